@@ -92,7 +92,7 @@ static class AttackBench
         IEnumerator Send(SkinAttack attack)
         {
             runningAttack = attack.Name;
-            yield return attack.Run(GameRandom.RollChance(50), isUnrestricted: false);
+            yield return attack.Run(GameRandom.RollChance(50), isUnprotected: false);
             runningAttack = "";
         }
         for (int frame = 1; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)

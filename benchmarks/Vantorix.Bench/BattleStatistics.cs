@@ -71,7 +71,7 @@ sealed class BattleStatistics
     static (string Letter, string Name) FindKiller()
     {
         if (GameObject.FindFirst<BossController>() is { } boss)
-            return boss.Trick is { IsAttacking: true }
+            return boss.Trick is { ReplacesAttacks: true }
                 ? ("trick", boss.Trick.GameObject.Name)
                 : (boss.CurrentClipName, "a boss's " + (PlayerShip.Instance.StrikingBullet?.Name ?? "body"));
         if (PlayerShip.Instance.StrikingBullet is { } bullet)

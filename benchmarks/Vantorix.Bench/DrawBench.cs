@@ -16,7 +16,7 @@ static class DrawBench
             new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.SpriteLoader = window.Painter;
+        Graphics.SpriteLoader = window.Painter.Textures;
         Transform[] things = Build();
         World.RunFrame();
         window.DrawIfVisible(0);

@@ -34,7 +34,7 @@ static class FilmBench
             new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.SpriteLoader = window.Painter;
+        Graphics.SpriteLoader = window.Painter.Textures;
         TextWriter output = Console.Out;
         for (int level = first; level <= last; level++)
         {

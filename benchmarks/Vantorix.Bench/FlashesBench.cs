@@ -51,8 +51,8 @@ static class FlashesBench
         );
         Raylib.SetWindowSize(Width, Height);
         window.DrawIfVisible(0);
-        window.Painter.SetScale(0.5f);
-        Graphics.SpriteLoader = window.Painter;
+        window.Painter.Textures.SetScale(0.5f);
+        Graphics.SpriteLoader = window.Painter.Textures;
         TextWriter output = Console.Out;
         foreach ((string name, int from, int to, int levelStep) in flights)
         {

@@ -70,7 +70,7 @@ static class HourBench
                     using Process process = Process.GetCurrentProcess();
                     Console.WriteLine(
                         FormattableString.Invariant(
-                            $"{updates / 3600.0, 6:0} {process.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {longestFrameLoading, 20:0} {longestFramePlaying, 9:0} {scene}"
+                            $"{updates / 3600.0, 6:0} {process.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.Textures.PageCount, 7} {longestFrameLoading, 20:0} {longestFramePlaying, 9:0} {scene}"
                         )
                     );
                     longestFrameLoading = longestFramePlaying = 0;

@@ -36,7 +36,7 @@ static class LevelsBench
             World.RunFrame();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Steer();
-        } while (times.Count < MaxFrames && BattleManager.State != BattleState.Won);
+        } while (times.Count < MaxFrames && BattleManager.State != BattleState.Survived);
         int at = times.IndexOf(times.Max());
         double longest = times[at];
         times.Sort();

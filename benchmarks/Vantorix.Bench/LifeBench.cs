@@ -133,16 +133,16 @@ static class LifeBench
         QuestBoard daily = QuestManager.Instance.Daily;
         QuestBoard weekly = QuestManager.Instance.Weekly;
         foreach (
-            (int quest, int done) in new[]
+            (DailyQuest quest, int done) in new[]
             {
-                (QuestManager.OpenQuests, 1),
-                (QuestManager.OpenChest, 1),
-                (QuestManager.TakeFreeReward, 2),
-                (QuestManager.Upgrade, 2),
-                (QuestManager.PlayMinutes, minutes),
+                (DailyQuest.OpenQuests, 1),
+                (DailyQuest.OpenChest, 1),
+                (DailyQuest.TakeFreeReward, 2),
+                (DailyQuest.Upgrade, 2),
+                (DailyQuest.PlayMinutes, minutes),
             }
         )
-            daily.AddProgress(quest, done);
+            daily.AddProgress((int)quest, done);
         if (Level >= FirstLevelWithQuests)
         {
             foreach (QuestBoard board in new[] { daily, weekly })

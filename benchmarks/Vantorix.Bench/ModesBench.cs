@@ -107,7 +107,7 @@ static class ModesBench
         if (seed == 1)
             passed = 0;
         // An endless run continues where the previous attempt was lost.
-        EndlessLevelGenerator.SaveMostPassedWaves(passed);
+        EndlessProgress.SaveMostPassedWaves(passed);
         row.StartLevel(level, levelsAhead);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
@@ -120,7 +120,7 @@ static class ModesBench
             statistics.AddUpdate();
         }
         passed = statistics.IsWon ? 0 : Math.Max(passed, statistics.HighestWave - 1);
-        Mission.EndMission();
+        RunningMission.End();
         SavedValues.Folder = folder;
         return statistics;
     }

@@ -80,7 +80,7 @@ static class MonthBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static string GetTitle(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
+    static string GetTitle(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.TitleKey);
 
     static string JoinWithCounts(IEnumerable<string> words) =>
         string.Join(
@@ -203,7 +203,7 @@ static class MonthBench
             EventScreen.Enter();
         }
         else if (
-            MiniEvents.FindRunning(MiniEvent.BossHunter) != null
+            MiniEvents.FindRunning(MiniEvent.Bosses) != null
             && battles % 2 == 1
             && PlayerEnergy.TryPay(PlayerEnergy.CampaignCost)
         )
@@ -222,7 +222,7 @@ static class MonthBench
     {
         foreach (EventListEntry entry in EventListEntry.All)
         {
-            if (previousEvents.Remove(entry.Title, out (string Run, string Left) last) && last.Run != GetRun(entry))
+            if (previousEvents.Remove(entry.TitleKey, out (string Run, string Left) last) && last.Run != GetRun(entry))
                 missed.Add($"{GetTitle(entry)} is over: {last.Left}");
         }
     }
@@ -230,14 +230,14 @@ static class MonthBench
     static string GetRun(EventListEntry entry) =>
         entry.IsRunning()
         && entry.IsUnlocked
-        && !(entry.Title == "event_title" && BigEvent.Status != BigEventStatus.Running)
+        && !(entry.TitleKey == "event_title" && BigEvent.Status != BigEventStatus.Running)
             ? entry.RunId()
             : "";
 
     static void RememberEvents()
     {
         foreach (EventListEntry entry in EventListEntry.All.Where(static entry => GetRun(entry) != ""))
-            previousEvents[entry.Title] = (
+            previousEvents[entry.TitleKey] = (
                 GetRun(entry),
                 string.Join(
                     ", ",
@@ -247,9 +247,9 @@ static class MonthBench
     }
 
     static string DescribeUnreachedGoals(EventListEntry entry) =>
-        entry.Title switch
+        entry.TitleKey switch
         {
-            "event_bosses" => DescribeUnboughtOffers(MiniEventExchange.Bosses),
+            "event_bosses" => DescribeUnboughtOffers(OfferTrack.Bosses),
             "event_stones" => "stones "
                 + string.Join(
                     ' ',
@@ -259,12 +259,12 @@ static class MonthBench
                             $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}"
                         )
                 ),
-            "event_drones" => DescribeUnboughtOffers(MiniEventExchange.Drones),
+            "event_drones" => DescribeUnboughtOffers(OfferTrack.Drones),
             "event_title" => $"{EventCounters.GetCoins()} coins left, place {EventLeaderboard.Rank}",
             _ => "",
         };
 
-    static string DescribeUnboughtOffers(MiniEventExchange all)
+    static string DescribeUnboughtOffers(OfferTrack all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
         return $"offers never unlocked: {offers.Count(offer => !all.IsUnlocked(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsUnlocked(offer) && !all.IsSoldOut(offer))}";
@@ -278,17 +278,17 @@ static class MonthBench
     {
         QuestManager quests = QuestManager.Instance;
         foreach (
-            (int quest, int done) in new[]
+            (DailyQuest quest, int done) in new[]
             {
-                (QuestManager.OpenQuests, 1),
-                (QuestManager.TakeFreeReward, 2),
-                (QuestManager.Upgrade, 2),
-                (QuestManager.PlayMinutes, MinutesPerDay),
+                (DailyQuest.OpenQuests, 1),
+                (DailyQuest.TakeFreeReward, 2),
+                (DailyQuest.Upgrade, 2),
+                (DailyQuest.PlayMinutes, MinutesPerDay),
             }
         )
         {
-            if (quests.Daily.GetProgress(quest) < done)
-                quests.Daily.AddProgress(quest, done);
+            if (quests.Daily.GetProgress((int)quest) < done)
+                quests.Daily.AddProgress((int)quest, done);
         }
         foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {
@@ -303,7 +303,7 @@ static class MonthBench
                 AchievementManager.ClaimNextStep(row);
         }
         for (int level = 1; level <= BattlePassManager.Levels.Count; level++)
-            BattlePassManager.Claim(level, isPaid: false);
+            BattlePassManager.Claim(level, isPassReward: false);
         foreach (ChestType kind in Chests.Kinds)
         {
             while (Chests.OpenOwned(kind) != null) { }
@@ -322,20 +322,19 @@ static class MonthBench
             for (int goal = 0; goal < goals.Goals.Count; goal++)
                 NoteRewards("goals", goals.Claim(goal));
         }
-        if (MiniEvents.FindRunning(MiniEvent.BossHunter) != null)
+        if (MiniEvents.FindRunning(MiniEvent.Bosses) != null)
         {
-            for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
+            for (int offer = 0; offer < OfferTrack.Bosses.Offers.Count; offer++)
             {
                 while (
-                    ProtectedData.Get(SaveKeys.Crystals)
-                        > SavedCrystals + MiniEventExchange.Bosses.GetPrice(offer).Crystals
-                    && MiniEventExchange.Bosses.Buy(offer) is { } piece
+                    ProtectedData.Get(SaveKeys.Crystals) > SavedCrystals + OfferTrack.Bosses.GetPrice(offer).Crystals
+                    && OfferTrack.Bosses.Buy(offer) is { } piece
                 )
                     NoteRewards("boss hunt", piece);
             }
             MiniEventShop.Bosses.Buy(0, static found => NoteRewards("boss hunt's shop", found));
         }
-        if (MiniEvents.FindRunning(MiniEvent.InfinityStone) != null)
+        if (MiniEvents.FindRunning(MiniEvent.Stones) != null)
             MiniEventShop.Stones.Buy(0, static found => NoteRewards("stones' shop", found));
         while (WeeklyHunt.Claim() is { } hunted)
             NoteRewards("hunt", hunted);
@@ -348,9 +347,9 @@ static class MonthBench
 
     static void NoteRewards(string where, RewardList? rewards)
     {
-        for (int i = 0; i < (rewards?.Ids.Count ?? 0); i++)
+        foreach (RewardEntry entry in rewards?.Entries ?? [])
             won.Add(
-                $"{where}: {(rewards!.PieceIndices.Contains(i) ? "piece of " : "")}{ItemInfo.Of((RewardType)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}"
+                $"{where}: {(entry.IsPiece ? "piece of " : "")}{ItemInfo.Of(entry.Id).Name}{(entry.Amount > 1 ? $" ({entry.Amount})" : "")}"
             );
     }
 

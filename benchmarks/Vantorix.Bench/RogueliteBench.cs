@@ -18,7 +18,7 @@ static class RogueliteBench
     /// <summary>
     /// The weapon to use. Null selects the newest long-range one, because the bot keeps its distance from enemies.
     /// </summary>
-    static UniverseXTypes.UniverseXWeapon? weapon;
+    static UniverseXTypes.WeaponId? weapon;
 
     /// <summary>Parent folder of the save files. Each run has its own.</summary>
     internal static string Folder = "";
@@ -123,7 +123,7 @@ static class RogueliteBench
         for (int number = 1; number <= UniverseXWeapons.Count; number++)
         {
             RogueliteRun[] weaponRuns = [];
-            weapon = (UniverseXTypes.UniverseXWeapon)number;
+            weapon = (UniverseXTypes.WeaponId)number;
             RunQuietly(
                 output,
                 () =>
@@ -162,8 +162,8 @@ static class RogueliteBench
         UniverseXTalentTree.ApplyLearnedTalents();
         UniverseXShipStats.Instance.Weapon =
             weapon
-            ?? (UniverseXTypes.UniverseXWeapon)
-                Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, (int)UniverseXTypes.UniverseXWeapon.SlashGun);
+            ?? (UniverseXTypes.WeaponId)
+                Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, (int)UniverseXTypes.WeaponId.SlashGun);
         PlayerBot.SetEnabled(true).Skill = bot;
         PlayerBot.Instance!.GameObject.KeepAcrossScenes();
         Scenes.Load("UniverseX");

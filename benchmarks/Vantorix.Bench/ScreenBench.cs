@@ -30,7 +30,7 @@ static class ScreenBench
             new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.SpriteLoader = window.Painter;
+        Graphics.SpriteLoader = window.Painter.Textures;
         World.Reset();
         new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
         World.RunFrame();

@@ -28,7 +28,7 @@ static class SeasonBench
         TextWriter output = Console.Out;
         string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
         output.WriteLine(
-            $"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(UniverseXTypes.UniverseXWeapon)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)"
+            $"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(UniverseXTypes.WeaponId)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)"
         );
         int lost = 0;
         for (int day = 1; day <= days; day++)
@@ -89,7 +89,7 @@ static class SeasonBench
         LearnTalents(mode);
         int chapter = mode.FirstIncompleteChapter;
         mode.Run.ChapterNumber = Math.Min(chapter, UniverseXManager.ChapterCount);
-        UniverseXShipStats.Instance.Weapon = (UniverseXTypes.UniverseXWeapon)
+        UniverseXShipStats.Instance.Weapon = (UniverseXTypes.WeaponId)
             Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
         BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
         PlayerBot.SetEnabled(true).Skill = skill;

@@ -136,9 +136,7 @@ static class SoundBench
         SoundManager.Instance.PlayInterfaceSound(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
         if (turn % TurnsPerAttack == 0)
             TrapManager.Instance!.StartRoutine(
-                SkinAttack
-                    .All[turn / TurnsPerAttack % SkinAttack.All.Count]
-                    .Run(isEvolved: false, isUnrestricted: false)
+                SkinAttack.All[turn / TurnsPerAttack % SkinAttack.All.Count].Run(isEvolved: false, isUnprotected: false)
             );
     }
 

@@ -195,7 +195,11 @@ static class SurvivalBench
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, null, 0);
         Scenes.Load("SurvivalGame");
-        for (int i = 0; i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
+        for (
+            int i = 0;
+            i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);
+            i++
+        )
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot bot = PlayerBot.SetEnabled(true);

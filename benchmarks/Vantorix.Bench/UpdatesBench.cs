@@ -41,7 +41,7 @@ static class UpdatesBench
             List<UpdateTime> updates = [];
             for (int left = MaxFrames; left > 0 && !World.IsQuitting; left--)
             {
-                if (BattleManager.State == BattleState.Won)
+                if (BattleManager.State == BattleState.Survived)
                     left = Math.Min(left, FramesAfterWin);
                 // Battles run faster than in real time here. Give the background preparation the time that it has
                 // during a player's first battle.

@@ -160,9 +160,9 @@ static class VersusBench
         MatchProgress begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)
         {
-            MatchRacer[] racers =
+            RankedPlayer[] racers =
             [
-                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.GetProgress(second, ships, begin))),
+                .. flights.Select((flight, i) => new RankedPlayer(i, i, flight.GetProgress(second, ships, begin))),
             ];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
             if (verdict.End != MatchEnd.None || verdict.BeatenPlayers.Contains(0))
@@ -190,7 +190,11 @@ static class VersusBench
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
         Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-        for (int i = 0; i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
+        for (
+            int i = 0;
+            i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);
+            i++
+        )
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot.SetEnabled(true).Skill = skill;
@@ -213,7 +217,7 @@ static class VersusBench
                 && frame % (60 * SecondsBetweenAttacks) == 60 * SecondsUntilFirstAttack
             )
                 TrapManager.Instance!.StartRoutine(
-                    GameRandom.Pick(SkinAttack.All).Run(isEvolved: false, isUnrestricted: false)
+                    GameRandom.Pick(SkinAttack.All).Run(isEvolved: false, isUnprotected: false)
                 );
             void RecordChange(string prefix, ref int previous, int current, int value)
             {

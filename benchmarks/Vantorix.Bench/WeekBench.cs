@@ -151,9 +151,9 @@ static class WeekBench
     static void LeaveFinishedBattle()
     {
         BattleScreen? screen = BattleScreen.Instance;
-        if (GameContext.Instance.IsTutorial && BattleTutorial.Instance is { IsWaitingForFirstTouch: true })
+        if (GameContext.Instance.IsTutorial && BattleTutorial.Instance is { IsWaitingForFirstSteering: true })
             input.PressKey(Key.Left);
-        bool isQuestion = screen is { Revives.IsOffered: true };
+        bool isQuestion = screen is { ReviveDialog.IsOpen: true };
         reviveOffers += isQuestion && !isReviveOfferSeen ? 1 : 0;
         isReviveOfferSeen = isQuestion;
         bool isOver = BattleManager.Instance.Outcome != BattleOutcome.None && screen is { IsResultLocked: false };

@@ -26,7 +26,7 @@ public sealed class CommandLine
     public string? ServerClockAhead { get; private set; }
 
     /// <summary>How many times as fast as normal that clock runs, or null.</summary>
-    public string? ServerClockPace { get; private set; }
+    public string? ServerClockSpeed { get; private set; }
 
     public bool IsHeadless { get; private set; }
 
@@ -102,7 +102,7 @@ public sealed class CommandLine
             (c, _) => c.ShouldNeverStartServer = true
         ),
         new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerClockAhead = v),
-        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockPace = CheckPace(v)),
+        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockSpeed = CheckPace(v)),
         new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.IsHeadless = true),
         new(
             "--steady",

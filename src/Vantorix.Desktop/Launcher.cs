@@ -35,7 +35,7 @@ public static class Launcher
             return Success;
         }
         if (commandLine.ShouldPrepareFastStart)
-            DrawingRasteriser.PackFirstSprites();
+            FirstSprites.Pack();
         if (commandLine.ShouldCheckData)
             return CheckData(commandLine);
         if (commandLine.Seed is { } seed)
@@ -47,7 +47,7 @@ public static class Launcher
     {
         SavedValues.IsReadOnly = true;
         GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
-        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.FindMissing(), .. DrawingRasteriser.FindErrors()];
+        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.FindMissing(), .. SvgDrawing.FindErrors()];
         foreach (string message in DataCheck.GetNotes().Concat(errors))
             Console.WriteLine(message);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
@@ -71,7 +71,7 @@ public static class Launcher
             GameLog.Open(SavedValues.Folder);
         Log.IsVerbose = commandLine.GameOptions.ContainsKey("dev");
         using QuitSignals signals = new();
-        LocalServer.Join(commandLine);
+        ServerConnector.Join(commandLine);
         if (commandLine.IsHeadless)
             return PlayHeadless(commandLine);
         return CanOpenWindow() ? PlayInWindow(commandLine) : Failure;
@@ -91,7 +91,7 @@ public static class Launcher
     /// <summary>Whether the system can show a window. If not, tells the player why.</summary>
     static bool CanOpenWindow()
     {
-        if (!Display.IsAvailable)
+        if (!XServer.IsAvailable)
         {
             Console.Error.WriteLine(
                 "Cannot open a window, because there is no X display. Under Wayland, install Xwayland. --headless runs without a window."
@@ -127,7 +127,7 @@ public static class Launcher
         window.Run(() => OnBeforeUpdate(commandLine, script), GetSpeed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
-        if (ServerIdentity.ShouldRestart && script == null)
+        if (GameExit.ShouldStartAgain && script == null)
             Restart();
         int exitCode = ReportResult(script);
         ForceExitSoon(exitCode);
@@ -179,7 +179,7 @@ public static class Launcher
             );
         // Screenshots need a window, even if nobody sees it.
         using GameWindow? window =
-            Display.IsAvailable && TakesScreenshots(commandLine.ScriptFile)
+            XServer.IsAvailable && TakesScreenshots(commandLine.ScriptFile)
                 ? new("Vantorix", new DrawingRasteriser(GetCacheFolder("Pictures")), isHidden: true)
                 : null;
         ScriptRunner? script = StartGame(commandLine, window);
@@ -222,10 +222,10 @@ public static class Launcher
     static void OnBeforeUpdate(CommandLine commandLine, ScriptRunner? script)
     {
         // The player may have taken over other progress from the server, so begin again with it in the same window.
-        if (ServerIdentity.IsSoftRestartPending)
+        if (GameExit.MustRestartInWindow)
         {
             World.Reset();
-            LocalServer.Join(commandLine);
+            ServerConnector.Join(commandLine);
             GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
         }
         script?.Advance();

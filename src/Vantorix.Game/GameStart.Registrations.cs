@@ -6,7 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         StaticFieldReset.Register,
-        static () => Button.GetCurrencies = PriceTag.GetShownCurrencies,
+        static () => Button.GetCurrencies = ButtonCurrencies.Get,
         AlreadyRunning.Register,
         RegisterNames,
         RegisterDataChecks,
@@ -53,6 +53,7 @@ public static partial class GameStart
         PlayerDataTool.Register,
         ExpertRoom.Register,
         RogueliteRoom.Register,
+        RichRoguelite.Register,
         BalanceTest.Register,
         QuestsRoom.Register,
         EventTestScenes.Register,
@@ -66,7 +67,7 @@ public static partial class GameStart
         HomeScreen.RegisterDayChanges,
         HomeEntries.Register,
         GiftBoxes.Register,
-        Mission.Register,
+        RunningMission.Register,
         EventLevels.Register,
         ChallengeLevels.Register,
         TypicalPlayers.Register,

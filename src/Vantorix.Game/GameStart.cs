@@ -37,13 +37,20 @@ public static partial class GameStart
             DevPanel.Open();
         if (battle != null)
         {
+            // It has read the options for battles itself.
             battle.Start();
             return;
         }
+        ApplyBattleOptions(options);
+        Scenes.Load(scene ?? FirstScene);
+    }
+
+    /// <summary>Applies the options "bot" and "immortal" to all battles of this run.</summary>
+    static void ApplyBattleOptions(IReadOnlyDictionary<string, string> options)
+    {
         if (options.TryGetValue("bot", out string? skill))
             Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.FindByName(skill) : BotSkill.Perfect);
         DeathSwitch.SetCanDie(!options.ContainsKey("immortal"));
-        Scenes.Load(scene ?? FirstScene);
     }
 
     /// <summary>Lets the bot play if a battle has just been loaded.</summary>

@@ -67,5 +67,5 @@ public static class ReplyStatus
 {
     public const int Ok = 0;
     public const int Refused = 1;
-    public const int WrongPassword = -3;
+    public const int WrongDevicePassword = -3;
 }

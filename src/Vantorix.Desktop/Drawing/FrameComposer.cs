@@ -100,36 +100,53 @@ sealed class FrameComposer
         ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
         DropQuads();
+        CollectBackdrop(order, list);
         hiddenQuadFinder.FindPanels(order, list);
-        // The backdrop is all quads from the back up to the first one that does not fill the view.
-        bool isBackdrop = true;
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.GetPage(order[i]);
             if (page == NoPage)
                 continue;
-            bool isLarge = IsLarge(quad);
-            SparseTexture? filledParts = isLarge ? atlas.FindFilledParts(page, quad.TextureArea) : null;
-            isBackdrop &= FillsView(quad) && filledParts == null && backdrop.Count < MaxBackdropQuads;
-            if (isBackdrop)
-                AddDimmed(backdrop, quad, page);
             ContinueBesideView(quad, page);
             if (hiddenQuadFinder.Hides(quad, i))
                 continue;
-            if (isLarge)
-                AddVisibleParts(quad, page, filledParts, i);
+            if (IsWorthDividing(quad))
+                AddVisibleParts(quad, page, i);
             else
                 visible.Add(quad, page);
         }
     }
 
+    /// <summary>Collects the quads from the back up to the first one that does not fill the view.</summary>
+    void CollectBackdrop(ReadOnlySpan<int> order, DrawList list)
+    {
+        ReadOnlySpan<Quad> quads = list.Quads;
+        foreach (int index in order)
+        {
+            ref readonly Quad quad = ref quads[index];
+            int page = list.GetPage(index);
+            if (page == NoPage)
+                continue;
+            if (!FillsView(quad) || HasGaps(quad, page) || backdrop.Count == MaxBackdropQuads)
+                return;
+            AddDimmed(backdrop, quad, page);
+        }
+    }
+
+    bool HasGaps(in Quad quad, int page) =>
+        IsWorthDividing(quad) && atlas.FindFilledParts(page, quad.TextureArea) != null;
+
     /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
-    static bool IsLarge(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1
-        && quad.CornerOffset == default
-        && (quad.Flags & Quad.Gradient) == 0
-        && !QuadBatcher.NeedsRichProgram(quad);
+    static bool IsWorthDividing(in Quad quad)
+    {
+        // In square view units. The whole view has 92.
+        const float MinArea = 4;
+        return QuadBounds.GetUprightArea(quad) > MinArea
+            && quad.CornerOffset == default
+            && (quad.Flags & Quad.Gradient) == 0
+            && !QuadBatcher.NeedsRichProgram(quad);
+    }
 
     /// <summary>Whether the quad is nearly as large as the view.</summary>
     static bool FillsView(in Quad quad)
@@ -141,10 +158,10 @@ sealed class FrameComposer
 
     /// <summary>Adds a large quad without its empty parts, or without the area that a solid panel covers.</summary>
     /// <param name="position">The position of the quad in the drawing order.</param>
-    void AddVisibleParts(in Quad whole, int page, SparseTexture? filledParts, int position)
+    void AddVisibleParts(in Quad whole, int page, int position)
     {
         bool isUpright = whole.AxisX.Y == 0 && whole.AxisY.X == 0;
-        if (filledParts != null)
+        if (atlas.FindFilledParts(page, whole.TextureArea) is { } filledParts)
             AddFilledParts(whole, page, filledParts, position);
         else if (isUpright && hiddenQuadFinder.FindLargestCoveredArea(whole, position) is { } covered)
             AddAround(whole, page, covered);

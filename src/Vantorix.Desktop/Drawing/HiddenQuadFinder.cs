@@ -6,21 +6,20 @@ namespace Vantorix.Desktop;
 /// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which
 /// without a graphics card is most of the cost of a menu. All sizes are in view units.
 /// </summary>
-public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
+public sealed class HiddenQuadFinder(HiddenQuadFinder.SolidityTest isSolid)
 {
-    const int MaxPanels = 4;
+    /// <summary>Returns whether a part of a texture is fully opaque.</summary>
+    /// <param name="page">The number of the texture.</param>
+    /// <param name="textureArea">Left, bottom, right, top.</param>
+    public delegate bool SolidityTest(int page, Vector4 textureArea);
 
-    /// <summary>The bits of a quad's flags that hold the width of its outline.</summary>
-    const uint OutlineWidthBits = 0xFF00;
+    const int MaxPanels = 4;
 
     /// <summary>Smaller panels save too little.</summary>
     const float MinPanelArea = 6;
 
     /// <summary>A panel hides a little less than its area, because things move between two updates.</summary>
     const float HidingMargin = 0.06f;
-
-    /// <summary>The largest width of an outline.</summary>
-    const float MaxOutlineWidth = 0.35f;
 
     /// <summary>The panels of the frame, with their positions in the drawing order.</summary>
     readonly List<(Bounds Area, int Position)> solidPanels = [];
@@ -35,7 +34,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             ref readonly Quad quad = ref quads[order[i]];
             if (!MayBePanel(quad) || !isSolid(list.GetPage(order[i]), quad.TextureArea))
                 continue;
-            Bounds shownPart = GetBounds(quad).Intersect(GetClip(quad));
+            Bounds shownPart = QuadBounds.GetBounds(quad).Intersect(QuadBounds.GetClip(quad));
             // If nothing is shown, the size is negative. Two negative sides would make a positive area.
             bool isVisible = shownPart.Size.X > 0;
             if (isVisible && shownPart.Area > MinPanelArea)
@@ -43,19 +42,20 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         }
     }
 
-    /// <summary>Whether the quad is large, upright, at rest, opaque, and shows its picture unchanged.</summary>
-    static bool MayBePanel(in Quad quad) =>
-        GetUprightArea(quad) > MinPanelArea
-        && quad.AxisX.Y == 0
-        && quad.AxisY.X == 0
-        && quad.CornerOffset == default
-        && quad.Motion == default
-        && quad.Tint >> 24 == 255
-        && quad.Effects == 0
-        && quad.Flags == 0;
-
-    /// <summary>The axes reach from the centre to the edges, so they are half as long as the quad.</summary>
-    static float GetUprightArea(in Quad quad) => MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4;
+    /// <summary>Whether the quad hides what is behind it, if its texture is opaque.</summary>
+    static bool MayBePanel(in Quad quad)
+    {
+        bool isLarge = QuadBounds.GetUprightArea(quad) > MinPanelArea;
+        if (!isLarge)
+            return false;
+        bool isUpright = quad.AxisX.Y == 0 && quad.AxisY.X == 0 && quad.CornerOffset == default;
+        bool isMoving = quad.Motion != default;
+        // The highest byte of the tint is its alpha.
+        bool isTransparent = quad.Tint >> 24 != 255;
+        // Effects can dissolve a quad, and flags can make it add light to what is behind it.
+        bool isPlain = quad.Effects == 0 && quad.Flags == 0;
+        return isUpright && !isMoving && !isTransparent && isPlain;
+    }
 
     /// <summary>Whether a solid panel hides the whole quad.</summary>
     /// <param name="position">The position of the quad in the drawing order.</param>
@@ -64,7 +64,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         if (solidPanels.Count == 0)
             return false;
         bool mayHaveOutline = quad.Flags != 0;
-        Bounds bounds = GetBounds(quad).Expand(mayHaveOutline ? MaxOutlineWidth : 0);
+        Bounds bounds = QuadBounds.GetBounds(quad).Expand(mayHaveOutline ? QuadBounds.MaxOutlineWidth : 0);
         foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
             bool isBehind = position < panelPosition;
@@ -81,7 +81,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// <param name="position">The position of the quad in the drawing order.</param>
     public Bounds? FindLargestCoveredArea(in Quad quad, int position)
     {
-        Bounds bounds = GetBounds(quad);
+        Bounds bounds = QuadBounds.GetBounds(quad);
         float largestArea = MinPanelArea / 2;
         Bounds? largest = null;
         foreach ((Bounds panel, int panelPosition) in solidPanels)
@@ -102,7 +102,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// <summary>Returns the parts of an upright quad around a hole.</summary>
     public static IEnumerable<Quad> GetPartsAround(Quad whole, Bounds hole)
     {
-        Bounds bounds = GetBounds(whole);
+        Bounds bounds = QuadBounds.GetBounds(whole);
         Bounds above = new(new(bounds.Min.X, hole.Max.Y), bounds.Max);
         Bounds below = new(bounds.Min, new(bounds.Max.X, hole.Min.Y));
         Bounds left = new(new(bounds.Min.X, hole.Min.Y), new(hole.Min.X, hole.Max.Y));
@@ -120,31 +120,4 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         // The axis of a mirrored quad runs backwards, so its start and end are exchanged.
         return SparseTexture.GetPart(whole, new Bounds(Vector2.Min(start, end), Vector2.Max(start, end)));
     }
-
-    /// <summary>Returns an area that contains the quad at any rotation, with its outline.</summary>
-    internal static Bounds GetBoundsWithOutline(in Quad quad)
-    {
-        bool isRotated = quad.AxisX.Y != 0;
-        Vector2 halfSize = isRotated ? new Vector2(GetRadius(quad)) : GetHalfSize(quad);
-        bool hasOutline = (quad.Flags & OutlineWidthBits) != 0;
-        if (hasOutline)
-            halfSize += new Vector2(MaxOutlineWidth);
-        return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
-    }
-
-    static Bounds GetBounds(in Quad quad)
-    {
-        Vector2 halfSize = GetHalfSize(quad);
-        return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
-    }
-
-    /// <summary>Returns the distance from the centre to the farthest corner.</summary>
-    static float GetRadius(in Quad quad) =>
-        MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.CornerOffset.Length();
-
-    static Vector2 GetHalfSize(in Quad quad) =>
-        Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);
-
-    /// <summary>Returns the clip rectangle of a quad, which stores it as left, bottom, right, top.</summary>
-    internal static Bounds GetClip(in Quad quad) => new(new(quad.Clip.X, quad.Clip.Y), new(quad.Clip.Z, quad.Clip.W));
 }

@@ -12,14 +12,15 @@ static class QuadShader
         #version 330
         layout(location = 0) in vec2 corner;
 
-        // The fields of the quad. To save inputs, some contain two or four of them.
+        // The fields of the quad. To save inputs, some contain two or four of them. The rich vertex shader passes
+        // quadClip and quadOutlineColor on as clip and outlineColor.
         layout(location = 1) in vec4 centerAndAxisX;
         layout(location = 2) in vec4 axisYAndMotion;
         layout(location = 3) in vec4 textureArea;
-        layout(location = 4) in vec4 clip;
+        layout(location = 4) in vec4 quadClip;
         layout(location = 5) in vec4 tint;
         layout(location = 6) in vec4 flashColor;
-        layout(location = 7) in vec4 outlineColor;
+        layout(location = 7) in vec4 quadOutlineColor;
         layout(location = 8) in vec4 effects;
         layout(location = 9) in vec4 flags;
         layout(location = 10) in vec2 cornerOffset;
@@ -85,8 +86,8 @@ static class QuadShader
                     // Clip the quad by moving its corners.
                     vec2 middle = toView(vec2(0.0));
                     vec2 halfSize = vec2(axisX.x, axisY.y);
-                    vec2 clipLow = (clip.xy - middle) / halfSize;
-                    vec2 clipHigh = (clip.zw - middle) / halfSize;
+                    vec2 clipLow = (quadClip.xy - middle) / halfSize;
+                    vec2 clipHigh = (quadClip.zw - middle) / halfSize;
                     // The axes of a mirrored quad run backwards.
                     place = clamp(corner, min(clipLow, clipHigh), max(clipLow, clipHigh));
                 }
@@ -135,9 +136,9 @@ static class QuadShader
             out vec2 position;
             out vec2 fromCenter;
             flat out vec4 picture;
-            flat out vec4 clipBox;
-            flat out vec4 outline;
-            flat out vec4 extra;
+            flat out vec4 clip;
+            flat out vec4 outlineColor;
+            flat out vec4 dissolveHueRoundnessSoftness;
             flat out vec2 outlineStep;
             flat out float sectorShare;
 
@@ -151,9 +152,9 @@ static class QuadShader
                 fromCenter = place * halfSize * (has(SectorBackwards) ? vec2(-1.0, 1.0) : vec2(1.0));
                 uv = toTexture(place);
                 picture = vec4(min(textureArea.xy, textureArea.zw), max(textureArea.xy, textureArea.zw));
-                clipBox = clip;
-                outline = vec4(outlineColor.rgb, outlineColor.a * tint.a);
-                extra = vec4(dissolve, hue, clipRoundness, outlineSoftness);
+                clip = quadClip;
+                outlineColor = vec4(quadOutlineColor.rgb, quadOutlineColor.a * tint.a);
+                dissolveHueRoundnessSoftness = vec4(dissolve, hue, clipRoundness, outlineSoftness);
                 outlineStep = abs(textureArea.zw - textureArea.xy) / halfSize * 0.5 * outlineRoom;
                 sectorShare = has(Sector) ? topTintOrSectorShare.r + topTintOrSectorShare.g / 255.0 : 2.0;
                 shade();
@@ -172,10 +173,10 @@ static class QuadShader
         in vec2 fromCenter;
         // Where the texture has the picture: left, top, right, bottom.
         flat in vec4 picture;
-        flat in vec4 clipBox;
-        // The colour of the outline.
-        flat in vec4 outline;
-        flat in vec4 extra;
+        // The clip rectangle: left, bottom, right, top.
+        flat in vec4 clip;
+        flat in vec4 outlineColor;
+        flat in vec4 dissolveHueRoundnessSoftness;
         // The width of the outline in the texture.
         flat in vec2 outlineStep;
         // How much of a full turn is shown. More than 1 shows the whole quad.
@@ -185,10 +186,10 @@ static class QuadShader
         uniform float time;
         out vec4 color;
 
-        #define dissolve extra.x
-        #define hue extra.y
-        #define clipRoundness extra.z
-        #define outlineSoftness extra.w
+        #define dissolve dissolveHueRoundnessSoftness.x
+        #define hue dissolveHueRoundnessSoftness.y
+        #define clipRoundness dissolveHueRoundnessSoftness.z
+        #define outlineSoftness dissolveHueRoundnessSoftness.w
 
         const float FullTurn = 6.2831853;
         const float PixelsPerUnit = 100.0;
@@ -223,7 +224,7 @@ static class QuadShader
         // The distance to the clip rectangle with its round corners. It is negative inside.
         float distanceToClip()
         {
-            vec2 middle = (clipBox.xy + clipBox.zw) * 0.5, halfSize = (clipBox.zw - clipBox.xy) * 0.5;
+            vec2 middle = (clip.xy + clip.zw) * 0.5, halfSize = (clip.zw - clip.xy) * 0.5;
             float radius = clipRoundness * min(halfSize.x, halfSize.y);
             vec2 beyond = abs(position - middle) - halfSize + radius;
             return length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - radius;
@@ -233,7 +234,11 @@ static class QuadShader
         float softOutline()
         {
             const int Samples = 24;
+            // The weight of a sample in the middle. At the edge of the outline it is 1 less.
+            const float WeightInMiddle = 1.3;
             const float WeightOfAll = 15.2;
+            // Makes the outline stronger than the average of its samples.
+            const float Strength = 1.6;
             // Between two samples. This angle spreads them evenly, because no multiple of it is a full turn.
             const float GoldenAngle = 2.3999632;
             // Each pixel turns its samples by another angle, which hides that they are few.
@@ -244,20 +249,22 @@ static class QuadShader
                 float spread = sqrt((float(i) + 0.5) / float(Samples));
                 float turn = float(i) * GoldenAngle + grain;
                 vec2 offset = vec2(cos(turn), sin(turn)) * outlineStep * spread;
-                around += pictureAt(uv + offset).a * (1.3 - spread) / WeightOfAll;
+                around += pictureAt(uv + offset).a * (WeightInMiddle - spread) / WeightOfAll;
             }
-            return min(1.0, around * 1.6);
+            return min(1.0, around * Strength);
         }
 
         // Whether the picture is near. The samples are on a circle.
         float hardOutline()
         {
             const float TwelfthOfTurn = 0.5235988;
+            // A little inside the width of the outline, because a sample also reads the pixels beside it.
+            const float Radius = 0.92;
             float around = 0.0;
             for (int i = 0; i < 12; i++)
             {
                 float turn = float(i) * TwelfthOfTurn;
-                vec2 offset = vec2(cos(turn), sin(turn)) * outlineStep * 0.92;
+                vec2 offset = vec2(cos(turn), sin(turn)) * outlineStep * Radius;
                 around = max(around, pictureAt(uv + offset).a);
             }
             return around;
@@ -271,17 +278,24 @@ static class QuadShader
                 around = softOutline();
             else
                 around = hardOutline();
-            around *= (1.0 - pictureAlpha) * outline.a;
-            return vec4(outline.rgb * around, around * (1.0 - outlineSoftness) * step(0.001, multiply.a));
+            around *= (1.0 - pictureAlpha) * outlineColor.a;
+            return vec4(outlineColor.rgb * around, around * (1.0 - outlineSoftness) * step(0.001, multiply.a));
         }
 
         // Lets random spots of the picture vanish, more and more of them, with a glowing rim around what remains.
         vec4 dissolved(vec4 shown)
         {
-            vec2 spot = fromCenter * 12.0 + vec2(0.0, time * 2.0);
-            float remaining = noise(spot) * 0.6 + noise(spot * 2.6) * 0.4 - dissolve * 1.04 + 0.02;
+            const float SpotsPerUnit = 12.0;
+            const float SpotsPerSecond = 2.0;
+            const vec3 RimColor = vec3(0.35, 0.75, 1.0);
+            vec2 spot = fromCenter * SpotsPerUnit + vec2(0.0, time * SpotsPerSecond);
+            // Large spots, and smaller ones within them.
+            float spots = noise(spot) * 0.6 + noise(spot * 2.6) * 0.4;
+            // What is below 0 has vanished. Nothing has when dissolve is 0, and everything has when it is 1.
+            float remaining = spots - dissolve * 1.04 + 0.02;
             float glowingRim = 1.0 - smoothstep(0.02, 0.14, remaining);
-            shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * glowingRim * min(1.0, dissolve * 8.0);
+            // The rim appears with the first eighth of the effect.
+            shown.rgb += RimColor * shown.a * glowingRim * min(1.0, dissolve * 8.0);
             return shown * smoothstep(0.0, 0.05, remaining);
         }
 
@@ -303,7 +317,7 @@ static class QuadShader
             c.rgb = clamp(turnHue(c.rgb, hue), 0.0, c.a);
             c.rgb = mix(c.rgb, vec3(dot(c.rgb, Brightness)), add.a);
             vec4 shown = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
-            if (outline.a > 0.0)
+            if (outlineColor.a > 0.0)
                 shown += outlineBehind(c.a);
             if (dissolve > 0.0)
                 shown = dissolved(shown);

@@ -6,9 +6,9 @@ namespace Vantorix.Desktop;
 /// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as
 /// one layer. A menu at rest consists mostly of such quads, and without a graphics card drawing them takes long.
 /// <para>
-/// Every 15 frames, a check counts for how long each quad has been unchanged. Once enough of them are still, they form
-/// a layer. It lasts until one of them changes, or something moves below them. Quads have no identity, so they are
-/// recognised by a hash of all their fields.
+/// Every 15 frames, a check counts for how long each quad has been unchanged. Once enough of them have been so for more
+/// than a second, they form a layer. It lasts until one of them changes, or something moves below them. Quads have no
+/// identity, so they are recognised by a hash of all their fields.
 /// </para>
 /// </summary>
 public sealed class StillLayerFinder
@@ -28,10 +28,10 @@ public sealed class StillLayerFinder
     const int FramesBetweenChecks = 15;
 
     /// <summary>
-    /// Checks for which a quad must stay unchanged until it counts as still. They take longer than the second between
-    /// two changes of a clock.
+    /// Checks for which a quad must stay unchanged until it can be in a new layer. They take longer than the second
+    /// between two changes of a clock.
     /// </summary>
-    const int ChecksUntilStill = 6;
+    const int MinUnchangedChecks = 6;
 
     /// <summary>
     /// Checks in a period. Places where something moved are forgotten at the end of the period after that.
@@ -46,7 +46,7 @@ public sealed class StillLayerFinder
     /// </summary>
     const int MaxPauseChecks = 16;
 
-    /// <summary>Only battles have more quads, and nothing in them is still.</summary>
+    /// <summary>Only battles have more quads, and everything in them moves.</summary>
     const int MaxQuads = 5000;
 
     /// <summary>How much drawing a layer must save beyond what it costs, in screens.</summary>
@@ -88,13 +88,13 @@ public sealed class StillLayerFinder
     ulong[] quadHashes = new ulong[1024];
 
     /// <summary>Whether each quad of the frame belongs to the layer.</summary>
-    bool[] isStill = new bool[1024];
+    bool[] isInLayer = new bool[1024];
 
-    /// <summary>A hash of all still quads of this frame in their order.</summary>
-    ulong stillQuadsHash;
+    /// <summary>A hash of the quads of this frame that belong to the layer, in their order.</summary>
+    ulong currentLayerHash;
 
-    /// <summary>The same hash for the quads in the layer.</summary>
-    ulong layerQuadsHash;
+    /// <summary>The same hash at the time when the layer was drawn.</summary>
+    ulong drawnLayerHash;
 
     bool hasLayer;
 
@@ -113,7 +113,7 @@ public sealed class StillLayerFinder
     int remainingPauseChecks = 1;
 
     /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Update"/>.</summary>
-    public bool this[int quad] => isStill[quad];
+    public bool this[int quad] => isInLayer[quad];
 
     /// <summary>Starts afresh, for a new screen or when the same quads look different.</summary>
     public void Reset()
@@ -140,8 +140,8 @@ public sealed class StillLayerFinder
         if (hasLayer)
         {
             layerAge++;
-            MarkLayerQuads(quads, isNew: false);
-            bool isUpToDate = stillQuadsHash == layerQuadsHash;
+            FindLayerQuads(quads);
+            bool isUpToDate = currentLayerHash == drawnLayerHash;
             if (isUpToDate)
                 return LayerAction.ShowLayer;
             DropLayer();
@@ -155,8 +155,8 @@ public sealed class StillLayerFinder
         remainingPauseChecks--;
         if (remainingPauseChecks > 0)
             return false;
-        float stillArea = MarkLayerQuads(quads, isNew: true);
-        bool isWorthwhile = stillArea >= (1 + MinGain) * ScreenArea;
+        float layerArea = ChooseLayerQuads(quads);
+        bool isWorthwhile = layerArea >= (1 + MinGain) * ScreenArea;
         if (isWorthwhile)
             BeginLayer(quads.Length);
         return isWorthwhile;
@@ -167,10 +167,10 @@ public sealed class StillLayerFinder
         layerHashes.Clear();
         for (int i = 0; i < quadCount; i++)
         {
-            if (isStill[i])
+            if (isInLayer[i])
                 layerHashes.Add(quadHashes[i]);
         }
-        layerQuadsHash = stillQuadsHash;
+        drawnLayerHash = currentLayerHash;
         layerAge = 0;
         hasLayer = true;
         hasHadLayer = true;
@@ -188,7 +188,7 @@ public sealed class StillLayerFinder
         if (quadHashes.Length < quads.Length)
         {
             quadHashes = new ulong[quads.Length * 2];
-            isStill = new bool[quads.Length * 2];
+            isInLayer = new bool[quads.Length * 2];
         }
         for (int i = 0; i < quads.Length; i++)
             quadHashes[i] = ComputeHash(quads.Slice(i, 1), pages[i]);
@@ -229,49 +229,66 @@ public sealed class StillLayerFinder
         }
     }
 
-    static Bounds GetBox(in Quad quad) =>
-        HiddenQuadFinder.GetBoundsWithOutline(quad).Intersect(HiddenQuadFinder.GetClip(quad));
+    static Bounds GetBox(in Quad quad) => QuadBounds.GetBoundsWhileTurning(quad).Intersect(QuadBounds.GetClip(quad));
 
     /// <summary>
-    /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
-    /// Returns their area.
+    /// Finds out which quads of the layer still belong to it, because they are unchanged and nothing moves below them.
     /// </summary>
-    /// <param name="isNew">
-    /// Whether to choose quads for a new layer, which keeps clear of all places where something may move soon.
-    /// Otherwise finds out which quads of the present layer still belong to it.
-    /// </param>
-    float MarkLayerQuads(ReadOnlySpan<Quad> quads, bool isNew)
+    void FindLayerQuads(ReadOnlySpan<Quad> quads)
     {
         movingBelow.Clear();
-        stillQuadsHash = 0;
-        float area = 0;
-        bool isAnyMoving = false;
+        currentLayerHash = 0;
         for (int i = 0; i < quads.Length; i++)
         {
-            ref readonly Quad quad = ref quads[i];
-            Bounds box = GetBox(quad);
-            bool isMoving = quad.Motion != default || (quad.Effects & DissolveBits) != 0;
-            bool isResting = !isMoving && HasRested(quadHashes[i], isNew);
-            isStill[i] = isResting && !movingBelow.Overlaps(box);
-            if (isStill[i])
+            Bounds box = GetBox(quads[i]);
+            bool isUnchanged = !IsMoving(quads[i]) && layerHashes.Contains(quadHashes[i]);
+            if (!TryAddToLayer(i, isUnchanged, box))
+                movingBelow.Add(box, margin: 0);
+        }
+    }
+
+    /// <summary>
+    /// Chooses the quads for a new layer: those that have been unchanged for long enough. They keep clear of all places
+    /// where something may soon move below them. Returns their area.
+    /// </summary>
+    float ChooseLayerQuads(ReadOnlySpan<Quad> quads)
+    {
+        movingBelow.Clear();
+        currentLayerHash = 0;
+        float area = 0;
+        bool isFirstOutside = true;
+        for (int i = 0; i < quads.Length; i++)
+        {
+            Bounds box = GetBox(quads[i]);
+            bool isUnchanged = !IsMoving(quads[i]) && unchangedChecks[quadHashes[i]] >= MinUnchangedChecks;
+            if (TryAddToLayer(i, isUnchanged, box))
             {
-                stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.GetVisibleArea(box);
                 continue;
             }
-            movingBelow.Add(box, isNew && !isResting ? MovementMargin : 0);
-            // Whatever is in front of the first moving quad may soon have something moving behind it.
-            if (isNew && !isAnyMoving)
+            movingBelow.Add(box, isUnchanged ? 0 : MovementMargin);
+            // Whatever is in front of the first quad outside the layer may soon have something moving behind it.
+            if (isFirstOutside)
             {
                 movingBelow.Add(movedThisPeriod);
                 movingBelow.Add(movedLastPeriod);
             }
-            isAnyMoving = true;
+            isFirstOutside = false;
         }
         return area;
     }
 
-    /// <summary>Whether a quad has rested long enough for a new layer, or is in the present one.</summary>
-    bool HasRested(ulong hash, bool isNew) =>
-        isNew ? unchangedChecks[hash] >= ChecksUntilStill : layerHashes.Contains(hash);
+    static bool IsMoving(in Quad quad) => quad.Motion != default || (quad.Effects & DissolveBits) != 0;
+
+    /// <summary>
+    /// Adds a quad to the layer if it is unchanged. The layer is drawn before all other quads, so returns false if one
+    /// of these is below the quad.
+    /// </summary>
+    bool TryAddToLayer(int quad, bool isUnchanged, Bounds box)
+    {
+        isInLayer[quad] = isUnchanged && !movingBelow.Overlaps(box);
+        if (isInLayer[quad])
+            currentLayerHash = (currentLayerHash ^ quadHashes[quad]) * HashFactor;
+        return isInLayer[quad];
+    }
 }

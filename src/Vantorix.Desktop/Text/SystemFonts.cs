@@ -62,7 +62,7 @@ public sealed class SystemFonts : IFontProvider
             SystemFonts fonts = new(static _ => default);
             fonts.AddGlyphs("A", start: 0, length: 1, bold: false, rightToLeft: false, glyphs);
             fonts.AddGlyphs("A", start: 0, length: 1, bold: true, rightToLeft: false, glyphs);
-            fonts.RenderGlyph(glyphs[0].Font, glyphs[0].Id, size: 20, outline: 1, blur: 0, quarter: 0);
+            fonts.RenderGlyph(glyphs[0].Font, glyphs[0].Id, size: 20, outline: 1, blur: 0, shiftQuarters: 0);
         });
 
     public float PixelScale { get; private set; } = 1;
@@ -90,21 +90,21 @@ public sealed class SystemFonts : IFontProvider
             pieces.Reverse();
         foreach ((int pieceStart, int pieceLength, int font) in pieces)
         {
-            if (font == CoinSymbol.Font)
-                glyphs.Add(
-                    new Glyph
-                    {
-                        Font = font,
-                        CharacterIndex = pieceStart,
-                        Width = CoinSymbol.Width,
-                    }
-                );
-            else if (font == FontFinder.None)
-                glyphs.Add(new Glyph { Font = font, CharacterIndex = pieceStart });
+            if (font is CoinSymbol.Font or FontFinder.None)
+                glyphs.Add(CreateGlyphWithoutFont(font, pieceStart));
             else
                 ShapePiece(text, pieceStart, pieceLength, font, rightToLeft, glyphs);
         }
     }
+
+    /// <summary>Returns the glyph for a coin, or an empty one for characters that no font has.</summary>
+    static Glyph CreateGlyphWithoutFont(int font, int character) =>
+        new()
+        {
+            Font = font,
+            CharacterIndex = character,
+            Width = font == CoinSymbol.Font ? CoinSymbol.Width : 0,
+        };
 
     void ShapePiece(string text, int start, int length, int font, bool rightToLeft, List<Glyph> glyphs)
     {
@@ -130,10 +130,7 @@ public sealed class SystemFonts : IFontProvider
         }
     }
 
-    /// <summary>
-    /// Splits a text into pieces of one font each. Marks and spaces stay with the piece before them, if its font has
-    /// them.
-    /// </summary>
+    /// <summary>Splits a text into pieces of one font each. Each coin is a piece of its own.</summary>
     void SplitByFont(string text, int start, int end, bool bold)
     {
         const char FirstKana = '\u3041';
@@ -145,13 +142,12 @@ public sealed class SystemFonts : IFontProvider
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > char.MaxValue ? 2 : 1;
             int previousFont = pieces.Count > 0 ? pieces[^1].Font : FontFinder.None;
-            bool keepsPreviousFont =
-                previousFont >= 0
-                && (UnicodeScript.IsMark(text[i]) || text[i] == ' ')
-                && fontFinder[previousFont].Has(codepoint);
-            int font = keepsPreviousFont ? previousFont : FindFont(codepoint, bold, isJapanese);
-            bool continuesPiece = pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font;
-            if (continuesPiece)
+            bool canStayInFont = UnicodeScript.IsMark(text[i]) || text[i] == ' ';
+            int font =
+                canStayInFont && HasGlyph(previousFont, codepoint)
+                    ? previousFont
+                    : FindFont(codepoint, bold, isJapanese);
+            if (pieces.Count > 0 && font == previousFont && font != CoinSymbol.Font)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
             else
                 pieces.Add((i, length, font));
@@ -159,10 +155,13 @@ public sealed class SystemFonts : IFontProvider
         }
     }
 
+    bool HasGlyph(int font, int codepoint) =>
+        font is not (CoinSymbol.Font or FontFinder.None) && fontFinder[font].Has(codepoint);
+
     int FindFont(int codepoint, bool bold, bool isJapanese) =>
         codepoint == CoinSymbol.Character ? CoinSymbol.Font : fontFinder.Find(codepoint, bold, isJapanese);
 
-    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter)
+    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int shiftQuarters)
     {
         ImageKey key = new(
             font,
@@ -170,7 +169,7 @@ public sealed class SystemFonts : IFontProvider
             SizeHalves: Math.Max(2, (int)MathF.Round(size * PixelScale * 2)),
             OutlineQuarters: (int)MathF.Round(outline * PixelScale * 4),
             BlurQuarters: (int)MathF.Round(blur * PixelScale * 4),
-            ShiftQuarters: quarter
+            shiftQuarters
         );
         if (images.TryGetValue(key, out GlyphImage cached))
             return cached;

@@ -8,7 +8,7 @@ public sealed class FramePacer
 {
     const double UpdatesPerSecond = 60;
 
-    /// <summary>After a long frame, the updates that are due beyond these are left out.</summary>
+    /// <summary>Most updates before one frame. After a long frame, more would be due, but these are left out.</summary>
     const double MaxUpdates = 5;
 
     /// <summary>A lower frame rate is not believed, and treated like 60 Hz.</summary>
@@ -66,24 +66,29 @@ public sealed class FramePacer
     }
 
     /// <summary>
-    /// Rounds the elapsed time to whole frames as long as it stays near the real time, because screens are regular but
-    /// clocks jitter. Windows reports 143 Hz for a screen with 143.98, so the difference is corrected in small steps:
-    /// in one step everything would jump back.
+    /// Rounds the elapsed time to whole frames, because screens are regular but clocks jitter. If this would lead too
+    /// far from the real time, returns the real time instead, with all that was lost by rounding before.
     /// </summary>
+    /// <param name="updates">The time since the last frame, in updates.</param>
     double RemoveJitter(double updates)
     {
         double wholeFrames = Math.Round(updates / updatesPerFrame) * updatesPerFrame;
-        double newDrift = drift + updates - wholeFrames;
+        double driftAfterRounding = drift + updates - wholeFrames;
         bool isJitter = Math.Abs(updates - wholeFrames) < MaxJitter * updatesPerFrame;
-        bool canRound = wholeFrames > 0 && isJitter && Math.Abs(newDrift) < 1;
+        bool canRound = wholeFrames > 0 && isJitter && Math.Abs(driftAfterRounding) < 1;
         if (!canRound)
         {
-            updates += drift;
+            double realTime = updates + drift;
             drift = 0;
-            return updates;
+            return realTime;
         }
-        double correction = IsOneToOne ? 0 : DriftCorrection * newDrift;
-        drift = newDrift - correction;
+        drift = driftAfterRounding;
+        if (IsOneToOne)
+            return wholeFrames;
+        // Windows reports 143 Hz for a screen with 143.98, so the drift grows with each frame. It is corrected in small
+        // steps: in one step everything would jump back.
+        double correction = DriftCorrection * drift;
+        drift -= correction;
         return wholeFrames + correction;
     }
 }

@@ -30,13 +30,13 @@ public sealed partial class GameWindow
     void DrawWithAllTextures()
     {
         ISpriteLoader? previousLoader = Graphics.SpriteLoader;
-        bool waitedForAll = painter.WaitsForAll;
-        Graphics.SpriteLoader = painter;
-        painter.WaitsForAll = true;
+        bool waitedForAll = painter.Textures.WaitsForAll;
+        Graphics.SpriteLoader = painter.Textures;
+        painter.Textures.WaitsForAll = true;
         Graphics.RebuildDrawList();
         DrawFrame(0);
         Graphics.SpriteLoader = previousLoader;
-        painter.WaitsForAll = waitedForAll;
+        painter.Textures.WaitsForAll = waitedForAll;
     }
 
     /// <summary>Deletes the file again if only a part of it could be written, as on a full disk.</summary>

@@ -77,17 +77,18 @@ public sealed partial class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("Cannot open a window. Check that the graphics driver works.");
         Raylib.SetExitKey(KeyboardKey.Null);
-        Display.FindWindow();
+        XServer.FindWindow();
         if (!isHidden)
         {
             Raylib.SetWindowMinSize(WindowPlacement.MinWidth, WindowPlacement.MinHeight);
             placement.Restore();
             WindowIcon.Show(drawings);
         }
-        painter = new FramePainter(drawings) { WaitsForAll = isHidden };
-        painter.SetScale(GetSpriteScale());
-        fonts = new SystemFonts(painter.Add);
-        painter.RegionsInvalidated += fonts.ClearImages;
+        painter = new FramePainter(drawings);
+        painter.Textures.WaitsForAll = isHidden;
+        painter.Textures.SetScale(GetSpriteScale());
+        fonts = new SystemFonts(painter.Textures.Add);
+        painter.Textures.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Scale);
         Text.Fonts = fonts;
         if (!isHidden)
@@ -99,12 +100,12 @@ public sealed partial class GameWindow : IDisposable
     {
         LogoutHandler.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
-        painter.CompileShaders(painter.Load(Sprite.WhitePixel, 1));
-        Graphics.SpriteLoader = painter;
+        painter.CompileShaders(painter.Textures.Load(Sprite.WhitePixel, 1));
+        Graphics.SpriteLoader = painter.Textures;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Source = input;
         BackgroundNotifier.Notify = ShowNotice;
-        drawings.FillCache(DrawingRasteriser.ListSprites(), painter.Scale);
+        drawings.FillCache(SvgDrawing.ListSprites(), painter.Textures.Scale);
         // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // The first frame takes the driver a while, whatever is on it, so draw it at once.
@@ -168,10 +169,10 @@ public sealed partial class GameWindow : IDisposable
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         FrameLog?.EndUpdate();
-        painter.SetScale(GetSpriteScale());
+        painter.Textures.SetScale(GetSpriteScale());
         fonts.SetScale(View.Scale);
         DrawIfVisible(pacer.Lag);
-        FrameLog?.End(painter.PageCount, painter.DrawCalls);
+        FrameLog?.End(painter.Textures.PageCount, painter.DrawCalls);
         if (Graphics.ScreenshotPath is { } file)
         {
             Graphics.ScreenshotPath = null;
@@ -206,7 +207,7 @@ public sealed partial class GameWindow : IDisposable
     /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets
     /// no program fetch it, so the ship could not be steered.
     /// </summary>
-    bool HasLostMouse => placement.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
+    bool HasLostMouse => placement.HasJustLeftFullScreen && input.IsMouseSteering && XServer.IsWayland;
 
     /// <summary>
     /// Notices that the machine has woken up. Uses the date, because on some systems every other clock stops during

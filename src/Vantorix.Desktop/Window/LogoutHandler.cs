@@ -4,9 +4,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Saves and quits when the session ends. Windows sends a program with a window no signal but a message, and ends it
-/// after the reply. Linux often closes the display before it sends a signal, and Xlib then ends the process. So the
-/// game has to quit within the callback for either.
+/// Saves and quits when the player logs out or shuts the computer down. On Windows, the game's window gets a message
+/// about this, and the process ends as soon as it has replied. On Linux, the display is often closed first, and Xlib
+/// then ends the process. On both systems, the game is called before that, and must have saved when it returns.
 /// </summary>
 static unsafe partial class LogoutHandler
 {
@@ -15,7 +15,7 @@ static unsafe partial class LogoutHandler
 
     const uint EndSessionMessage = 0x16;
 
-    /// <summary>What handled messages or errors before the game did.</summary>
+    /// <summary>What handled the messages on Windows, or the errors on Linux, before the game did.</summary>
     static nint defaultHandler;
 
     [LibraryImport("user32")]
@@ -54,6 +54,7 @@ static unsafe partial class LogoutHandler
         return CallWindowProcW(defaultHandler, window, message, wParam, lParam);
     }
 
+    /// <summary>Xlib ends the process when this returns.</summary>
     [UnmanagedCallersOnly]
     static int OnDisplayLost(nint display)
     {

@@ -43,6 +43,25 @@ public interface IPointer
 /// </summary>
 public sealed class SteeringMouse(IPointer pointer)
 {
+    /// <summary>What happens with the device at present.</summary>
+    enum Phase
+    {
+        /// <summary>It does not steer the ship.</summary>
+        Idle,
+
+        /// <summary>A test is about to begin. The system may still report an old position of the pointer.</summary>
+        Settling,
+
+        /// <summary>The pointer was moved elsewhere, and the device has not shown yet which kind it is.</summary>
+        Testing,
+
+        /// <summary>The device is a mouse and captured.</summary>
+        Captured,
+
+        /// <summary>The device reports positions, so its pointer is followed.</summary>
+        Following,
+    }
+
     /// <summary>Frames until the system has forgotten the pointer's old position.</summary>
     const int SettleFrames = 3;
 
@@ -66,54 +85,59 @@ public sealed class SteeringMouse(IPointer pointer)
     /// </summary>
     const int DoubtfulMoves = 5;
 
-    /// <summary>The last known position.</summary>
-    Vector2? lastPosition;
-
-    /// <summary>Where the pointer was moved to for the test, or null if no test is running.</summary>
-    Vector2? testPosition;
-    int settleFramesLeft;
-
-    /// <summary>Frames without movement of a captured mouse.</summary>
-    int framesWithoutMovement;
-
-    /// <summary>How often the pointer has jumped back in this test.</summary>
-    int jumpBacks;
-    int doubtfulMovesLeft;
-
-    /// <summary>Whether the device is known to report positions, not movements.</summary>
-    bool reportsPositions;
-
-    /// <summary>Whether the pointer was near the window's edge in the last frame.</summary>
-    bool wasLeaving;
+    Phase phase;
 
     /// <summary>Size of the window when the test began.</summary>
     Vector2 sizeAtTest;
 
+    // While the pointer is settling or being tested.
+
+    int settleFramesLeft;
+
+    /// <summary>Where the pointer was moved to for the test.</summary>
+    Vector2 testPosition;
+
+    /// <summary>How often the pointer has jumped back in this test.</summary>
+    int jumpBacks;
+
+    // While the mouse is captured.
+
+    /// <summary>Frames without movement.</summary>
+    int framesWithoutMovement;
+
     /// <summary>From the place of the capture to the window's centre.</summary>
     Vector2 captureToCentre;
+    int doubtfulMovesLeft;
+
+    // While the pointer is followed, and in later tests of the same device.
+
+    /// <summary>Whether the device is known to report positions, not movements.</summary>
+    bool reportsPositions;
+
+    /// <summary>The last known position.</summary>
+    Vector2? lastPosition;
+
+    /// <summary>Whether the pointer was near the window's edge in the last frame.</summary>
+    bool wasLeaving;
 
     /// <summary>
     /// Position reported when the window changed its size. The pointer is ignored until it reports another one.
     /// </summary>
     Vector2? stalePosition;
 
-    public bool IsSteering { get; private set; }
-    public bool IsCaptured { get; private set; }
+    public bool IsSteering => phase != Phase.Idle;
+    public bool IsCaptured => phase == Phase.Captured;
 
     /// <summary>The pointer's position, or null unless the device is known to report positions.</summary>
     public Vector2? ReportedPosition => IsSteering && reportsPositions ? lastPosition : null;
 
-    public void StartSteering()
-    {
-        IsSteering = true;
-        BeginTest();
-    }
+    public void StartSteering() => BeginTest();
 
     public void StopSteering()
     {
         if (IsCaptured)
             pointer.Release();
-        IsSteering = IsCaptured = false;
+        phase = Phase.Idle;
     }
 
     /// <summary>Must be called once per frame. Returns the movement since the last call.</summary>
@@ -127,7 +151,7 @@ public sealed class SteeringMouse(IPointer pointer)
         if (IsCaptured)
             return ReadCapturedMotion(isSameSize);
         if (isSameSize)
-            return FollowPointer(pointer.Position);
+            return ReadFreeMotion(pointer.Position);
         if (reportsPositions)
             WaitForNewPosition();
         else
@@ -137,8 +161,8 @@ public sealed class SteeringMouse(IPointer pointer)
 
     void WaitForNewPosition()
     {
+        phase = Phase.Following;
         lastPosition = null;
-        testPosition = null;
         stalePosition = pointer.Position;
         sizeAtTest = pointer.Size;
     }
@@ -172,11 +196,10 @@ public sealed class SteeringMouse(IPointer pointer)
     /// <summary>Begins the test of the device. The pointer is moved after a moment.</summary>
     void BeginTest()
     {
-        IsCaptured = false;
+        phase = Phase.Settling;
         reportsPositions = false;
         wasLeaving = false;
         lastPosition = null;
-        testPosition = null;
         stalePosition = null;
         settleFramesLeft = SettleFrames;
         framesWithoutMovement = 0;
@@ -185,40 +208,46 @@ public sealed class SteeringMouse(IPointer pointer)
 
     void MovePointerAway()
     {
-        Vector2 corner = pointer.FarCorner;
-        testPosition = corner;
-        pointer.Position = corner;
+        phase = Phase.Testing;
+        testPosition = pointer.FarCorner;
+        pointer.Position = testPosition;
         jumpBacks = 0;
     }
 
-    /// <summary>Follows a pointer that is not captured, and finds out whether it can be.</summary>
-    Vector2 FollowPointer(Vector2 position)
+    /// <summary>Reads a pointer that is not captured, and finds out whether it can be.</summary>
+    Vector2 ReadFreeMotion(Vector2 position)
     {
         if (position == stalePosition)
             return default;
         stalePosition = null;
-        if (settleFramesLeft > 0)
+        if (phase == Phase.Settling)
         {
             settleFramesLeft--;
             if (settleFramesLeft == 0)
                 MovePointerAway();
             return default;
         }
-        if (testPosition is { } start)
+        if (phase == Phase.Testing)
         {
             // Some systems round the position that they are given.
-            bool hasMoved = Vector2.Distance(position, start) >= 1;
+            bool hasMoved = Vector2.Distance(position, testPosition) >= 1;
             if (!hasMoved)
                 return default;
-            if (ContinuesFrom(start, position))
+            if (ContinuesFromTest(position))
             {
                 Capture(position);
-                return position - start;
+                return position - testPosition;
             }
         }
+        return FollowPointer(position);
+    }
+
+    /// <summary>Returns the movement of a pointer that has not continued from where a test has put it.</summary>
+    Vector2 FollowPointer(Vector2 position)
+    {
         Vector2 motion = lastPosition is { } before ? position - before : default;
         lastPosition = position;
-        if (testPosition != null && motion != default)
+        if (phase == Phase.Testing && motion != default)
             CountJumpBack();
         TestAgainAtEdge();
         return motion;
@@ -228,10 +257,10 @@ public sealed class SteeringMouse(IPointer pointer)
     /// Whether the pointer continues from where the test has put it, as that of a mouse does. Those of other devices
     /// return to where they were before.
     /// </summary>
-    bool ContinuesFrom(Vector2 start, Vector2 position)
+    bool ContinuesFromTest(Vector2 position)
     {
         float distanceFromLast = lastPosition is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
-        return Vector2.Distance(position, start) < distanceFromLast;
+        return Vector2.Distance(position, testPosition) < distanceFromLast;
     }
 
     /// <summary>
@@ -241,7 +270,7 @@ public sealed class SteeringMouse(IPointer pointer)
     void TestAgainAtEdge()
     {
         bool isLeaving = pointer.IsLeaving;
-        if (testPosition == null && isLeaving && !wasLeaving)
+        if (phase == Phase.Following && isLeaving && !wasLeaving)
             MovePointerAway();
         wasLeaving = isLeaving;
     }
@@ -251,7 +280,7 @@ public sealed class SteeringMouse(IPointer pointer)
         captureToCentre = pointer.Size / 2 - position;
         doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
         pointer.Capture();
-        IsCaptured = true;
+        phase = Phase.Captured;
         reportsPositions = false;
     }
 
@@ -261,7 +290,7 @@ public sealed class SteeringMouse(IPointer pointer)
         jumpBacks++;
         if (jumpBacks < RequiredJumpBacks)
             return;
-        testPosition = null;
+        phase = Phase.Following;
         reportsPositions = true;
     }
 }

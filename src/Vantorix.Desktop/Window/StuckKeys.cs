@@ -54,7 +54,7 @@ static class StuckKeys
         nextCheck = Raylib.GetTime() + SecondsBetweenChecks;
         foreach ((KeyboardKey key, int code) in KeysToCheck)
         {
-            bool isWronglyDown = Raylib.IsKeyDown(key) && !Display.IsKeyHeld(code);
+            bool isWronglyDown = Raylib.IsKeyDown(key) && !XServer.IsKeyHeld(code);
             if (!isWronglyDown)
             {
                 DoubtfulKeys.Remove(key);

@@ -7,14 +7,14 @@ namespace Vantorix.Desktop;
 static unsafe class WindowIcon
 {
     /// <summary>The name of the icon's sprite.</summary>
-    public const string Drawing = "ui/app-icon";
+    public const string SpriteName = "ui/app-icon";
 
     /// <summary>The size of the icon, relative to its drawing.</summary>
     public const float Scale = 0.25f;
 
     public static void Show(DrawingRasteriser drawings)
     {
-        if (drawings.LoadPixels(Drawing, "", Scale) is not { } icon)
+        if (drawings.LoadPixels(SpriteName, "", Scale) is not { } icon)
             return;
         fixed (byte* pixels = icon.Data)
         {

@@ -106,15 +106,17 @@ sealed class WindowInput : IInputSource
 
     void UpdatePointerVisibility(bool isFocused)
     {
+        // While the mouse steers the ship, it has no visible pointer. At other times, the game sometimes hides it.
+        bool isHiddenByGame = Input.HidesPointer && !mouse.IsSteering;
         // The display would hide the pointer over other windows too.
         bool isOverWindow = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
-        bool shouldHide = Input.HidesPointer && isFocused && !mouse.IsSteering && isOverWindow;
-        bool canDisplayHide = Display.SetPointerHidden(shouldHide);
-        bool isHidden = isFocused && (mouse.IsSteering || (Input.HidesPointer && !canDisplayHide));
-        // Hiding a captured pointer would release it.
-        if (mouse.IsCaptured || isHidden == Raylib.IsCursorHidden())
+        bool canDisplayHide = XServer.SetPointerHidden(isHiddenByGame && isFocused && isOverWindow);
+        // What the display cannot do is left to Raylib.
+        bool mustHide = isFocused && (mouse.IsSteering || (isHiddenByGame && !canDisplayHide));
+        // A captured pointer is already invisible, and hiding it would release it.
+        if (mouse.IsCaptured || mustHide == Raylib.IsCursorHidden())
             return;
-        if (isHidden)
+        if (mustHide)
             Raylib.HideCursor();
         else
             Raylib.ShowCursor();
@@ -144,14 +146,14 @@ sealed class WindowInput : IInputSource
 
     void ReadKeys(InputFrame frame)
     {
-        // A key that typed a character was pressed without Ctrl.
-        bool hasPressedShortcut = frame.TypedText == "" && Array.IndexOf(pressedKeys, true) >= 0;
+        // For shortcuts such as Ctrl+C, the modifiers of the last update still count. A quick player may have released
+        // Ctrl before this call, but it was held when C was pressed. If C has typed a character, it was not held.
+        bool mayBeShortcut = frame.TypedText == "" && Array.IndexOf(pressedKeys, true) >= 0;
         foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
         {
-            // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool wasHeld = frame.Keys[(int)key];
             bool isModifier = key is Key.Control or Key.Shift or Key.Alt;
-            bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
+            bool wasHeld = frame.Keys[(int)key];
+            bool isHeld = pressedKeys[(int)key] || (mayBeShortcut && isModifier && wasHeld);
             foreach (KeyboardKey keyboardKey in keyboardKeys)
                 isHeld |= IsDown(keyboardKey);
             frame.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreenKeys.CapturesEnter);
@@ -161,11 +163,11 @@ sealed class WindowInput : IInputSource
 
     public string Clipboard
     {
-        get => Display.ReadClipboard() ?? Raylib.GetClipboardText_() ?? "";
+        get => XServer.ReadClipboard() ?? Raylib.GetClipboardText_() ?? "";
         set
         {
             Raylib.SetClipboardText(value);
-            Display.RememberOwnCopy();
+            XServer.RememberOwnCopy();
         }
     }
 }

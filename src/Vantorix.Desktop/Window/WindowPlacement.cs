@@ -24,8 +24,8 @@ public sealed class WindowPlacement
     const int SettleFrames = 90;
 
     /// <summary>
-    /// Frames for which a change of full screen counts as recent. On fast screens several pass before an update sees
-    /// it.
+    /// Frames for which <see cref="HasJustLeftFullScreen"/> stays true. Fast screens show several frames for each
+    /// update of the game, which must not miss it.
     /// </summary>
     const int RecentFrames = 10;
 
@@ -43,14 +43,20 @@ public sealed class WindowPlacement
 
     /// <summary>What was saved last.</summary>
     (DesktopArea Windowed, bool FillsScreen) saved;
+
+    /// <summary>
+    /// Until the window has settled, its reported position may be wrong. Only then is <see cref="frameOffset"/> known.
+    /// </summary>
     int settleFramesLeft = SettleFrames;
 
     /// <summary>The screens at the last check.</summary>
     DesktopArea[] screens = [];
     double nextScreenCheck;
 
-    /// <summary>Whether the window may be where no screen is any more.</summary>
-    bool needsRefit;
+    /// <summary>
+    /// Whether the window may be where no screen is any more. The next check of the screens then moves it.
+    /// </summary>
+    bool mayBeOffScreen;
 
     public bool HasJustLeftFullScreen => !WindowSettings.IsFullScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
@@ -182,7 +188,7 @@ public sealed class WindowPlacement
     {
         bool fillsScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         if (fillsScreen != WindowSettings.IsFullScreen && !Raylib.IsWindowMinimized())
-            ToggleFullScreen(fillsScreen);
+            ApplyFullScreenSetting();
         else if (settleFramesLeft > 0)
             Settle(fillsScreen);
         else if (!fillsScreen && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
@@ -195,16 +201,22 @@ public sealed class WindowPlacement
         Save();
     }
 
-    void ToggleFullScreen(bool filledScreen)
+    void ApplyFullScreenSetting()
     {
-        // A window must be reported as normal before it shrinks, and as full screen after it has grown.
-        if (filledScreen)
-            Display.ReportFullScreen(false);
-        Raylib.ToggleBorderlessWindowed();
-        if (!filledScreen)
-            Display.ReportFullScreen(true);
+        // A window must be reported as full screen after it has grown, and as normal before it shrinks.
+        if (WindowSettings.IsFullScreen)
+        {
+            Raylib.ToggleBorderlessWindowed();
+            XServer.ReportFullScreen(true);
+        }
+        else
+        {
+            XServer.ReportFullScreen(false);
+            Raylib.ToggleBorderlessWindowed();
+            // It returns to its old place, which may be gone.
+            mayBeOffScreen = true;
+        }
         settleFramesLeft = SettleFrames;
-        needsRefit |= filledScreen;
         nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
     }
 
@@ -237,13 +249,13 @@ public sealed class WindowPlacement
         if (haveScreensChanged)
         {
             // Leave the window to the desktop until the next check.
-            needsRefit |= fillsScreen && screens.Length > 0;
+            mayBeOffScreen |= fillsScreen && screens.Length > 0;
             screens = currentScreens;
             return;
         }
-        if (!needsRefit)
+        if (!mayBeOffScreen)
             return;
-        needsRefit = false;
+        mayBeOffScreen = false;
         if (fillsScreen)
             CoverScreen();
         else if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow))

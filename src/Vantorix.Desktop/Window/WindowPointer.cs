@@ -11,7 +11,8 @@ sealed partial class WindowPointer : IPointer
     private static partial int SystemParametersInfoW(uint action, uint parameter, out int value, uint flags);
 
     /// <summary>
-    /// How close to the window's edge movement may get lost, as a fraction of the window's width and height.
+    /// How wide the strip along the window's edges is in which a movement may end outside the window and get lost, as a
+    /// fraction of the window's width and height.
     /// </summary>
     const float EdgeShare = 0.03f;
 
@@ -33,11 +34,15 @@ sealed partial class WindowPointer : IPointer
 
     public Vector2 CapturedMovement => Raylib.GetMouseDelta() * systemSpeed;
 
+    /// <summary>
+    /// On capture, the pointer jumps to the window's centre. Linux does not report this as a movement.
+    /// </summary>
     public bool MayReportJump => !OperatingSystem.IsLinux();
 
     public bool IsLeaving =>
         !Raylib.IsCursorOnScreen() || Vector2.Clamp(Position, Size * EdgeShare, Size * (1 - EdgeShare)) != Position;
 
+    /// <summary>Where <see cref="SteeringMouse"/> moves the pointer to find out what kind of device it is.</summary>
     public Vector2 FarCorner
     {
         get

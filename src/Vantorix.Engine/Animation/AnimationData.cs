@@ -10,7 +10,7 @@ namespace Vantorix.Engine;
 /// Used instead of the numbers for anything else, such as the name of a sprite. Otherwise null.
 /// </param>
 /// <param name="Ease">Shapes the change from the keyframe before.</param>
-public readonly record struct Keyframe(float Time, Vector4 Value, object? Text, Ease Ease);
+public readonly record struct Keyframe(float Time, Vector4 Value, string? Text, Ease Ease);
 
 /// <summary>Animates one property of one object below the animator.</summary>
 public sealed record Track(string Path, string Property, Keyframe[] Keys);

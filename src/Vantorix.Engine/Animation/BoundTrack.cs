@@ -4,13 +4,13 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>Sets a member of a component from the value or the text of a keyframe.</summary>
-delegate void MemberSetter(Component component, Vector4 value, object? text);
+/// <summary>Sets a member of a component from the numbers or the text of a keyframe.</summary>
+delegate void MemberSetter(Component component, Vector4 numbers, string? text);
 
 /// <summary>A track bound to the object that it animates.</summary>
 /// <param name="set">Gives the animated property a value: the numbers or the text of a keyframe.</param>
 /// <param name="canInterpolate">Whether the property can take values between two keyframes.</param>
-sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInterpolate)
+sealed class BoundTrack(Track track, Action<Vector4, string?> set, bool canInterpolate)
 {
     /// <summary>
     /// The compiled setters, by the type of the component and the name of the member. Null if it cannot be animated.
@@ -30,27 +30,34 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
             DataErrors.Add($"{location}: the animation moves the object \"{track.Path}\", which does not exist");
             return null;
         }
-        switch (track.Property)
-        {
-            case "position":
-                return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), canInterpolate: true);
-            case "rotation":
-                return new(track, (v, _) => target.LocalRotation = v.X, canInterpolate: true);
-            case "scale":
-                return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), canInterpolate: true);
-            case "active":
-                return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), canInterpolate: false);
-        }
-        // All other properties are members of components: "Component.member".
-        string[] names = track.Property.Split('.');
-        Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
-        if (component == null || names.Length != 2 || FindSetter(component.GetType(), names[1]) is not { } setter)
-        {
+        BoundTrack? bound = BindToObject(target, track) ?? BindToComponent(target, track);
+        if (bound == null)
             DataErrors.Add(
                 $"{location}: the animation changes {track.Property} of \"{track.Path}\", which does not exist"
             );
+        return bound;
+    }
+
+    /// <summary>Returns null if the property does not belong to the object itself.</summary>
+    static BoundTrack? BindToObject(Transform target, Track track) =>
+        track.Property switch
+        {
+            "position" => new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), canInterpolate: true),
+            "rotation" => new(track, (v, _) => target.LocalRotation = v.X, canInterpolate: true),
+            "scale" => new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), canInterpolate: true),
+            "active" => new(track, (v, _) => target.GameObject.SetActive(v.X != 0), canInterpolate: false),
+            _ => null,
+        };
+
+    /// <summary>
+    /// Binds a property such as "SpriteRenderer.Color". Returns null if the object has no such component or member.
+    /// </summary>
+    static BoundTrack? BindToComponent(Transform target, Track track)
+    {
+        string[] names = track.Property.Split('.');
+        Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
+        if (component == null || names.Length != 2 || FindSetter(component.GetType(), names[1]) is not { } setter)
             return null;
-        }
         bool canInterpolate = CanInterpolate(track, component.GetType(), names[1]);
         return new(track, (v, text) => setter(component, v, text), canInterpolate);
     }
@@ -100,36 +107,45 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
         CompileSetter(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
     /// <summary>
-    /// Compiles a function that converts the value of a keyframe to the type of the member, and assigns it. Returns
-    /// null if members of this type cannot be animated.
+    /// Compiles a function that assigns a keyframe to a member, such as (component, numbers, text) =>
+    /// ((SpriteRenderer)component).Color = Color.FromVector(numbers). Returns null if members of this type cannot be
+    /// animated.
     /// </summary>
     static MemberSetter? CompileSetter(Type type, MemberInfo member)
     {
         ParameterExpression component = Expression.Parameter(typeof(Component));
-        ParameterExpression value = Expression.Parameter(typeof(Vector4));
-        ParameterExpression text = Expression.Parameter(typeof(object));
+        ParameterExpression numbers = Expression.Parameter(typeof(Vector4));
+        ParameterExpression text = Expression.Parameter(typeof(string));
         MemberExpression target = Expression.MakeMemberAccess(Expression.Convert(component, type), member);
-        Expression x = Expression.Field(value, nameof(Vector4.X));
-        Expression? converted = target.Type switch
-        {
-            var t when t == typeof(float) => x,
-            var t when t == typeof(int) => Expression.Convert(x, typeof(int)),
-            var t when t == typeof(bool) => Expression.NotEqual(x, Expression.Constant(0f)),
-            var t when t == typeof(Color) => Expression.Call(typeof(Color), nameof(Color.FromVector), null, value),
-            var t when t == typeof(Vector2) => Expression.New(
-                typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!,
-                x,
-                Expression.Field(value, nameof(Vector4.Y))
-            ),
-            var t when t == typeof(string) => Expression.Convert(text, typeof(string)),
-            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, text),
-            _ => null,
-        };
-        if (converted == null)
+        if (ConvertKeyframe(target.Type, numbers, text) is not { } value)
             return null;
-        Expression assignment = Expression.Assign(target, converted);
-        return Expression.Lambda<MemberSetter>(assignment, component, value, text).Compile();
+        Expression assignment = Expression.Assign(target, value);
+        return Expression.Lambda<MemberSetter>(assignment, component, numbers, text).Compile();
     }
 
-    static Sprite? LoadSprite(object? name) => name is string text ? Sprite.Load(text) : null;
+    /// <summary>
+    /// Returns the expression that makes a value of this type from a keyframe, or null if there is none.
+    /// </summary>
+    static Expression? ConvertKeyframe(Type type, Expression numbers, Expression text)
+    {
+        Expression x = Expression.Field(numbers, nameof(Vector4.X));
+        if (type == typeof(float))
+            return x;
+        if (type == typeof(int))
+            return Expression.Convert(x, typeof(int));
+        if (type == typeof(bool))
+            return Expression.NotEqual(x, Expression.Constant(0f));
+        if (type == typeof(Color))
+            return Expression.Call(typeof(Color), nameof(Color.FromVector), null, numbers);
+        if (type == typeof(Vector2))
+        {
+            Expression y = Expression.Field(numbers, nameof(Vector4.Y));
+            return Expression.New(typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!, x, y);
+        }
+        if (type == typeof(string))
+            return text;
+        return type == typeof(Sprite) ? Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, text) : null;
+    }
+
+    static Sprite? LoadSprite(string? name) => name == null ? null : Sprite.Load(name);
 }

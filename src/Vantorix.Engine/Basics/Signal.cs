@@ -3,18 +3,18 @@ namespace Vantorix.Engine;
 /// <summary>
 /// An event that a template can bind by name. The listener receives the event's value, or null if it has none.
 /// </summary>
-interface IBindable
+interface ISignal
 {
     void Bind(Action<object?> listener);
 }
 
 /// <summary>A list of listeners. One added twice is called twice; one that throws does not stop the others.</summary>
-public sealed class Signal : IBindable
+public sealed class Signal : ISignal
 {
     /// <summary>Replaced with every change, so that a listener may add or remove others while it is called.</summary>
     Action[] listeners = [];
 
-    void IBindable.Bind(Action<object?> listener) => Add(() => listener(null));
+    void ISignal.Bind(Action<object?> listener) => Add(() => listener(null));
 
     public int Count => listeners.Length;
 
@@ -40,11 +40,11 @@ public sealed class Signal : IBindable
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T> : IBindable
+public sealed class Signal<T> : ISignal
 {
     Action<T>[] listeners = [];
 
-    void IBindable.Bind(Action<object?> listener) => Add(value => listener(value));
+    void ISignal.Bind(Action<object?> listener) => Add(value => listener(value));
 
     public int Count => listeners.Length;
 

@@ -3,11 +3,20 @@ using System.Reflection.Emit;
 
 namespace Vantorix.Engine;
 
+/// <summary>
+/// What a value can be, as far as the code of its method shows it: certain strings, such as both after "?:", and
+/// parameters of the method.
+/// </summary>
+sealed record PossibleValues(string[] Texts, ParameterInfo[] Parameters)
+{
+    public static readonly PossibleValues Unknown = new([], []);
+
+    public PossibleValues Union(PossibleValues other) =>
+        new([.. Texts.Union(other.Texts)], [.. Parameters.Union(other.Parameters)]);
+}
+
 /// <summary>A call in the code of a method.</summary>
-/// <param name="Arguments">
-/// What each argument can be: strings, such as both after "?:", and parameters of the caller. Empty for other values.
-/// </param>
-sealed record MethodCall(MethodBase Caller, MethodBase Called, object[][] Arguments);
+sealed record MethodCall(MethodBase Caller, MethodBase Called, PossibleValues[] Arguments);
 
 /// <summary>
 /// Finds strings and calls in compiled code (IL), in which each instruction takes values from a stack and puts its
@@ -36,20 +45,20 @@ static class CompiledCode
 
     public static IEnumerable<MethodCall> ReadCalls(MethodBase caller)
     {
-        // For each value what it can be, as in the arguments of a call.
-        List<object[]> stack = [];
-        Dictionary<int, object[][]> stacksByJumpTarget = [];
+        List<PossibleValues> stack = [];
+        // What is on the stack after a jump to an instruction, by its offset.
+        Dictionary<int, PossibleValues[]> stacksByJumpTarget = [];
         foreach ((int offset, OpCode op, int operand) in ReadInstructions(caller))
         {
-            if (stacksByJumpTarget.TryGetValue(offset, out object[][]? stackAtJump))
+            if (stacksByJumpTarget.TryGetValue(offset, out PossibleValues[]? stackAtJump))
                 stack = [.. Unite(stackAtJump, stack)];
             if (op == OpCodes.Ldstr)
             {
-                stack.Add([caller.Module.ResolveString(operand)]);
+                stack.Add(new PossibleValues([caller.Module.ResolveString(operand)], []));
             }
             else if (FindParameter(caller, op, operand) is { } parameter)
             {
-                stack.Add([parameter]);
+                stack.Add(new PossibleValues([], [parameter]));
             }
             else if (op.FlowControl == FlowControl.Call)
             {
@@ -63,12 +72,12 @@ static class CompiledCode
                 if (!called.IsStatic && !isCreation)
                     Take(stack, 1);
                 if (isCreation || called is MethodInfo function && function.ReturnType != typeof(void))
-                    stack.Add([]);
+                    stack.Add(PossibleValues.Unknown);
             }
             else
             {
                 Take(stack, CountValues(op.StackBehaviourPop));
-                stack.AddRange(Enumerable.Repeat<object[]>([], CountValues(op.StackBehaviourPush)));
+                stack.AddRange(Enumerable.Repeat(PossibleValues.Unknown, CountValues(op.StackBehaviourPush)));
             }
             if (op.OperandType is OperandType.InlineBrTarget or OperandType.ShortInlineBrTarget)
                 stacksByJumpTarget[operand] = Unite([.. stack], stacksByJumpTarget.GetValueOrDefault(operand) ?? []);
@@ -76,21 +85,24 @@ static class CompiledCode
     }
 
     /// <summary>Returns the stack of a place that can be reached in two ways, with the values of both.</summary>
-    static object[][] Unite(object[][] stack, IReadOnlyList<object[]> other) =>
-        [.. stack.Select((values, i) => i < other.Count ? [.. values.Union(other[i])] : values)];
+    static PossibleValues[] Unite(PossibleValues[] stack, IReadOnlyList<PossibleValues> other) =>
+        [.. stack.Select((values, i) => i < other.Count ? values.Union(other[i]) : values)];
 
     /// <summary>Removes the last values from the stack and returns them.</summary>
-    static object[][] Take(List<object[]> stack, int count)
+    static PossibleValues[] Take(List<PossibleValues> stack, int count)
     {
         // Values are missing after a call that is unclear.
         while (stack.Count < count)
-            stack.Insert(0, []);
-        object[][] taken = [.. stack[^count..]];
+            stack.Insert(0, PossibleValues.Unknown);
+        PossibleValues[] taken = [.. stack[^count..]];
         stack.RemoveRange(stack.Count - count, count);
         return taken;
     }
 
-    /// <summary>Returns how many values an instruction takes or puts there, such as 2 for Popref_popi.</summary>
+    /// <summary>
+    /// Returns how many values an instruction takes from the stack or puts there. .NET has no number for this, but the
+    /// name lists the values: Popref_popi stands for a reference and an integer, so there are two.
+    /// </summary>
     static int CountValues(StackBehaviour behaviour) =>
         behaviour is StackBehaviour.Pop0 or StackBehaviour.Push0 or StackBehaviour.Varpop or StackBehaviour.Varpush
             ? 0

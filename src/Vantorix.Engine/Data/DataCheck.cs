@@ -13,8 +13,11 @@ public static class DataCheck
 {
     static readonly List<(string Name, Func<IEnumerable<string>> Find)> ExtraChecks = [];
 
-    /// <summary>Fields of components that contain names, by a word in the name of the field.</summary>
-    static readonly Dictionary<string, Func<string, bool>> NamingFields = [];
+    /// <summary>
+    /// For fields of components that contain names, returns whether something with this name exists. The keys are words
+    /// in the names of the fields, such as "Sound".
+    /// </summary>
+    static readonly Dictionary<string, Func<string, bool>> ExistenceTestsByFieldWord = [];
 
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
@@ -35,16 +38,20 @@ public static class DataCheck
     }
 
     /// <summary>
-    /// Registers the fields of components that contain names of something, such as all with "Sound" in their own name.
+    /// Checks all fields of components that have the word in their own name, such as "Sound". They must contain names
+    /// of something that exists.
     /// </summary>
-    public static void RegisterFields(string word, Func<string, bool> exists) => NamingFields[word] = exists;
+    public static void RegisterNameFields(string word, Func<string, bool> exists) =>
+        ExistenceTestsByFieldWord[word] = exists;
 
+    /// <summary>Runs all checks and returns the mistakes.</summary>
     public static IReadOnlyList<string> Run()
     {
         List<string> mistakes = [];
         bool hadConsoleOutput = Log.HasConsoleOutput;
         Log.HasConsoleOutput = false;
-        // Loading reports mistakes to the log.
+        // Everything that loads data reports mistakes to the log, directly or through DataErrors. So this collects them
+        // all, except for those that the registered checks return below.
         Log.Written += CollectMistake;
         DataErrors.Clear();
         // Setting the folder, even to the same one, drops cached data, so that the files are read again.
@@ -131,7 +138,7 @@ public static class DataCheck
     {
         foreach (FieldInfo field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
-            (string? word, Func<string, bool> exists) = NamingFields.FirstOrDefault(kind =>
+            (string? word, Func<string, bool> exists) = ExistenceTestsByFieldWord.FirstOrDefault(kind =>
                 field.Name.Contains(kind.Key)
             );
             if (word == null)

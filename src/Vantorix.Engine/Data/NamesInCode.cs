@@ -67,8 +67,8 @@ public static class NamesInCode
     }
 
     /// <summary>
-    /// Registers methods whose first string argument is a name of that kind. Methods that pass a parameter on to them are
-    /// found automatically. Register such a method only if it also accepts other names.
+    /// Registers methods whose first string argument is a name of that kind. Methods that pass a parameter on to them
+    /// are found automatically. Register such a method only if it also accepts other names.
     /// </summary>
     public static void Register(Type type, string label, Func<string, bool> exists, params ReadOnlySpan<string> methods)
     {
@@ -90,29 +90,49 @@ public static class NamesInCode
         ];
         MethodCall[] calls = [.. methods.SelectMany(CompiledCode.ReadCalls)];
         FindNameParameters(calls);
-        IEnumerable<string> missing =
-            from call in calls
-            from argument in ReadNames(call)
-            where argument.Value is string name && name != "" && !argument.Kind.Exists(name)
-            select $"{CompiledCode.GetSourceName(call.Caller)} uses the {argument.Kind.Label} \"{argument.Value}\", which does not exist";
-        HashSet<object> passedNames = [.. calls.SelectMany(ReadNames).Select(argument => argument.Value)];
+        return FindMissingNames(calls)
+            .Concat(FindMissingPaths(methods, calls))
+            .Concat(FindMissingMethods())
+            .Distinct()
+            .Order(StringComparer.Ordinal);
+    }
+
+    static IEnumerable<string> FindMissingNames(MethodCall[] calls) =>
+        from call in calls
+        from argument in FindNameArguments(call)
+        from name in argument.Values.Texts
+        where name != "" && !argument.Kind.Exists(name)
+        select $"{CompiledCode.GetSourceName(call.Caller)} uses the {argument.Kind.Label} \"{name}\", which does not exist";
+
+    /// <summary>
+    /// Checks the texts that look like paths of data files, but are not passed to a registered method.
+    /// </summary>
+    static IEnumerable<string> FindMissingPaths(MethodBase[] methods, MethodCall[] calls)
+    {
+        HashSet<string> passedNames =
+        [
+            .. calls.SelectMany(FindNameArguments).SelectMany(argument => argument.Values.Texts),
+        ];
         ILookup<string, string> pathsByFolder = ListPaths().ToLookup(GetFolder);
-        IEnumerable<string> missingPaths =
-            from method in methods
+        return from method in methods
             from text in CompiledCode.ReadTexts(method)
             where !passedNames.Contains(text) && IsLostPath(text, pathsByFolder)
             select $"{CompiledCode.GetSourceName(method)} uses the path \"{text}\", which does not exist";
-        IEnumerable<string> missingMethods =
-            from method in KindsByMethod.Keys
-            where method.Type.GetMember(method.Method, AllDeclared).Length == 0
-            select $"{nameof(NamesInCode)} should check {method.Type.Name}.{method.Method}, which does not exist";
-        return missing.Concat(missingPaths).Concat(missingMethods).Distinct().Order(StringComparer.Ordinal);
     }
+
+    /// <summary>Checks whether the registered methods themselves exist.</summary>
+    static IEnumerable<string> FindMissingMethods() =>
+        from method in KindsByMethod.Keys
+        where method.Type.GetMember(method.Method, AllDeclared).Length == 0
+        select $"{nameof(NamesInCode)} should check {method.Type.Name}.{method.Method}, which does not exist";
 
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Finds the parameters that are names: those of registered methods, and those passed on to them.</summary>
+    /// <summary>
+    /// Fills <see cref="KindsByParameter"/> with the parameters that are names: those of registered methods, and those
+    /// that other methods pass on to them.
+    /// </summary>
     static void FindNameParameters(MethodCall[] calls)
     {
         foreach (((Type type, string name), NameKind kind) in KindsByMethod)
@@ -128,9 +148,9 @@ public static class NamesInCode
         {
             // Each search finds the callers of the methods found before.
             knownCount = KindsByParameter.Count;
-            foreach ((NameKind kind, object value) in calls.SelectMany(ReadNames))
+            foreach ((NameKind kind, PossibleValues values) in calls.SelectMany(FindNameArguments))
             {
-                if (value is ParameterInfo parameter)
+                foreach (ParameterInfo parameter in values.Parameters)
                     KindsByParameter.TryAdd(GetKey(parameter), kind);
             }
         } while (KindsByParameter.Count > knownCount);
@@ -139,13 +159,14 @@ public static class NamesInCode
     static (Module, int, int) GetKey(ParameterInfo parameter) =>
         (parameter.Member.Module, parameter.Member.MetadataToken, parameter.Position);
 
-    /// <summary>Returns the arguments that are names: strings, and parameters of the caller.</summary>
-    static IEnumerable<(NameKind Kind, object Value)> ReadNames(MethodCall call) =>
+    /// <summary>
+    /// Returns the arguments of a call that are names, as far as <see cref="KindsByParameter"/> says.
+    /// </summary>
+    static IEnumerable<(NameKind Kind, PossibleValues Values)> FindNameArguments(MethodCall call) =>
         from parameter in call.Called.GetParameters()
         let kind = KindsByParameter.GetValueOrDefault(GetKey(parameter))
         where kind != null
-        from value in call.Arguments[parameter.Position]
-        select (kind, value);
+        select (kind, call.Arguments[parameter.Position]);
 
     /// <summary>Returns the paths of all data files, and those below the folders that the code leaves out.</summary>
     static IEnumerable<string> ListPaths()
@@ -159,8 +180,8 @@ public static class NamesInCode
     static string GetFolder(string path) => path.Split('/')[0];
 
     /// <summary>
-    /// Whether a string begins with a folder of the data, but no path begins with the string. The code may add the rest,
-    /// as in "icons/skill-" + name.
+    /// Whether a string begins with a folder of the data, but no path begins with the string. The code may add the
+    /// rest, as in "icons/skill-" + name.
     /// </summary>
     static bool IsLostPath(string text, ILookup<string, string> pathsByFolder)
     {

@@ -14,7 +14,7 @@ public abstract partial class Component
     internal bool HasDelayedCalls;
 
     /// <summary>What a template has bound to the events of this component, so that a copy can do the same.</summary>
-    internal List<BoundEvent>? BoundEvents;
+    internal List<BoundListener>? BoundListeners;
 
     /// <summary>
     /// Starts a coroutine and runs it at once up to its first wait. It ends when the object is deactivated.

@@ -49,29 +49,31 @@ public sealed class Hinge : Component
         if (length < MinGap)
             return;
         Vector2 direction = gap / length;
-        float ownInverseMass = CalculateInverseMass(body, ownPoint, direction, out float ownTurn);
-        float connectedInverseMass = 0;
-        float connectedTurn = 0;
+        PullEffect ownEffect = CalculatePullEffect(body, ownPoint, direction);
+        PullEffect connectedEffect = default;
         if (connectedBody is { IsActiveAndEnabled: true })
-            connectedInverseMass = CalculateInverseMass(connectedBody, connectedPoint, direction, out connectedTurn);
-        float pull = length / (ownInverseMass + connectedInverseMass);
-        MoveBody(body, direction * pull, pull * ownTurn);
-        if (connectedInverseMass > 0)
-            MoveBody(connectedBody!, -direction * pull, -pull * connectedTurn);
+            connectedEffect = CalculatePullEffect(connectedBody, connectedPoint, direction);
+        // Just strong enough for both points to meet.
+        float pull = length / (ownEffect.Distance + connectedEffect.Distance);
+        MoveBody(body, direction * pull, pull * ownEffect.Turn);
+        if (connectedEffect.Distance > 0)
+            MoveBody(connectedBody!, -direction * pull, -pull * connectedEffect.Turn);
     }
 
-    /// <summary>
-    /// Returns the effective inverse mass of a body at one of its points: how far the point moves per unit of pull, by
-    /// translation and rotation together. <paramref name="turn"/> is the rotation per unit of pull.
-    /// </summary>
-    static float CalculateInverseMass(PhysicsBody body, Vector2 point, Vector2 direction, out float turn)
+    /// <summary>What happens to a body if one of its points is pulled with a strength of 1.</summary>
+    /// <param name="Distance">How far the point moves, because the body moves and because it turns.</param>
+    /// <param name="Turn">How far the body turns, in radians.</param>
+    readonly record struct PullEffect(float Distance, float Turn);
+
+    static PullEffect CalculatePullEffect(PhysicsBody body, Vector2 point, Vector2 direction)
     {
-        // The moment of inertia is a quarter of the mass.
+        // Turning a body is four times as easy as moving it: the moment of inertia is a quarter of the mass.
         const float InverseInertiaFactor = 4;
         Vector2 arm = point - body.Transform.Position;
+        // A pull that goes past the centre of the body at this distance turns the body.
         float lever = arm.X * direction.Y - arm.Y * direction.X;
-        turn = body.InverseMass * InverseInertiaFactor * lever;
-        return body.InverseMass + turn * lever;
+        float turn = body.InverseMass * InverseInertiaFactor * lever;
+        return new PullEffect(Distance: body.InverseMass + turn * lever, turn);
     }
 
     static void MoveBody(PhysicsBody body, Vector2 offset, float turn)

@@ -82,12 +82,10 @@ public static partial class Physics
             CollectionsMarshal.AsSpan(ContactPairs)[index].LastSeenStep = step;
             return;
         }
+        ListenerKinds listeners = FindListenerKinds(a.GameObject) | FindListenerKinds(b.GameObject);
         // Solid colliders push each other apart, even if nobody listens.
-        bool matters = !a.IsPassable && !b.IsPassable;
-        bool wantsStay = false;
-        CheckListeners(a.GameObject, ref matters, ref wantsStay);
-        CheckListeners(b.GameObject, ref matters, ref wantsStay);
-        if (!matters)
+        bool areSolid = !a.IsPassable && !b.IsPassable;
+        if (!areSolid && listeners == ListenerKinds.None)
             return;
         int rankA = CollisionLayers.GetRank(a.GameObject.Layer);
         int rankB = CollisionLayers.GetRank(b.GameObject.Layer);
@@ -102,22 +100,37 @@ public static partial class Physics
             StruckSpawnCount = struck.GameObject.SpawnCount,
             OtherSpawnCount = other.GameObject.SpawnCount,
             LastSeenStep = step,
-            WantsStay = wantsStay,
+            WantsStay = (listeners & ListenerKinds.Stay) != 0,
         };
         PairIndices[key] = ContactPairs.Count;
         ContactPairs.Add(pair);
     }
 
-    /// <summary>Sets the flags if the object has listeners for contacts, and for contacts that last.</summary>
-    static void CheckListeners(GameObject gameObject, ref bool listens, ref bool wantsStay)
+    [Flags]
+    enum ListenerKinds
     {
+        None = 0,
+
+        /// <summary>Listeners for the beginning or the end of a contact.</summary>
+        BeginOrEnd = 1,
+
+        /// <summary>Listeners for as long as a contact lasts.</summary>
+        Stay = 2,
+    }
+
+    static ListenerKinds FindListenerKinds(GameObject gameObject)
+    {
+        ListenerKinds kinds = ListenerKinds.None;
         IReadOnlyList<Component> components = gameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             CallbackTable callbacks = components[i].Callbacks;
-            listens |= callbacks.ContactBegin || callbacks.ContactStay || callbacks.ContactEnd;
-            wantsStay |= callbacks.ContactStay;
+            if (callbacks.ContactBegin || callbacks.ContactEnd)
+                kinds |= ListenerKinds.BeginOrEnd;
+            if (callbacks.ContactStay)
+                kinds |= ListenerKinds.Stay;
         }
+        return kinds;
     }
 
     /// <summary>
@@ -147,6 +160,7 @@ public static partial class Physics
             if (!pair.HasBegun && pair.IsLive && MarkBegun(pair))
                 ReportContact(pair, ContactPhase.Begin);
         }
+        // This list contains copies, so HasBegun is still false for the contacts that were reported just now.
         foreach (ContactPair pair in PairsToReport)
         {
             if (pair.HasBegun && pair.IsLive)
@@ -242,15 +256,16 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.
+    /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped. If
+    /// the object was inactive before, as when a contact ends by that, all are called.
     /// </summary>
     static void CallListeners(List<Component> listeners, ContactPhase phase, in Contact contact)
     {
         GameObject own = contact.OwnCollider.GameObject;
-        bool wasActive = own.IsActive;
+        bool wasActiveBefore = own.IsActive;
         foreach (Component component in listeners)
         {
-            if (component.IsDestroyed || (wasActive && !component.IsActiveAndEnabled))
+            if (component.IsDestroyed || (wasActiveBefore && !component.IsActiveAndEnabled))
                 continue;
             try
             {

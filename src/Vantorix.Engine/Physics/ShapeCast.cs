@@ -3,9 +3,10 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Calculates how far a shape can move before it hits another. On each axis of a box, there is a part of the way during
-/// which the two overlap. They hit each other if all these parts have something in common, and do so where the common
-/// part begins. The methods therefore narrow a part of the way, from "enter" to "leave", axis by axis.
+/// Calculates how far a shape can move before it hits another. Two boxes hit each other as soon as they overlap on both
+/// axes. For example, one box may overlap another in width after 4 to 6 units of its way, and in height after 3 to 5
+/// units. From 4 to 5 units they overlap in both, so the hit comes after 4 units. The methods therefore begin with the
+/// whole way, from "enter" to "leave", and narrow it axis by axis. If nothing remains, there is no hit.
 /// </summary>
 static class ShapeCast
 {
@@ -64,13 +65,15 @@ static class ShapeCast
         if (radius <= 0 || entersThroughSide)
             return true;
 
-        // It enters at a rounded corner, so find where it meets the circle around that corner.
+        // It enters at a rounded corner, so find where it meets the circle around that corner. It is nearest to the
+        // middle of the circle after the distance "along", and inside the circle for the same length before and after.
         Vector2 toCorner = corner - start;
         float along = Vector2.Dot(toCorner, localDirection);
-        float halfChordSquared = radius * radius - (toCorner.LengthSquared() - along * along);
-        if (halfChordSquared < 0)
+        float nearestDistanceSquared = toCorner.LengthSquared() - along * along;
+        float halfLengthInsideSquared = radius * radius - nearestDistanceSquared;
+        if (halfLengthInsideSquared < 0)
             return false;
-        travel = along - MathF.Sqrt(halfChordSquared);
+        travel = along - MathF.Sqrt(halfLengthInsideSquared);
         return travel >= 0 && travel <= distance;
     }
 

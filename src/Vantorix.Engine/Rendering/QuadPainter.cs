@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Adds sprites to a draw list: whole, nine-sliced or tiled. Positions are in local units.</summary>
+/// <summary>
+/// Adds sprites to a draw list: whole, in part, nine-sliced or tiled. The arguments low and high are the corners of the
+/// drawn area, in local units.
+/// </summary>
+/// <param name="key">Decides what covers what; see <see cref="SortingLayers"/>.</param>
+/// <param name="matrix">Converts local units to those of the view.</param>
 public readonly ref struct QuadPainter(
     DrawList list,
     ulong key,
@@ -12,36 +17,59 @@ public readonly ref struct QuadPainter(
     SpriteEffects effects = default
 )
 {
+    public void Add(Vector2 low, Vector2 high) => Add(low, high, region.TextureArea);
+
     /// <param name="texture">Part of the texture: left, bottom, right, top.</param>
     public void Add(Vector2 low, Vector2 high, Vector4 texture)
     {
-        ref Quad quad = ref list.Add(key, region.Page);
         Vector2 half = (high - low) / 2;
-        quad.Center = Vector2.Transform(low + half, matrix);
-        quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
-        quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
+        AddQuad(
+            center: Vector2.Transform(low + half, matrix),
+            axisX: new Vector2(matrix.M11, matrix.M12) * half.X,
+            axisY: new Vector2(matrix.M21, matrix.M22) * half.Y,
+            texture
+        );
+    }
+
+    void AddQuad(Vector2 center, Vector2 axisX, Vector2 axisY, Vector4 texture)
+    {
+        ref Quad quad = ref list.Add(key, region.Page);
+        quad.Center = center;
+        quad.AxisX = axisX;
+        quad.AxisY = axisY;
         quad.TextureArea = texture;
         quad.Tint = tint;
         effects.Apply(ref quad);
     }
 
-    public void Add(Vector2 low, Vector2 high) => Add(low, high, region.TextureArea);
+    /// <summary>Adds only a part of the sprite, in the place that it has in the whole.</summary>
+    /// <param name="part">With the lower left corner of the sprite at 0,0 and the upper right one at 1,1.</param>
+    public void AddPart(Vector2 low, Vector2 high, Bounds part)
+    {
+        Vector2 size = high - low;
+        Vector4 texture = region.TextureArea;
+        Vector2 textureLow = new(texture.Left, texture.Bottom);
+        Vector2 textureSize = new Vector2(texture.Right, texture.Top) - textureLow;
+        Vector2 partLow = textureLow + textureSize * part.Min;
+        Vector2 partHigh = textureLow + textureSize * part.Max;
+        Add(low + size * part.Min, low + size * part.Max, new Vector4(partLow, partHigh.X, partHigh.Y));
+    }
 
     /// <summary>
-    /// Adds one of several parts of a sprite. Neighbouring parts need exactly the same edge, or the graphics card
-    /// sometimes leaves a gap between them.
+    /// Adds a part that has others beside it. Neighbours need exactly the same edge, or the graphics card sometimes
+    /// leaves a gap between them.
     /// </summary>
-    void AddPart(Vector2 low, Vector2 high, Vector4 texture)
+    void AddAdjoining(Vector2 low, Vector2 high, Vector4 texture)
     {
-        Add(low, high, texture);
-        if (matrix.M12 != 0 || matrix.M21 != 0)
+        bool isUpright = matrix.M12 == 0 && matrix.M21 == 0;
+        if (!isUpright)
+        {
+            Add(low, high, texture);
             return;
+        }
         Vector2 from = SnapToGrid(Vector2.Transform(low, matrix));
         Vector2 half = (SnapToGrid(Vector2.Transform(high, matrix)) - from) / 2;
-        ref Quad quad = ref list.Last;
-        quad.Center = from + half;
-        quad.AxisX.X = half.X;
-        quad.AxisY.Y = half.Y;
+        AddQuad(center: from + half, axisX: new Vector2(half.X, 0), axisY: new Vector2(0, half.Y), texture);
     }
 
     /// <summary>Rounds to a grid much finer than pixels. Sums of such numbers have no rounding errors.</summary>
@@ -56,7 +84,7 @@ public readonly ref struct QuadPainter(
     /// </summary>
     public void AddSliced(Vector2 low, Vector2 high, Sprite sprite)
     {
-        const float MinPartSize = 1e-5f;
+        const float InvisibleSize = 1e-5f;
         Vector4 border = sprite.Border;
         Vector2 size = high - low;
         // If the borders do not fit, they shrink.
@@ -87,10 +115,10 @@ public readonly ref struct QuadPainter(
         {
             for (int column = 0; column < 3; column++)
             {
-                bool hasSize = x[column + 1] - x[column] > MinPartSize && y[row + 1] - y[row] > MinPartSize;
-                if (!hasSize)
+                bool isVisible = x[column + 1] - x[column] > InvisibleSize && y[row + 1] - y[row] > InvisibleSize;
+                if (!isVisible)
                     continue;
-                AddPart(
+                AddAdjoining(
                     new Vector2(x[column], y[row]),
                     new Vector2(x[column + 1], y[row + 1]),
                     new Vector4(u[column], v[row], u[column + 1], v[row + 1])
@@ -102,11 +130,12 @@ public readonly ref struct QuadPainter(
     /// <summary>Repeats the sprite in its own size. At the right and upper edges it is cut off.</summary>
     public void AddTiled(Vector2 low, Vector2 high, Sprite sprite)
     {
-        const float MinPartSize = 1e-4f;
+        // Without this, a rounding error could begin another row or column at the end.
+        const float Tolerance = 1e-4f;
         Vector4 whole = region.TextureArea;
-        for (float y = low.Y; y < high.Y - MinPartSize; y += sprite.Size.Y)
+        for (float y = low.Y; y < high.Y - Tolerance; y += sprite.Size.Y)
         {
-            for (float x = low.X; x < high.X - MinPartSize; x += sprite.Size.X)
+            for (float x = low.X; x < high.X - Tolerance; x += sprite.Size.X)
             {
                 Vector2 start = new(x, y);
                 Vector2 end = Vector2.Min(high, start + sprite.Size);
@@ -117,7 +146,7 @@ public readonly ref struct QuadPainter(
                     whole.Left + (whole.Right - whole.Left) * visibleShare.X,
                     whole.Bottom + (whole.Top - whole.Bottom) * visibleShare.Y
                 );
-                AddPart(start, end, visiblePart);
+                AddAdjoining(start, end, visiblePart);
             }
         }
     }

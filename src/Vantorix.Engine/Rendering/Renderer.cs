@@ -15,8 +15,8 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// <summary>The place in the UI where the object is shown, or null if it belongs to the world.</summary>
     WorldObjectSlot? slot;
 
-    /// <summary>Sort key for the quads while they are drawn in a slot.</summary>
-    ulong sortKeyInSlot;
+    /// <summary>The sort key that the slot has given to this renderer.</summary>
+    ulong slotSortKey;
 
     ScreenMotion motion = new();
 
@@ -126,9 +126,11 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// <summary>Whether all quads move with the object. If not, AddQuads sets the motion of each quad.</summary>
     protected virtual bool MovesAsOne => true;
 
-    protected ulong SortKey => slot != null ? sortKeyInSlot : OwnSortKey;
+    /// <summary>The sort key for the quads, in the slot or in the world.</summary>
+    protected ulong SortKey => slot != null ? slotSortKey : WorldSortKey;
 
-    internal ulong OwnSortKey =>
+    /// <summary>Decides what covers what in the world, and among the renderers of a slot.</summary>
+    internal ulong WorldSortKey =>
         group.Exists()
             ? SortingLayers.CreateSortKey(group.LayerIndex, group.Order, group.Number, Order)
             : SortingLayers.CreateSortKey(layerIndex, Order);
@@ -139,9 +141,10 @@ public abstract class Renderer : Component, ITinted, IDrawable
         if (Color.A <= 0)
             return;
         SetVisible(true);
+        slotSortKey = state.SortKey;
+        // AddQuads reads the colour and the effects of this renderer, so these include those of the UI while it runs.
         Color ownColor = Color;
         SpriteEffects ownEffects = Effects;
-        sortKeyInSlot = state.SortKey;
         Color = ownColor * state.Tint;
         Effects.Grey = Math.Max(Effects.Grey, state.Grey);
         int firstQuad = state.DrawList.Count;

@@ -13,6 +13,19 @@ public enum DrawMode
     Tiled,
 }
 
+/// <summary>What a sprite shows to the left and right of the view, if the window is wider than the view.</summary>
+public enum SideContent
+{
+    /// <summary>Nothing. The sprite ends at the edge of the view.</summary>
+    None,
+
+    /// <summary>The part of the sprite that lies there.</summary>
+    OwnPart,
+
+    /// <summary>A mirror image of the sprite, as if the edge of the view were a mirror.</summary>
+    MirrorImage,
+}
+
 /// <summary>Draws a sprite, whose pivot lies at the object's position.</summary>
 public sealed class SpriteRenderer : Renderer
 {
@@ -20,18 +33,13 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>
-    /// Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.MirroredOutside"/>).
-    /// </summary>
-    public bool IsMirroredOutside { get; set; }
-
-    /// <summary>Whether the part outside the view is drawn if the window is wider.</summary>
-    public bool IsDrawnOutside { get; set; }
-
     public DrawMode DrawMode { get; set; }
 
     /// <summary>Size of a sliced or tiled sprite, in world units; 0 uses the sprite's own.</summary>
     public Vector2 Size { get; set; }
+
+    /// <summary>Like <see cref="FlipX"/> and <see cref="FlipY"/>, only for sprites in their own size.</summary>
+    public SideContent SideContent { get; set; }
 
     bool HasSpriteSize => DrawMode == DrawMode.Simple || Size == default;
 
@@ -64,16 +72,27 @@ public sealed class SpriteRenderer : Renderer
         Vector2 high = low + size;
         QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);
         if (HasSpriteSize)
+        {
             painter.Add(low, high, Flip(region.TextureArea));
+            list.Last.Flags |= SideFlag;
+        }
         else if (DrawMode == DrawMode.Sliced)
+        {
             painter.AddSliced(low, high, Sprite);
+        }
         else
+        {
             painter.AddTiled(low, high, Sprite);
-        if (IsMirroredOutside)
-            list.Last.Flags |= Quad.MirroredOutside;
-        if (IsDrawnOutside)
-            list.Last.Flags |= Quad.DrawnOutside;
+        }
     }
+
+    uint SideFlag =>
+        SideContent switch
+        {
+            SideContent.OwnPart => Quad.DrawnOutside,
+            SideContent.MirrorImage => Quad.MirroredOutside,
+            _ => 0,
+        };
 
     /// <summary>A flipped sprite has the opposite edges of its texture exchanged.</summary>
     Vector4 Flip(Vector4 texture)

@@ -55,9 +55,9 @@ static class ObjectCopy
                 property.SetValue(to, CopyValue(property.GetValue(from), copies));
         }
         to.Enabled = from.Enabled;
-        foreach (BoundEvent bound in from.BoundEvents ?? [])
+        foreach (BoundListener bound in from.BoundListeners ?? [])
         {
-            BoundEvent copy = bound with { Target = CopyValue(bound.Target, copies)! };
+            BoundListener copy = bound with { Target = CopyValue(bound.Target, copies)! };
             copy.AttachTo(to);
         }
     }

@@ -19,7 +19,7 @@ sealed class TemplatePlan
     readonly (ComponentPlan Plan, int Owner)[] components;
 
     readonly List<Setting> settings = [];
-    readonly List<EventPlan> events = [];
+    readonly List<ListenerPlan> listeners = [];
 
     TemplatePlan(ObjectPlan root)
     {
@@ -43,8 +43,8 @@ sealed class TemplatePlan
                 AddSetting(new Setting(component.Index, member, value, node), firstSetting);
             foreach (TemplateNode child in element.Children)
             {
-                if (child.Name == "On" && EventPlan.Read(owner, component, child) is { } eventPlan)
-                    events.Add(eventPlan);
+                if (child.Name == "On" && ListenerPlan.Read(owner, component, child) is { } listener)
+                    listeners.Add(listener);
             }
         }
     }
@@ -79,8 +79,8 @@ sealed class TemplatePlan
         CreateComponents(parts);
         foreach (Setting setting in settings)
             SetField(setting, parts);
-        foreach (EventPlan eventPlan in events)
-            eventPlan.AddListener(parts);
+        foreach (ListenerPlan listener in listeners)
+            listener.AddTo(parts);
     }
 
     void CreateObjects(CreatedParts parts, GameObject root)

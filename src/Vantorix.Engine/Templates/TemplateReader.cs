@@ -7,10 +7,10 @@ namespace Vantorix.Engine;
 /// attributes. There are three others:
 /// <para>Object is a child object. repeat="N" creates N of them.</para>
 /// <para>
-/// Include is a child object made from another template. What it contains changes the root of that template or adds to
-/// it. As the root of a file, it makes a variant of the other template.
+/// Include is a child object made from another template. The components in it change those of that template; if it has
+/// none of this class, they are added. A file whose root is an Include describes a variant of the other template.
 /// </para>
-/// <para>Change changes an object of an included template, or adds to it. Its path="…" leads to the object.</para>
+/// <para>Change does the same with an object further down in an included template. Its path="…" leads there.</para>
 /// </summary>
 sealed class TemplateReader
 {
@@ -61,9 +61,16 @@ sealed class TemplateReader
     {
         foreach ((string name, string text) in node.Attributes)
             SetAttribute(plan, new TemplateAttribute(node, name, text));
-        ComponentPlan?[] included = [.. plan.Components];
+        List<ComponentPlan> unchangedComponents = [.. plan.Components];
         foreach (TemplateNode child in node.Children)
-            AddPart(plan, child, included);
+        {
+            if (child.Name is "Object" or "Include")
+                AddChildren(plan, child);
+            else if (child.Name == "Change")
+                ChangeObject(plan, child);
+            else
+                ReadComponent(plan, child, unchangedComponents);
+        }
     }
 
     static void SetAttribute(ObjectPlan plan, TemplateAttribute attribute)
@@ -107,30 +114,13 @@ sealed class TemplateReader
         }
     }
 
-    void AddPart(ObjectPlan plan, TemplateNode node, ComponentPlan?[] included)
+    void AddChildren(ObjectPlan plan, TemplateNode node)
     {
-        switch (node.Name)
-        {
-            case "Object" or "Include":
-                int count = node["repeat"] is { } repeat
-                    ? Convert(new TemplateAttribute(node, "repeat", repeat), fallback: 1)
-                    : 1;
-                for (int i = 0; i < count; i++)
-                    AddChild(plan, node, nameSuffix: count > 1 ? $" ({i})" : "");
-                break;
-            case "Change":
-                if (plan.Find(node["path"] ?? ".") is { } changed)
-                    Fill(changed, node);
-                else
-                    node.ReportError($"path=\"{node["path"]}\": there is no object at this path");
-                break;
-            default:
-                if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)
-                    FindOrAddComponent(plan, type, included).Elements.Add(node);
-                else
-                    node.ReportError($"there is no component {node.Name}");
-                break;
-        }
+        int count = node["repeat"] is { } repeat
+            ? Convert(new TemplateAttribute(node, "repeat", repeat), fallback: 1)
+            : 1;
+        for (int i = 0; i < count; i++)
+            AddChild(plan, node, nameSuffix: count > 1 ? $" ({i})" : "");
     }
 
     void AddChild(ObjectPlan plan, TemplateNode node, string nameSuffix)
@@ -144,23 +134,37 @@ sealed class TemplateReader
         child.Name += nameSuffix;
     }
 
-    /// <summary>
-    /// Returns the component that the next element of this type describes. The first element changes the first such
-    /// component of the included template, the second element the second one. Further elements add components.
-    /// </summary>
-    /// <param name="included">The components of the included template; null for those that had their turn.</param>
-    static ComponentPlan FindOrAddComponent(ObjectPlan plan, Type type, ComponentPlan?[] included)
+    void ChangeObject(ObjectPlan plan, TemplateNode node)
     {
-        int index = Array.FindIndex(included, c => c?.Type == type);
-        if (index >= 0)
+        if (plan.Find(node["path"] ?? ".") is { } changed)
+            Fill(changed, node);
+        else
+            node.ReportError($"path=\"{node["path"]}\": there is no object at this path");
+    }
+
+    /// <summary>
+    /// Reads an element that is named after a component. If an included template has two components of this class, the
+    /// first element changes the first one, and the second element the second one. A third element adds a component.
+    /// </summary>
+    /// <param name="unchangedComponents">Those of the included template that no element has changed yet.</param>
+    static void ReadComponent(ObjectPlan plan, TemplateNode node, List<ComponentPlan> unchangedComponents)
+    {
+        if (TemplateTypes.Find(node.Name, typeof(Component)) is not { } type)
         {
-            ComponentPlan changed = included[index]!;
-            included[index] = null;
-            return changed;
+            node.ReportError($"there is no component {node.Name}");
+            return;
         }
-        ComponentPlan added = new(type, mayExist: plan.BuiltBy != null);
-        plan.Components.Add(added);
-        return added;
+        ComponentPlan? component = unchangedComponents.Find(c => c.Type == type);
+        if (component != null)
+        {
+            unchangedComponents.Remove(component);
+        }
+        else
+        {
+            component = new ComponentPlan(type, mayExist: plan.BuiltBy != null);
+            plan.Components.Add(component);
+        }
+        component.Elements.Add(node);
     }
 
     /// <summary>Converts the text of an attribute. If it is invalid, reports this and returns the fallback.</summary>

@@ -6,8 +6,9 @@ namespace Vantorix.Engine;
 
 /// <summary>A field or property that a data file can set.</summary>
 /// <param name="IsOwned">
-/// Whether it always contains the same object, such as the status of an enemy. A data file can only set the fields of
-/// this object, and the value to set is a <see cref="FieldValues"/>.
+/// Whether the component creates the object in this member itself and never replaces it, as in "readonly Fire Fire =
+/// new()". Data files can then only set the fields of this object: &lt;Fire Interval="2"/&gt;. The value to set is a
+/// <see cref="OwnedFieldValues"/>.
 /// </param>
 sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object, object?> Get, bool IsOwned = false);
 
@@ -29,7 +30,8 @@ static class TemplateTypes
     }
 
     /// <summary>
-    /// All types of an assembly are in one namespace, so most names are found without searching through all types.
+    /// Looks for a class of the game's assemblies by its full name, then for one that is nested in the same class as
+    /// the kind, and then, for some kinds, among all types.
     /// </summary>
     static Type? Search(string name, Type kind)
     {
@@ -39,12 +41,13 @@ static class TemplateTypes
                 .CurrentDomain.GetAssemblies()
                 .Where(a => a.GetName().Name?.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase) == true),
         ];
+        // All types of an assembly are in the namespace that is named after it.
         foreach (Assembly assembly in gameAssemblies)
         {
             if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } type && Fits(type))
                 return type;
         }
-        // The type may be nested in the same class as the kind, so replace only the last part of the full name.
+        // A nested class has the full name Outer+Name, so replace only the last part.
         string outerName = kind.FullName![..^kind.Name.Length];
         if (kind.Assembly.GetType(outerName + name) is { } sibling && Fits(sibling))
             return sibling;
@@ -102,9 +105,11 @@ static class TemplateTypes
             : null;
     }
 
+    /// <summary>Creates a member whose object stays the same, and of which only the fields are set.</summary>
     static TemplateMember CreateOwnedMember(Type type, Func<object, object?> get) =>
-        new(type, (target, values) => ((FieldValues)values!).SetIn(get(target)!), get, IsOwned: true);
+        new(type, (target, values) => ((OwnedFieldValues)values!).SetIn(get(target)!), get, IsOwned: true);
 
+    /// <summary>Whether the type is a class with fields that a data file can set.</summary>
     static bool CanBeOwned(Type type) =>
         type.IsClass
         && !IsReference(type)

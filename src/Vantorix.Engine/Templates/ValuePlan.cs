@@ -11,8 +11,10 @@ abstract class ValuePlan
     public abstract object? Make(CreatedParts parts);
 }
 
-/// <summary>The same value for all objects, except that each gets its own copy of a list.</summary>
-sealed class ConstantPlan(object? value) : ValuePlan
+/// <summary>
+/// A value that stands in the template, such as 3 or "1,5,12". Each object gets its own copy of a list.
+/// </summary>
+sealed class WrittenValuePlan(object? value) : ValuePlan
 {
     public override object? Make(CreatedParts parts) =>
         value switch
@@ -23,16 +25,16 @@ sealed class ConstantPlan(object? value) : ValuePlan
         };
 }
 
-/// <summary>A single value shared by all objects, including any lists in it.</summary>
-sealed class SharedPlan(object value) : ValuePlan
+/// <summary>A record from a file that all objects share, with the lists in it.</summary>
+sealed class SharedRecordPlan(object record) : ValuePlan
 {
-    public override object Make(CreatedParts parts) => value;
+    public override object Make(CreatedParts parts) => record;
 }
 
-/// <summary>A new value for each object, such as a copy of a record from a file.</summary>
-sealed class FactoryPlan(Func<object?> make) : ValuePlan
+/// <summary>A record from a file, of which each object gets its own copy.</summary>
+sealed class RecordCopyPlan(Func<object?> loadCopy) : ValuePlan
 {
-    public override object? Make(CreatedParts parts) => make();
+    public override object? Make(CreatedParts parts) => loadCopy();
 }
 
 sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
@@ -52,7 +54,10 @@ sealed class DictionaryPlan(Type type, (object Key, ValuePlan Value)[] entries) 
     }
 }
 
-sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
+/// <summary>
+/// A new record for each object. Its values are in the template: &lt;Aim Speed="3" Target="../Gun"/&gt;.
+/// </summary>
+sealed class NewRecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
 {
     public override object Make(CreatedParts parts)
     {
@@ -63,8 +68,10 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
     }
 }
 
-/// <summary>Values for the fields of an object that already exists.</summary>
-sealed record FieldValues((TemplateMember Member, object? Value)[] Fields)
+/// <summary>
+/// Values for the fields of an object that a component has created itself; see <see cref="TemplateMember"/>.
+/// </summary>
+sealed record OwnedFieldValues((TemplateMember Member, object? Value)[] Fields)
 {
     public void SetIn(object target)
     {
@@ -73,10 +80,11 @@ sealed record FieldValues((TemplateMember Member, object? Value)[] Fields)
     }
 }
 
-sealed class FieldValuesPlan((TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
+/// <summary>Makes the <see cref="OwnedFieldValues"/> for an object that a component has created itself.</summary>
+sealed class OwnedFieldValuesPlan((TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
 {
     public override object Make(CreatedParts parts) =>
-        new FieldValues([.. fields.Select(field => (field.Member, field.Value.Make(parts)))]);
+        new OwnedFieldValues([.. fields.Select(field => (field.Member, field.Value.Make(parts)))]);
 }
 
 /// <summary>Another object of the template, or its transform.</summary>
@@ -93,8 +101,8 @@ sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 }
 
 /// <summary>
-/// A path that leads out of the template or into an object built by code. It can only be resolved when the object is
-/// created.
+/// An object or component that is not part of the template, but is there when the template is created. It is either
+/// outside, such as "../../Panel" in the root, or inside an object whose parts are added by code.
 /// </summary>
 sealed class PathReferencePlan(ObjectPlan owner, TemplateAttribute path, Type type) : ValuePlan
 {

@@ -9,6 +9,16 @@ namespace Vantorix.Engine;
 /// <param name="owner">The object of the component. Without one, the values cannot refer to objects.</param>
 sealed class ValueReader(ObjectPlan? owner)
 {
+    // Attributes are read by ReadText, and nested elements by ReadElement. These call other methods for some types:
+    //
+    // Speed="3"                                      ParseValue
+    // Panel="../Panel"                               ReadReference
+    // Tabs="Gold;Items" or Tabs="all:Tabs"           ReadReferences
+    // Terms="Terms/Easy" or Terms="copy:Terms/Easy"  ReadAsset
+    // <Aim Speed="3" />                              ReadRecord
+    // <Shots><Shot Delay="3" /></Shots>              ReadItem for each item
+    // <Prices><Item key="Gold" value="3" /></Prices> ReadDictionary
+
     const string AllPrefix = "all:";
     const string CopyPrefix = "copy:";
 
@@ -40,8 +50,8 @@ sealed class ValueReader(ObjectPlan? owner)
         }
     }
 
-    /// <summary>Reads the fields of an object that the component has already created.</summary>
-    FieldValuesPlan ReadOwned(Type type, TemplateNode node) =>
+    /// <summary>Reads the fields of an object that the component creates itself.</summary>
+    OwnedFieldValuesPlan ReadOwned(Type type, TemplateNode node) =>
         new([.. ReadFields(type, node).Select(f => (f.Member, f.Value))]);
 
     static TemplateMember? FindMember(Type type, TemplateNode node, string name)
@@ -59,15 +69,13 @@ sealed class ValueReader(ObjectPlan? owner)
             return ReadReferences(type, itemType, attribute);
         if (itemType == null && TemplateTypes.IsReference(type))
             return ReadReference(type, attribute);
-        bool isRecord =
-            itemType == null
-            && !TemplateValues.CanParse(type)
-            && type.IsClass
-            && !typeof(Delegate).IsAssignableFrom(type);
-        if (isRecord)
+        if (itemType == null && IsRecord(type))
             return ReadAsset(type, attribute);
-        return ParseValue(attribute, type) is { } value ? new ConstantPlan(value) : null;
+        return ParseValue(attribute, type) is { } value ? new WrittenValuePlan(value) : null;
     }
+
+    static bool IsRecord(Type type) =>
+        type.IsClass && !TemplateValues.CanParse(type) && !typeof(Delegate).IsAssignableFrom(type);
 
     /// <summary>Reads the path of a file with a record. All objects share the record, except after "copy:".</summary>
     static ValuePlan? ReadAsset(Type type, TemplateAttribute attribute)
@@ -79,7 +87,7 @@ sealed class ValueReader(ObjectPlan? owner)
             (attribute with { Text = path }).ReportError($"there is no {type.Name} with this name");
             return null;
         }
-        return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(shared);
+        return isCopy ? new RecordCopyPlan(() => DataRecords.LoadCopy(path, type)) : new SharedRecordPlan(shared);
     }
 
     ValuePlan? ReadElement(Type type, TemplateNode node)
@@ -131,7 +139,7 @@ sealed class ValueReader(ObjectPlan? owner)
             node.ReportError($"{node.Name} is not a known type of {type.Name}");
             return null;
         }
-        return new RecordPlan(type, [.. ReadFields(type, node, skip).Select(f => (f.Member, f.Value))]);
+        return new NewRecordPlan(type, [.. ReadFields(type, node, skip).Select(f => (f.Member, f.Value))]);
     }
 
     /// <summary>Reads a list of paths, or "all:PATH".</summary>

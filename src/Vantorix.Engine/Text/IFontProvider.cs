@@ -37,11 +37,11 @@ public interface IFontProvider
     /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur
     /// turns it into a shadow.
     /// </summary>
-    /// <param name="quarter">
+    /// <param name="shiftQuarters">
     /// By how many quarters of a pixel the glyph is shifted to the right within its image. This keeps the spacing even,
     /// although the images are drawn at whole pixels.
     /// </param>
-    GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter);
+    GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int shiftQuarters);
 }
 
 /// <summary>
@@ -82,5 +82,6 @@ sealed class EstimatedFonts : IFontProvider
         return char.IsUpper(c) || c is 'm' or 'w' ? 0.68f : 0.56f;
     }
 
-    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
+    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int shiftQuarters) =>
+        default;
 }

@@ -53,11 +53,11 @@ public sealed class Text : UIGraphic
     /// <summary>Whether the text must be laid out again.</summary>
     bool mustLayOut = true;
 
-    /// <summary>How often the language has changed.</summary>
-    static int languageChangeCount;
+    /// <summary>A number for the current language. Each change of language raises it by one.</summary>
+    static int currentLanguage;
 
-    /// <summary>The same number at the time when this text was last set.</summary>
-    int changesWhenSet = languageChangeCount;
+    /// <summary>The current language at the time when this text was last set.</summary>
+    int languageWhenSet = currentLanguage;
 
     /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
@@ -88,7 +88,7 @@ public sealed class Text : UIGraphic
     /// </summary>
     public static void Retranslate()
     {
-        languageChangeCount++;
+        currentLanguage++;
         foreach (Text text in GameObject.FindAll<Text>())
             text.TranslateKey();
     }
@@ -107,7 +107,7 @@ public sealed class Text : UIGraphic
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (changesWhenSet != languageChangeCount)
+        if (languageWhenSet != currentLanguage)
             TranslateKey();
     }
 
@@ -117,7 +117,7 @@ public sealed class Text : UIGraphic
         set
         {
             value ??= "";
-            changesWhenSet = languageChangeCount;
+            languageWhenSet = currentLanguage;
             if (this.value == value)
                 return;
             this.value = value;
@@ -254,9 +254,10 @@ public sealed class Text : UIGraphic
     bool IsOutside(in UIDrawState state)
     {
         float excess = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
-        float scale = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
-        float margin = (Math.Max(0, excess) + FontSize) / Camera.PixelsPerUnit * scale;
-        return !IsVisible(state, Rect.WorldBounds.Expand(margin));
+        float margin = Math.Max(0, excess) + FontSize;
+        // The margin is in units of the text, which may be enlarged, and the bounds are in world units.
+        float enlargement = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
+        return !IsVisible(state, Rect.WorldBounds.Expand(margin / Camera.PixelsPerUnit * enlargement));
     }
 
     protected override void AddQuads(in UIDrawState state, Color tint)

@@ -25,10 +25,14 @@ static class TextDirection
     /// </summary>
     public static bool IsLanguageRightToLeft { get; set; }
 
+    /// <summary>Whether text of this level is written from right to left, as with all odd levels.</summary>
+    public static bool IsRightToLeft(byte level) => (level & 1) == 1;
+
     /// <summary>
-    /// Adds the level of each character in a paragraph to the list, and returns the level of the paragraph itself.
+    /// Adds the level of each character in a paragraph to the list. Returns whether the paragraph itself begins at the
+    /// right.
     /// </summary>
-    public static byte AddLevels(string text, int start, int end, List<byte> levels)
+    public static bool AddLevels(string text, int start, int end, List<byte> levels)
     {
         for (int i = start; i < end; i++)
             levels.Add(0);
@@ -39,7 +43,7 @@ static class TextDirection
         byte paragraphLevel = (byte)(isRightToLeft ? 1 : 0);
         if (hasRightToLeft || isRightToLeft)
             SetLevels(text, start, end, levels, paragraphLevel);
-        return paragraphLevel;
+        return isRightToLeft;
     }
 
     /// <summary>Sets the level of each character in a paragraph that has some text from right to left.</summary>

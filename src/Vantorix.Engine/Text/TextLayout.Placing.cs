@@ -6,6 +6,9 @@ namespace Vantorix.Engine;
 // caret among them.
 public sealed partial class TextLayout
 {
+    /// <summary>Indices of the runs of one line. The list is reused for each line, so that less is allocated.</summary>
+    readonly List<int> runsOfLine = [];
+
     /// <summary>
     /// Places the glyphs in a box. An alignment of 0 is the side where lines begin, 0.5 the middle, and 1 the side
     /// where they end.
@@ -19,28 +22,27 @@ public sealed partial class TextLayout
         {
             while (firstRun < runs.Count && runs[firstRun].End <= line.Start)
                 firstRun++;
-            runOrder.Clear();
+            runsOfLine.Clear();
             for (int run = firstRun; run < runs.Count && runs[run].Start < line.End; run++)
-                runOrder.Add(run);
-            SortRunsVisually();
-            PlaceLine(line, boxWidth, alignment, scale);
+                runsOfLine.Add(run);
+            SortFromLeftToRight(runsOfLine);
+            PlaceLine(line, runsOfLine, boxWidth, alignment, scale);
         }
     }
 
-    /// <summary>Places the runs of a line, in the order that has been found for them.</summary>
-    void PlaceLine(in TextLine line, float boxWidth, float alignment, float scale)
+    /// <param name="lineRuns">From left to right.</param>
+    void PlaceLine(in TextLine line, List<int> lineRuns, float boxWidth, float alignment, float scale)
     {
         float baseline = -line.Top - line.Height / LineHeight * Baseline;
-        bool isRightToLeft = GetParagraphLevel(line.Start) == 1;
+        int lineStart = line.Start;
+        bool isRightToLeft = paragraphs.Find(p => lineStart <= p.End).IsRightToLeft;
         float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
         Left = Math.Min(Left, x);
-        if (runOrder.Count > 0 && isRightToLeft)
+        if (lineRuns.Count > 0 && isRightToLeft)
             x -= MeasureTrailingSpace(line) * scale;
-        foreach (int run in runOrder)
+        foreach (int run in lineRuns)
             x = PlaceRun(runs[run], line, x, baseline, scale);
     }
-
-    byte GetParagraphLevel(int character) => paragraphs.Find(p => character <= p.End).Level;
 
     /// <summary>
     /// Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.
@@ -54,23 +56,23 @@ public sealed partial class TextLayout
     }
 
     /// <summary>
-    /// Puts the runs of a line into the order in which they are seen, from left to right. For each level, beginning
-    /// with the highest, it reverses neighbouring runs of at least that level.
+    /// Puts the runs of a line, which are in reading order, into the order in which they are seen. For each level of
+    /// <see cref="TextDirection"/>, beginning with the highest, it reverses neighbouring runs of at least that level.
     /// </summary>
-    void SortRunsVisually()
+    void SortFromLeftToRight(List<int> lineRuns)
     {
         int highestLevel = 0;
-        foreach (int i in runOrder)
+        foreach (int i in lineRuns)
             highestLevel = Math.Max(highestLevel, runs[i].Level);
         for (int level = highestLevel; level > 0; level--)
         {
-            for (int i = 0; i < runOrder.Count; i++)
+            for (int i = 0; i < lineRuns.Count; i++)
             {
                 int first = i;
-                while (i < runOrder.Count && runs[runOrder[i]].Level >= level)
+                while (i < lineRuns.Count && runs[lineRuns[i]].Level >= level)
                     i++;
                 if (i - first > 1)
-                    runOrder.Reverse(first, i - first);
+                    lineRuns.Reverse(first, i - first);
             }
         }
     }
@@ -106,10 +108,10 @@ public sealed partial class TextLayout
             neighbour--;
         if (neighbour < 0)
             return emptyCaret;
-        // The caret stands before the character, or after the last one. In Arabic, "before" is on the right.
-        bool isRightToLeft = (levels[neighbour] & 1) == 1;
-        bool isOnLeftSide = isAtEnd == isRightToLeft;
-        return leftEdges[neighbour] + (isOnLeftSide ? 0 : characterWidths[neighbour]);
+        float left = leftEdges[neighbour];
+        float right = left + characterWidths[neighbour];
+        (float before, float after) = TextDirection.IsRightToLeft(levels[neighbour]) ? (right, left) : (left, right);
+        return isAtEnd ? after : before;
     }
 
     /// <summary>

@@ -32,7 +32,7 @@ public sealed partial class TextLayout
         public int FirstGlyph;
         public int EndGlyph;
 
-        /// <summary>Writing direction, see <see cref="TextDirection"/>.</summary>
+        /// <summary>Its writing direction; see <see cref="TextDirection"/>.</summary>
         public byte Level;
         public float Size;
     }
@@ -40,14 +40,11 @@ public sealed partial class TextLayout
     readonly List<Glyph> glyphs = [];
     readonly List<GlyphRun> runs = [];
 
-    /// <summary>Writing direction of each character, see <see cref="TextDirection"/>.</summary>
+    /// <summary>The writing direction of each character; see <see cref="TextDirection"/>.</summary>
     readonly List<byte> levels = [];
-    readonly List<(int Start, int End, byte Level)> paragraphs = [];
+    readonly List<(int Start, int End, bool IsRightToLeft)> paragraphs = [];
     readonly List<TextLine> lines = [];
     readonly List<PlacedGlyph> placedGlyphs = [];
-
-    /// <summary>Indices of the runs of one line, from left to right.</summary>
-    readonly List<int> runOrder = [];
 
     /// <summary>Width of each character at a scale of 1.</summary>
     float[] characterWidths = [];
@@ -77,7 +74,7 @@ public sealed partial class TextLayout
     public string PlainText => text;
 
     /// <summary>Whether the text begins at the right, as in Arabic.</summary>
-    public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
+    public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].IsRightToLeft;
 
     public void PrepareGlyphs(RichText rich, IFontProvider fonts)
     {
@@ -91,8 +88,8 @@ public sealed partial class TextLayout
         {
             int lineFeed = text.IndexOf('\n', start);
             int end = lineFeed < 0 ? text.Length : lineFeed;
-            byte level = TextDirection.AddLevels(text, start, end, levels);
-            paragraphs.Add((start, end, level));
+            bool isRightToLeft = TextDirection.AddLevels(text, start, end, levels);
+            paragraphs.Add((start, end, isRightToLeft));
             // The line feed itself.
             levels.Add(0);
             AddRuns(rich.Spans, start, end, fonts);
@@ -120,8 +117,7 @@ public sealed partial class TextLayout
         int span = 0;
         for (int runStart = start; runStart < end; )
         {
-            while (span + 1 < spans.Count && spans[span + 1].Start <= runStart)
-                span++;
+            span = FindSpan(spans, span, runStart);
             float size = spans[span].Size;
             bool bold = spans[span].Bold;
             int runEnd = FindRunEnd(spans, span, runStart, end);
@@ -134,7 +130,7 @@ public sealed partial class TextLayout
                 Size = size,
                 FirstGlyph = glyphs.Count,
             };
-            fonts.AddGlyphs(text, runStart, length, bold, rightToLeft: (run.Level & 1) == 1, glyphs);
+            fonts.AddGlyphs(text, runStart, length, bold, TextDirection.IsRightToLeft(run.Level), glyphs);
             run.EndGlyph = glyphs.Count;
             for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
                 characterWidths[glyphs[i].CharacterIndex] += glyphs[i].Width * size;
@@ -145,7 +141,7 @@ public sealed partial class TextLayout
     }
 
     /// <summary>Returns the first character whose direction, size or weight differs from that at the start.</summary>
-    /// <param name="span">Index of the span that contains the start.</param>
+    /// <param name="span">The span that contains the start.</param>
     int FindRunEnd(IReadOnlyList<TextSpan> spans, int span, int start, int end)
     {
         float size = spans[span].Size;
@@ -153,12 +149,21 @@ public sealed partial class TextLayout
         int index = start + 1;
         while (index < end && levels[index] == levels[start])
         {
-            while (span + 1 < spans.Count && spans[span + 1].Start <= index)
-                span++;
+            span = FindSpan(spans, span, index);
             if (spans[span].Size != size || spans[span].Bold != bold)
                 break;
             index++;
         }
         return index;
+    }
+
+    /// <summary>Returns the index of the span that contains a character.</summary>
+    /// <param name="firstSpan">Where to begin the search.</param>
+    static int FindSpan(IReadOnlyList<TextSpan> spans, int firstSpan, int character)
+    {
+        int span = firstSpan;
+        while (span + 1 < spans.Count && spans[span + 1].Start <= character)
+            span++;
+        return span;
     }
 }

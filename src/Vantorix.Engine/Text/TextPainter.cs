@@ -19,8 +19,11 @@ readonly ref struct TextPainter
     readonly TextBlock block;
     readonly IFontProvider fonts;
 
-    /// <summary>Screen pixels per world unit if glyphs are aligned to whole pixels, otherwise 0.</summary>
-    readonly float snapPixelsPerUnit;
+    /// <summary>
+    /// Whether each glyph is drawn at a whole screen pixel. This is the sharpest for text that is not rotated and has
+    /// its normal size.
+    /// </summary>
+    readonly bool isAlignedToPixels;
 
     /// <param name="world">Transforms the coordinates of the text to those of the world.</param>
     /// <param name="corner">Upper left corner of the text.</param>
@@ -31,14 +34,15 @@ readonly ref struct TextPainter
         this.fonts = fonts;
         Matrix3x2 toView = world * state.View;
         matrix = Matrix3x2.CreateTranslation(corner) * toView;
-        // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.
         bool hasNormalSize = MathF.Abs(toView.M11 - 1 / Camera.PixelsPerUnit) < 1e-6f;
-        if (toView.M12 == 0 && hasNormalSize)
+        isAlignedToPixels = toView.M12 == 0 && hasNormalSize;
+        if (isAlignedToPixels)
         {
-            snapPixelsPerUnit = fonts.PixelScale * Camera.PixelsPerUnit;
+            // The corner of the text is moved to a whole pixel here, and the glyphs by SnapToPixels.
+            float pixelsPerWorldUnit = fonts.PixelScale * Camera.PixelsPerUnit;
             matrix.Translation =
-                new Vector2(MathF.Round(matrix.M31 * snapPixelsPerUnit), MathF.Round(matrix.M32 * snapPixelsPerUnit))
-                / snapPixelsPerUnit;
+                new Vector2(MathF.Round(matrix.M31 * pixelsPerWorldUnit), MathF.Round(matrix.M32 * pixelsPerWorldUnit))
+                / pixelsPerWorldUnit;
         }
     }
 
@@ -89,11 +93,11 @@ readonly ref struct TextPainter
     /// <summary>Returns the image of a glyph, and where to draw it.</summary>
     GlyphImage GetImage(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 position)
     {
-        int quarter = 0;
+        int shiftQuarters = 0;
         position = glyph.Position + shift;
-        if (snapPixelsPerUnit > 0)
-            position = SnapToPixels(position, out quarter);
-        return fonts.RenderGlyph(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
+        if (isAlignedToPixels)
+            position = SnapToPixels(position, out shiftQuarters);
+        return fonts.RenderGlyph(glyph.Font, glyph.Id, glyph.Size, outline, blur, shiftQuarters);
     }
 
     void Add(in GlyphImage image, Vector2 position, uint tint) => AddSlice(image, position, 0, 1, tint);
@@ -123,17 +127,21 @@ readonly ref struct TextPainter
         state.Effects.Apply(ref quad);
     }
 
-    /// <summary>Moves a position to a whole pixel on its left.</summary>
-    /// <param name="quarter">
-    /// How far the glyph must be shifted to the right within its image to make up for this, in quarters of a pixel.
+    /// <summary>
+    /// Moves a position to a whole pixel on its left. At pixel 7.3, for example, the glyph is drawn at pixel 7, with an
+    /// image in which it is shifted by one quarter.
+    /// </summary>
+    /// <param name="shiftQuarters">
+    /// How far the glyph must be shifted to the right within its image, in quarters of a pixel.
     /// </param>
-    Vector2 SnapToPixels(Vector2 position, out int quarter)
+    Vector2 SnapToPixels(Vector2 position, out int shiftQuarters)
     {
+        // Added before rounding down, so that the nearest quarter is found.
         const float HalfQuarter = 0.125f;
         float pixelsPerUnit = fonts.PixelScale;
         float x = position.X * pixelsPerUnit + HalfQuarter;
         float wholeX = MathF.Floor(x);
-        quarter = Math.Clamp((int)((x - wholeX) * 4), 0, 3);
+        shiftQuarters = Math.Clamp((int)((x - wholeX) * 4), 0, 3);
         return new Vector2(wholeX, MathF.Round(position.Y * pixelsPerUnit)) / pixelsPerUnit;
     }
 

@@ -14,13 +14,13 @@ sealed class ValueTween<T>(
     Vector4 to
 ) : Tween(owner, seconds)
 {
-    Vector4 from;
+    Vector4 startValue;
+
+    /// <summary>Whether the start value was given in advance, so that it is not read when the tween begins.</summary>
+    bool isStartGiven;
 
     /// <summary>Difference between the end value and the start value.</summary>
     Vector4 change;
-
-    /// <summary>Whether the start value has been set, so that it is not read from the target.</summary>
-    bool isStartGiven;
     bool relative;
 
     /// <summary>Whether an angle turns the shorter way round.</summary>
@@ -30,7 +30,7 @@ sealed class ValueTween<T>(
 
     public ValueTween<T> StartingAt(Vector4 value)
     {
-        from = value;
+        startValue = value;
         isStartGiven = true;
         return this;
     }
@@ -38,6 +38,7 @@ sealed class ValueTween<T>(
     protected override Tween From(Vector4 value)
     {
         set(target, value);
+        // Reads it back, because the target may use fewer than the four numbers. The others must be 0.
         return StartingAt(get?.Invoke(target) ?? value);
     }
 
@@ -50,13 +51,13 @@ sealed class ValueTween<T>(
     protected override void Begin()
     {
         if (!isStartGiven && get != null)
-            from = get(target);
-        change = relative ? to : to - from;
+            startValue = get(target);
+        change = relative ? to : to - startValue;
         if (ShortestTurn && !relative)
-            change.X = Angles.GetShortestTurn(from.X, to.X);
+            change.X = Angles.GetShortestTurn(startValue.X, to.X);
     }
 
-    protected override void Apply(float progress) => set(target, from + change * progress);
+    protected override void Apply(float progress) => set(target, startValue + change * progress);
 }
 
 /// <summary>Only waits. Used for calls after a delay.</summary>
@@ -71,19 +72,20 @@ public abstract partial class Tween
 {
     /// <summary>Tweens any number. The action receives each new value.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set, object? owner = null) =>
+        // There is no object here, so the action takes the place of the target.
         new ValueTween<Action<float>>(
-            set,
+            target: set,
             owner,
             seconds,
             get: null,
-            static (set, value) => set(value.X),
+            static (action, value) => action(value.X),
             new Vector4(to, 0, 0, 0)
         ).StartingAt(new Vector4(from, 0, 0, 0));
 
     /// <summary>Tweens any number, starting from its value when the tween begins.</summary>
     public static Tween To(Func<float> get, Action<float> set, float to, float seconds, object? owner = null) =>
         new ValueTween<(Func<float> Get, Action<float> Set)>(
-            (get, set),
+            target: (get, set),
             owner,
             seconds,
             static target => new Vector4(target.Get(), 0, 0, 0),

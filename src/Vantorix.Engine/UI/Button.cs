@@ -21,9 +21,10 @@ public sealed class Button : Control
     public static Func<Button, string> GetCurrencies { get; set; } = static _ => "";
 
     /// <summary>
-    /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner
-    /// names here. Rapid clicks may repeat the same action, but a button with another guarded action ignores them until
-    /// the player pauses and the button has been visible for a moment.
+    /// Any text that stands for what the button does, if nobody should do that by accident; "" if it does not matter.
+    /// By default, it is the currencies that the button shows. Rapid clicks may repeat the action, but never begin
+    /// another one: a button with another text ignores them until the player pauses and it has been visible for a
+    /// moment.
     /// </summary>
     public string GuardedAction
     {
@@ -44,7 +45,7 @@ public sealed class Button : Control
     /// </summary>
     public bool CanBeClicked(double seconds)
     {
-        if (!IsActiveAndEnabled || !IsUsable || !ReactsToClicks || Time.UnscaledNow - ShownAt < seconds)
+        if (!IsActiveAndEnabled || !IsUsable || !IsReadyForClicks || Time.UnscaledNow - ShownAt < seconds)
             return false;
         UIGraphic? topmost = Canvas.FindGraphicAt(Canvas.ToView(Transform, Rect.WorldBounds.Center));
         return topmost != null && topmost.Transform.IsPartOf(Transform);
@@ -64,7 +65,7 @@ public sealed class Button : Control
         if (isAccidental)
             return;
         // A click that comes too early is remembered, too, so the next one counts.
-        if (IsUsable && ReactsToClicks)
+        if (IsUsable && IsReadyForClicks)
             Click();
     }
 
@@ -79,13 +80,13 @@ public sealed class Button : Control
             .FirstOrDefault(static letters => letters != "");
 
     /// <summary>Whether all groups above the button react to clicks.</summary>
-    bool ReactsToClicks
+    bool IsReadyForClicks
     {
         get
         {
             for (Transform? current = Transform; current != null; current = current.Parent)
             {
-                if (current.GameObject.Get<ControlGroup>() is { ReactsToClicks: false, IsActiveAndEnabled: true })
+                if (current.GameObject.Get<ControlGroup>() is { IsReadyForClicks: false, IsActiveAndEnabled: true })
                     return false;
             }
             return true;

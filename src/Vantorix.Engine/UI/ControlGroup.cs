@@ -15,10 +15,13 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
     public bool Interactable { get; set; } = true;
 
     /// <summary>
-    /// Whether the buttons below react to clicks. If not, they still look usable. Meant for content that has just
-    /// appeared, since the player was aiming at something else.
+    /// Whether the buttons below react to clicks. For content that has just appeared, this is false for a moment, since
+    /// the player was aiming at something else. The buttons look usable all the same.
     /// </summary>
-    public bool ReactsToClicks { get; set; } = true;
+    public bool IsReadyForClicks { get; set; } = true;
+
+    /// <summary>Whether the group stops clicks. If not, they reach what lies behind it.</summary>
+    public bool BlocksClicks { get; set; } = true;
 
     /// <summary>
     /// Ignores clicks for a moment. Call this when content appears, moves or changes by itself, because the player may
@@ -27,27 +30,26 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
     public void IgnoreClicksBriefly()
     {
         const float Seconds = 0.3f;
-        ReactsToClicks = false;
+        IsReadyForClicks = false;
         CancelCalls();
-        CallLater(() => ReactsToClicks = true, Seconds, unscaled: true);
+        CallLater(() => IsReadyForClicks = true, Seconds, unscaled: true);
     }
 
     /// <summary>
-    /// Ignores clicks until the player pauses. Call this for windows that open during a battle, because presses are
-    /// still meant for the battle at first.
+    /// Ignores clicks until the player has pressed nothing for a moment. Call this for windows that open during a
+    /// battle, because presses are still meant for the battle at first.
     /// </summary>
     public void IgnoreClicksUntilPause()
     {
         StopAllRoutines();
-        StartRoutine(ReactAfterPause());
+        StartRoutine(ReactOnceNothingIsPressed());
     }
 
-    IEnumerator ReactAfterPause()
+    IEnumerator ReactOnceNothingIsPressed()
     {
-        // How long the player must press nothing.
         const double PauseSeconds = 0.6;
         const double MaxSeconds = 1.5;
-        ReactsToClicks = false;
+        IsReadyForClicks = false;
         double pauseEnd = Time.UnscaledNow + PauseSeconds;
         double latestEnd = Time.UnscaledNow + MaxSeconds;
         while (Time.UnscaledNow < Math.Min(pauseEnd, latestEnd))
@@ -61,11 +63,8 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
                 pauseEnd = Time.UnscaledNow + PauseSeconds;
             yield return null;
         }
-        ReactsToClicks = true;
+        IsReadyForClicks = true;
     }
-
-    /// <summary>Whether clicks can hit the group. If not, they reach what lies behind it.</summary>
-    public bool ReceivesClicks { get; set; } = true;
 
     public Color Color
     {
@@ -75,5 +74,5 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
 
     void IUIModifier.Modify(ref UIDrawState state) => state.Tint = state.Tint.WithAlpha(state.Tint.A * Alpha);
 
-    bool IUIModifier.AcceptsClick(Vector2 world) => ReceivesClicks;
+    bool IUIModifier.AcceptsClick(Vector2 world) => BlocksClicks;
 }

@@ -32,8 +32,8 @@ public enum FillMethod
 }
 
 /// <summary>
-/// A sprite, or a plain box if only a colour is set. If neither is set, the image is invisible, because its sprite is
-/// still to come.
+/// A sprite, or a plain box if only a colour is set. If neither is set, so that the colour is white, the image is
+/// invisible: its sprite is probably still to come.
 /// </summary>
 public sealed class Image : UIGraphic
 {
@@ -59,50 +59,53 @@ public sealed class Image : UIGraphic
 
     protected override void AddQuads(in UIDrawState state, Color tint)
     {
-        bool isUnset = Sprite == null && Color is { R: 1, G: 1, B: 1 };
-        if (isUnset || !IsVisible(state, Rect.WorldBounds))
+        bool isPlainBox = Sprite == null;
+        bool hasDefaultColor = Color is { R: 1, G: 1, B: 1 };
+        if (isPlainBox && hasDefaultColor || !IsVisible(state, Rect.WorldBounds))
             return;
-        Sprite sprite = Sprite ?? Sprite.WhitePixel;
-        (Vector2 low, Vector2 high) = GetBox(sprite);
+        Sprite drawnSprite = Sprite ?? Sprite.WhitePixel;
+        Bounds box = GetBox();
         SpriteEffects effects = Effects;
         effects.Grey = Math.Max(effects.Grey, state.Grey);
         effects.Flash = Math.Max(effects.Flash, state.Flash);
-        // The painter works in world units, like sprites and their borders.
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * state.View;
-        low /= Camera.PixelsPerUnit;
-        high /= Camera.PixelsPerUnit;
         bool isStretched = DrawMode is ImageDrawMode.Simple or ImageDrawMode.Filled;
-        float scale = isStretched ? Sprite.GetScale(matrix) * (high.X - low.X) / sprite.Size.X : 1;
-        TextureRegion region = Graphics.GetRegion(sprite, scale);
+        float scale = isStretched ? Sprite.GetScale(matrix) * box.Size.X / drawnSprite.Size.X : 1;
+        TextureRegion region = Graphics.GetRegion(drawnSprite, scale);
         QuadPainter painter = new(state.DrawList, state.SortKey, region, matrix, tint.Packed, effects);
-        ImageDrawMode kind = Sprite == null && DrawMode != ImageDrawMode.Filled ? ImageDrawMode.Simple : DrawMode;
-        switch (kind)
+        switch (DrawMode)
         {
-            case ImageDrawMode.Sliced when sprite.Border != default:
-                painter.AddSliced(low, high, sprite);
-                break;
-            case ImageDrawMode.Tiled:
-                painter.AddTiled(low, high, sprite);
-                break;
             case ImageDrawMode.Filled:
-                ImageFill.Draw(painter, region.TextureArea, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1));
+                ImageFill.Draw(painter, drawnSprite, box, FillMethod, Math.Clamp(Fill, 0, 1));
+                break;
+            case ImageDrawMode.Tiled when !isPlainBox:
+                painter.AddTiled(box.Min, box.Max, drawnSprite);
+                break;
+            case ImageDrawMode.Sliced when drawnSprite.Border != default:
+                painter.AddSliced(box.Min, box.Max, drawnSprite);
                 break;
             default:
-                painter.Add(low, high);
+                painter.Add(box.Min, box.Max);
                 break;
         }
     }
 
-    /// <summary>Returns the corners of the box, or of the part that the sprite fills if it keeps its aspect.</summary>
-    (Vector2 Low, Vector2 High) GetBox(Sprite sprite)
+    /// <summary>
+    /// Returns the area of the rectangle, or of the part that the sprite fills if it keeps its proportions. It is in
+    /// world units, like sprites and their borders.
+    /// </summary>
+    Bounds GetBox()
     {
         Vector2 low = Rect.LowerLeft;
         Vector2 high = Rect.UpperRight;
-        if (!KeepAspect || Sprite == null || sprite.Size is not { X: > 0, Y: > 0 })
-            return (low, high);
-        Vector2 size = high - low;
-        Vector2 center = (low + high) / 2;
-        Vector2 fittedSize = sprite.Size * Math.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
-        return (center - fittedSize / 2, center + fittedSize / 2);
+        if (KeepAspect && Sprite?.Size is { X: > 0, Y: > 0 } spriteSize)
+        {
+            Vector2 size = high - low;
+            Vector2 center = (low + high) / 2;
+            Vector2 fittedSize = spriteSize * Math.Min(size.X / spriteSize.X, size.Y / spriteSize.Y);
+            low = center - fittedSize / 2;
+            high = center + fittedSize / 2;
+        }
+        return new Bounds(low / Camera.PixelsPerUnit, high / Camera.PixelsPerUnit);
     }
 }

@@ -8,28 +8,30 @@ public sealed partial class InputField
         // Keys pressed in the frame that moved the focus here were meant for the previous field.
         if (!IsFocused || focusFrame == Time.Frame)
             return;
-        // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
-        bool addsSpace = Input.WasKeyPressedAnywhere(Key.Enter) && IsFreeText && Submitted.Count == 0;
-        EditByKeyboard(addsSpace);
+        EditByKeyboard();
         View.Blink();
-        if (Input.WasKeyPressedAnywhere(Key.Enter) && !addsSpace)
+        if (Input.WasKeyPressedAnywhere(Key.Enter) && !EnterInsertsSpace)
             Submit();
         else if (Input.WasKeyPressedAnywhere(Key.Escape))
             Cancel();
         else if (Input.WasKeyPressedAnywhere(Key.Tab) && !Input.IsKeyHeldAnywhere(Key.Alt))
-            FindNextField().FocusAndSelect();
+            FindNextField().Focus();
     }
 
+    /// <summary>
+    /// In free text that Enter does not submit, many players press it for a new line. They get a space instead.
+    /// </summary>
+    bool EnterInsertsSpace => IsFreeText && Submitted.Count == 0;
+
     /// <summary>Inserts what has been typed in this frame, and carries out the editing key, if any.</summary>
-    /// <param name="addsSpace">Whether to insert a space as well.</param>
-    void EditByKeyboard(bool addsSpace)
+    void EditByKeyboard()
     {
         string oldValue = editor.Value;
         int oldCaret = editor.Caret;
         int oldAnchor = editor.SelectionAnchor;
         if (Input.TypedText.Length > 0 && !IsControlHeld)
             editor.Insert(Input.TypedText);
-        if (addsSpace)
+        if (Input.WasKeyPressedAnywhere(Key.Enter) && EnterInsertsSpace)
             editor.Insert(" ");
         Key key = repeat.ReadKey();
         if (key != Key.None)
@@ -65,15 +67,16 @@ public sealed partial class InputField
     }
 
     /// <summary>
-    /// Handles Escape. If there was something to undo or to end, the key has no other effect. Otherwise it also reaches
-    /// the window.
+    /// Handles Escape. If there is something to undo or to end, the key has no other effect. Otherwise it also reaches
+    /// the window, which it usually closes.
     /// </summary>
     void Cancel()
     {
-        bool usesKey = !IsUntouched && !(IsFocusedByWindow && IsFreeText);
+        // Escape does not change free text. If the window keeps the field focused, there is no editing to end, either.
+        bool isKeyForWindow = IsUntouched || IsFreeText && focusCause == FocusCause.Window;
         if (!IsFreeText)
             Value = valueAtStart;
-        EndEditing(usesKey);
+        EndEditing(usesKey: !isKeyForWindow);
     }
 
     /// <summary>Carries out an editing key, alone or with Control.</summary>

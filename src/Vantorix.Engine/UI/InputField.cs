@@ -24,8 +24,7 @@ public sealed partial class InputField : Control, IDraggable
     /// <summary>The frame in which the field was focused.</summary>
     int focusFrame;
 
-    /// <summary>Whether the field was focused without a click, and has not been clicked since.</summary>
-    bool isAutoFocused;
+    FocusCause focusCause;
 
     static InputField() => World.OnReset(Drafts.Clear);
 
@@ -97,12 +96,6 @@ public sealed partial class InputField : Control, IDraggable
         }
     }
 
-    /// <summary>
-    /// Whether the window focuses the field by itself. There is no editing to end then, so Escape goes to the window
-    /// unless it undoes a change.
-    /// </summary>
-    public bool IsFocusedByWindow { get; set; }
-
     public int MaxLength
     {
         get => editor.MaxLength;
@@ -166,11 +159,44 @@ public sealed partial class InputField : Control, IDraggable
             Drafts.Remove(DraftKey ?? "");
     }
 
+    /// <summary>Why the field is focused.</summary>
+    enum FocusCause
+    {
+        /// <summary>The player has clicked it.</summary>
+        Click,
+
+        /// <summary>Some code has focused it, for example because a screen has opened.</summary>
+        Code,
+
+        /// <summary>Its window keeps it focused all the time, also after a click.</summary>
+        Window,
+    }
+
+    /// <summary>
+    /// Called by a window that keeps this field focused all the time. There is no editing to end then, so Escape goes
+    /// to the window unless it undoes a change.
+    /// </summary>
+    public void MarkAsKeptFocused() => focusCause = FocusCause.Window;
+
+    /// <summary>
+    /// From now on, the field does not count as focused by itself, unless its window keeps it focused.
+    /// </summary>
+    void MarkAsUsed()
+    {
+        if (focusCause == FocusCause.Code)
+            focusCause = FocusCause.Click;
+    }
+
+    /// <summary>
+    /// Whether the player has not used the field yet: it was focused without a click, and its text is still the same.
+    /// </summary>
+    public bool IsUntouched => focusCause != FocusCause.Click && editor.Value == valueAtStart;
+
     /// <summary>
     /// Focuses the field without a click. Unless it is for free text, all of its text is selected, so that typing
     /// replaces it. Until the player changes something, Escape goes to the screen.
     /// </summary>
-    public void FocusAndSelect()
+    public void Focus()
     {
         Refocus();
         if (!IsUntouched || IsFreeText)
@@ -186,8 +212,7 @@ public sealed partial class InputField : Control, IDraggable
             return;
         Focused?.EndEditing();
         Focused = LastFocused = this;
-        isAutoFocused = true;
-        IsFocusedByWindow = false;
+        focusCause = FocusCause.Code;
         focusFrame = Time.Frame;
         valueAtStart = editor.Value;
         repeat.Reset();
@@ -203,15 +228,12 @@ public sealed partial class InputField : Control, IDraggable
         if (!IsFocused)
             return;
         Focused = null;
-        isAutoFocused = false;
+        MarkAsUsed();
         if (usesKey)
             Input.EndTyping();
         View.Refresh();
         EditingEnded.Raise(editor.Value);
     }
-
-    /// <summary>Whether the field was focused automatically and nothing has been changed yet.</summary>
-    public bool IsUntouched => (isAutoFocused || IsFocusedByWindow) && editor.Value == valueAtStart;
 
     /// <summary>
     /// Ends editing when the player clicks outside the field. A field that is still waiting for input keeps its focus.
@@ -229,8 +251,8 @@ public sealed partial class InputField : Control, IDraggable
             return;
         bool wasFocused = IsFocused;
         if (!wasFocused)
-            FocusAndSelect();
-        isAutoFocused = false;
+            Focus();
+        MarkAsUsed();
         // The first click selects the whole text, so the caret only moves with the next one.
         if (wasFocused || IsFreeText || editor.Value.Length == 0)
             editor.MoveTo(View.FindNearestCharacter(pointer.Position), Input.IsKeyHeldAnywhere(Key.Shift));
@@ -251,7 +273,8 @@ public sealed partial class InputField : Control, IDraggable
         View.Refresh();
     }
 
-    public void OnDragEnd(PointerEvent pointer) => base.OnPointerUp(pointer);
+    /// <summary>A control that is dragged does not receive OnPointerUp by itself.</summary>
+    public void OnDragEnd(PointerEvent pointer) => OnPointerUp(pointer);
 
     public bool OnWheel(Vector2 notches) => false;
 }

@@ -5,19 +5,14 @@ namespace Vantorix.Engine;
 /// </summary>
 public abstract class LayoutComponent : Component
 {
-    /// <summary>
-    /// One layout can change the space of another, so they are updated several times, until nothing moves any more.
-    /// </summary>
-    const int MaxPasses = 4;
-
     /// <summary>From the inside out, if <see cref="isSorted"/> is set.</summary>
     static readonly List<LayoutComponent> ActiveLayouts = [];
     static bool isSorted = true;
 
     UIRect? rect;
 
-    /// <summary>A layout with a greater depth is updated earlier.</summary>
-    int depth;
+    /// <summary>A layout with a greater number is updated earlier.</summary>
+    int updateOrder;
 
     static LayoutComponent() => World.OnPhase(FramePhase.Layout, ArrangeAll);
 
@@ -37,45 +32,54 @@ public abstract class LayoutComponent : Component
     /// <summary>
     /// Updates the layout at once, for code that needs the positions immediately. Inner layouts are updated first.
     /// </summary>
-    public void RebuildNow()
-    {
-        for (int pass = 0; pass < MaxPasses; pass++)
+    public void RebuildNow() =>
+        RepeatUntilNothingMoves(() =>
         {
-            bool moved = false;
+            bool hasMoved = false;
             List<LayoutComponent> layouts = GameObject.GetAllInChildren<LayoutComponent>();
             for (int i = layouts.Count - 1; i >= 0; i--)
-                moved |= layouts[i].Arrange();
-            if (!moved)
-                return;
-        }
-    }
+                hasMoved |= layouts[i].Arrange();
+            return hasMoved;
+        });
 
     /// <summary>Updates all layouts from the inside out.</summary>
     static void ArrangeAll()
     {
         SortByDepth();
+        RepeatUntilNothingMoves(static () =>
+        {
+            bool hasMoved = false;
+            for (int i = 0; i < ActiveLayouts.Count; i++)
+                hasMoved |= ActiveLayouts[i].Arrange();
+            return hasMoved;
+        });
+    }
+
+    /// <summary>One layout can change the space of another, so all are updated several times if necessary.</summary>
+    /// <param name="arrangeOnce">Updates each layout once. Returns whether anything has moved.</param>
+    static void RepeatUntilNothingMoves(Func<bool> arrangeOnce)
+    {
+        const int MaxPasses = 4;
         for (int pass = 0; pass < MaxPasses; pass++)
         {
-            bool moved = false;
-            for (int i = 0; i < ActiveLayouts.Count; i++)
-                moved |= ActiveLayouts[i].Arrange();
-            if (!moved)
+            if (!arrangeOnce())
                 return;
         }
     }
 
-    /// <summary>Checks the depths in every frame, because any object above a layout can get another parent.</summary>
+    /// <summary>Checks the order in every frame, because any object above a layout can get another parent.</summary>
     static void SortByDepth()
     {
         foreach (LayoutComponent layout in ActiveLayouts)
         {
-            // On the same object, the content is arranged before the box is fitted to it.
-            int depth = GetDepth(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
-            isSorted &= depth == layout.depth;
-            layout.depth = depth;
+            // Of two layouts on the same object, the one that arranges the content comes before the one that fits the
+            // box to it.
+            int order = GetDepth(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
+            isSorted &= order == layout.updateOrder;
+            layout.updateOrder = order;
         }
         if (!isSorted)
-            ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
+            ActiveLayouts.Sort(static (a, b) => b.updateOrder.CompareTo(a.updateOrder));
         isSorted = true;
     }
 

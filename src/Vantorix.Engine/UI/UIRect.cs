@@ -23,8 +23,11 @@ public sealed class UIRect : Component
     Transform? parent;
     UIRect? parentRect;
 
-    // The values from which size and position were last calculated. NaN means that the parent is a new one.
-    Vector2 lastParentSize = new(float.NaN);
+    /// <summary>Whether size and position were not calculated yet for this parent.</summary>
+    bool hasNewParent = true;
+
+    // The values from which size and position were last calculated.
+    Vector2 lastParentSize;
     Vector2 lastParentPivot;
 
     /// <summary>The calculated position. If the transform is elsewhere, something has moved it.</summary>
@@ -124,6 +127,10 @@ public sealed class UIRect : Component
         }
     }
 
+    // How a box is updated: whoever reads or changes one of its values calls UpdateIfChanged. This brings the parents
+    // up to date first, and then looks whether something outside the box has changed. If so, or if the new value is
+    // another one, Recalculate calculates the box, and after it all boxes below.
+
     /// <summary>Fills the parent except for these margins.</summary>
     public void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0)
     {
@@ -161,7 +168,9 @@ public sealed class UIRect : Component
         ApplyOutsideChanges();
     }
 
-    /// <summary>Like <see cref="UpdateIfChanged"/>, but relies on the parent being up to date.</summary>
+    /// <summary>
+    /// Like <see cref="UpdateIfChanged"/>, but for callers that have just updated the parent.
+    /// </summary>
     internal void UpdateAfterParent()
     {
         FindParent();
@@ -174,7 +183,7 @@ public sealed class UIRect : Component
         {
             parent = Transform.Parent;
             parentRect = parent?.GameObject.Get<UIRect>();
-            lastParentSize = new Vector2(float.NaN);
+            hasNewParent = true;
         }
         else if (parentRect == null && parent != null)
         {
@@ -186,7 +195,9 @@ public sealed class UIRect : Component
     void ApplyOutsideChanges()
     {
         bool hasParentChanged =
-            lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle);
+            hasNewParent
+            || lastParentSize != (parentRect?.size ?? ScreenSize)
+            || lastParentPivot != (parentRect?.pivot ?? Middle);
         if (hasParentChanged)
             Recalculate();
         else if (Transform.LocalPosition != lastPosition)
@@ -203,9 +214,9 @@ public sealed class UIRect : Component
     /// <summary>Calculates size and position from the anchors and the parent, and updates the boxes below.</summary>
     void Recalculate()
     {
-        bool isNewParent = float.IsNaN(lastParentSize.X);
-        if (!isNewParent && Transform.LocalPosition != lastPosition)
+        if (!hasNewParent && Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
+        hasNewParent = false;
         lastParentSize = parentRect?.size ?? ScreenSize;
         lastParentPivot = parentRect?.pivot ?? Middle;
         Vector2 oldSize = size;

@@ -94,9 +94,9 @@ public sealed class WorldObjectSlot : UIGraphic
         for (int i = 1; i < renderers.Count; i++)
         {
             Renderer moved = renderers[i];
-            ulong key = moved.OwnSortKey;
+            ulong key = moved.WorldSortKey;
             int index = i;
-            for (; index > 0 && renderers[index - 1].OwnSortKey > key; index--)
+            for (; index > 0 && renderers[index - 1].WorldSortKey > key; index--)
                 renderers[index] = renderers[index - 1];
             renderers[index] = moved;
         }

@@ -51,7 +51,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
             ? Localize("account_signed_in", Text.Escape(PlayerAccount.AccountName))
             : Localize("account_guest");
         SignInButtonText.Key = PlayerAccount.IsSignedIn ? "account_switch" : "txt_login";
-        bool isOnline = ServerIdentity.IsNetworkAvailable;
+        bool isOnline = ServerLink.IsUp;
         SaveButton.Interactable = isOnline;
         SignInButton.Interactable = isOnline;
         SignOutButton.Interactable = isOnline;
@@ -106,9 +106,9 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
                 PlayerAccount.Instance.SignOut(static problem =>
                 {
                     if (problem == null)
-                        WaitingPopup.Instance.Hide((Action?)null);
+                        WaitingPopup.Instance.Finish();
                     else
-                        WaitingPopup.Instance.Hide(Localize(problem));
+                        WaitingPopup.Instance.FinishWithError(Localize(problem));
                 });
             },
             static () => { }

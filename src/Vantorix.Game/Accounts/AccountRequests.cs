@@ -14,8 +14,8 @@ static class AccountRequests
     const float MaxWaitSeconds = 3;
 
     /// <summary>
-    /// Signs in. If the server refuses the proof, the account may be an old one with another kind of proof, so this is
-    /// tried as well.
+    /// Signs in. An account from an older version has a proof that was derived from the name exactly as it was typed,
+    /// without normalising it. If the server refuses the usual proof, this tries that one.
     /// </summary>
     public static void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> onDone)
     {
@@ -23,8 +23,9 @@ static class AccountRequests
 
         void TryOldProofIfRefused(SignInResponse? reply)
         {
-            bool hasOtherOldProof = AccountProof.NormaliseName(account) != account.ToLowerInvariant();
-            if (reply is { Status: SignInResponse.WrongProof } && hasOtherOldProof)
+            // For most names, both proofs are the same.
+            bool isOldProofDifferent = AccountProof.NormaliseName(account) != account.ToLowerInvariant();
+            if (reply is { Status: SignInResponse.WrongProof } && isOldProofDifferent)
                 SendSignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, onDone);
             else
                 onDone(reply);
@@ -52,7 +53,8 @@ static class AccountRequests
             request,
             onDone,
             TimeoutSeconds,
-            fillIn: () => request.PasswordProof = createProof(account, password)
+            // Deriving a proof is slow on purpose, to make guessing passwords hard.
+            completeInBackground: () => request.PasswordProof = createProof(account, password)
         );
     }
 
@@ -64,21 +66,20 @@ static class AccountRequests
             request,
             onDone,
             TimeoutSeconds,
-            fillIn: () => request.NewPasswordProof = AccountProof.Create(account, password)
+            completeInBackground: () => request.NewPasswordProof = AccountProof.Create(account, password)
         );
     }
 
-    /// <summary>Asks the server for the account that this device was signed in to.</summary>
+    /// <summary>
+    /// Signs in again without the password, to the account that the server has linked to this device.
+    /// </summary>
     public static void RenewSignIn(Action<RenewSignInResponse?> onDone) =>
         RequestExchange.Send(
             GameRequests.Instance,
             ServerEndpoints.Game,
-            ServerEndpoints.PasswordHeader,
             new RenewSignInRequest(),
-            TimeoutSeconds,
-            tries: 1,
             onDone,
-            credentials: CurrentPlayer.CredentialsForRenewal
+            new(TimeoutSeconds) { Credentials = CurrentPlayer.CredentialsForRenewal }
         );
 
     /// <summary>
@@ -105,7 +106,7 @@ static class AccountRequests
 
     /// <summary>
     /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a
-    /// proof that their other devices do not have.
+    /// device password that their other devices do not have.
     /// </summary>
     static IEnumerator DeleteAfterPendingRequests()
     {

@@ -13,7 +13,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
     protected override void Start()
     {
         base.Start();
-        PasswordInput.Submitted.Add(_ => RepeatPasswordInput.FocusAndSelect());
+        PasswordInput.Submitted.Add(_ => RepeatPasswordInput.Focus());
         RepeatPasswordInput.Submitted.Add(_ => OkButton.Click());
     }
 
@@ -29,13 +29,13 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         if (PasswordInput.Value.Length < SignInPopup.MinPasswordLength)
         {
             ShowMessage("account_password_short");
-            PasswordInput.FocusAndSelect();
+            PasswordInput.Focus();
             return;
         }
         if (RepeatPasswordInput.Value != PasswordInput.Value)
         {
             ShowMessage("account_not_same");
-            RepeatPasswordInput.FocusAndSelect();
+            RepeatPasswordInput.Focus();
             return;
         }
         OkButton.Interactable = false;

@@ -11,13 +11,13 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         (
             "pw:",
             static password =>
-                ServerPing.TryProof(
+                ServerPing.TryDevicePassword(
                     password,
                     static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
                 )
         ),
         ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),
-        ("gendeviceid", static _ => SaveDataLoader.ConfirmAndBecomeNewPlayer()),
+        ("gendeviceid", static _ => CurrentPlayer.ConfirmAndBecomeNewPlayer()),
     ];
 
     public InputField CodeInput = null!;
@@ -84,7 +84,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
             return;
         OkButton.Interactable = true;
         ShowMessage(reason);
-        CodeInput.FocusAndSelect();
+        CodeInput.Focus();
     }
 
     void ShowMessage(string key) => ProblemText.Value = Localize(key);

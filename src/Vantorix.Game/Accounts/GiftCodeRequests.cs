@@ -23,30 +23,33 @@ static class GiftCodeRequests
         [InvitationOutcome.AskedClan] = "invite_asked_clan",
     };
 
-    /// <summary>
-    /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player
-    /// with friends and the clan.
-    /// </summary>
-    public static void Redeem(string code, Action<RewardList> onGranted, Action<string> onFailed) =>
+    /// <summary>Redeems a code, and grants the gift that it brings.</summary>
+    /// <param name="onGranted">Receives the gift.</param>
+    /// <param name="onNoGift">
+    /// Called if there is no gift. Receives the text key of what to tell the player: why the code is useless, or that
+    /// it has only made friends or led to a clan. This is what the second invitation code of a player does.
+    /// </param>
+    public static void Redeem(string code, Action<RewardList> onGranted, Action<string> onNoGift) =>
         GameRequests.Send<RedeemGiftCodeResponse>(
             new RedeemGiftCodeRequest { Code = code, AccountSummary = GameContext.Instance.AccountAtStart },
             reply =>
             {
                 if (reply == null)
-                    onFailed(NoServerReason);
+                    onNoGift(NoServerReason);
+                else if (reply.Status != ReplyStatus.Ok)
+                    onNoGift(WrongCodeReason);
                 else
-                    GrantOrExplain(reply, onGranted, onFailed);
+                    ApplyAcceptedCode(reply, onGranted, onNoGift);
             }
         );
 
-    static void GrantOrExplain(RedeemGiftCodeResponse reply, Action<RewardList> onGranted, Action<string> onFailed)
+    static void ApplyAcceptedCode(RedeemGiftCodeResponse reply, Action<RewardList> onGranted, Action<string> onNoGift)
     {
-        bool isOk = reply.Status == ReplyStatus.Ok;
-        string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
-        RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
+        string? invitationText = TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome);
+        RewardList? rewards = reply.Gift is { } gift ? GrantGift(gift) : null;
         if (rewards == null)
         {
-            onFailed(invitationText ?? WrongCodeReason);
+            onNoGift(invitationText ?? WrongCodeReason);
             return;
         }
         onGranted(rewards);

@@ -21,32 +21,38 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// <summary>The problem that <see cref="SignIn"/> reports if no account has that name.</summary>
     public const string UnknownAccountProblem = "account_nobody_yet";
 
-    /// <summary>
-    /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose
-    /// between two saved games.
-    /// </summary>
+    /// <summary>Signs in, after saving the progress on this device, because the account's replaces it.</summary>
+    /// <param name="onDone">
+    /// Receives the text key of a problem to show, or null if there is nothing to show: the player is signed in, or
+    /// another popup already asks them to choose between two saved games first.
+    /// </param>
     /// <param name="mayCreate">Whether to create the account if the name is free.</param>
     public void SignIn(string account, string password, Action<string?> onDone, bool mayCreate = true) =>
         ProgressSync.Instance.SaveNow(
             (_, isSaved) =>
             {
-                // Signing in replaces the progress on this device, so it must be saved on the server first.
                 if (isSaved)
                     RequestSignIn(account, password, mayCreate, onDone);
                 else
-                    onDone(GetFailedSaveProblem());
+                    onDone(FindSaveProblemToShow());
             },
             SaveUploadReason.None
         );
 
-    /// <summary>Returns null if there is no problem, but the player first has to choose between two saves.</summary>
-    static string? GetFailedSaveProblem() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
+    /// <summary>
+    /// Returns the text key for a save that has failed, or null if another popup already asks the player what to do.
+    /// </summary>
+    static string? FindSaveProblemToShow() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
 
     void RequestSignIn(string account, string password, bool mayCreate, Action<string?> onDone)
     {
-        // The reply may get lost. This device may then return without a password to the account that it was creating,
-        // but never to an existing one.
-        string previousAccount = CurrentPlayer.SetRenewableAccount(mayCreate ? account : CurrentPlayer.NoAccount);
+        string previouslyAllowed = RenewableAccount.Stored;
+        // The reply may get lost after the server has created the account. The device may then enter that account
+        // without the password. It must not enter an existing one, because the password may have been wrong.
+        if (mayCreate)
+            RenewableAccount.AllowOnly(account);
+        else
+            RenewableAccount.AllowNone();
         AccountRequests.SignIn(account, password, mayCreate, HandleReply);
 
         void HandleReply(SignInResponse? reply)
@@ -54,18 +60,20 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             if (reply is { Status: ReplyStatus.Ok })
                 FinishSignIn(reply);
             else if (reply != null)
-                CurrentPlayer.SetRenewableAccount(previousAccount);
-            string? problem = reply switch
-            {
-                null => "mna_login_failed_network",
-                { Status: ReplyStatus.Ok } => null,
-                { Status: SignInResponse.WrongProof } => "account_wrong_password",
-                { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
-                _ => "mna_login_failed_server",
-            };
-            onDone(problem);
+                RenewableAccount.Restore(previouslyAllowed);
+            onDone(FindProblem(reply));
         }
     }
+
+    static string? FindProblem(SignInResponse? reply) =>
+        reply switch
+        {
+            null => "mna_login_failed_network",
+            { Status: ReplyStatus.Ok } => null,
+            { Status: SignInResponse.WrongProof } => "account_wrong_password",
+            { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
+            _ => "mna_login_failed_server",
+        };
 
     void FinishSignIn(SignInResponse reply)
     {
@@ -73,23 +81,27 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         bool isOldProgressSafe = !(IsSignedIn && reply.IsSenderUnknown);
         SwitchToAccount(reply);
         // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
-        SaveData.CheckEncryptionStatusWithRetries(
+        SaveData.CheckSaveProtectionWithRetries(
             reply.PlayerId,
             (_, isEncrypted) =>
             {
                 if (isEncrypted && isOldProgressSafe)
-                    CurrentPlayer.AllowReplacing(reply.PlayerId);
+                    SafeProgress.Mark(reply.PlayerId);
             },
             retries: 3
         );
+        // The statistics have no type for accounts with a name and a password, so they are all counted as this one.
         AnalyticsManager.Instance.ReportSignIn(AccountType.Google);
     }
 
     /// <summary>
     /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game
-    /// ends. Otherwise <paramref name="onFailed"/> receives the text key of the error, or null if the player first has
-    /// to choose between two saved games.
+    /// restarts.
     /// </summary>
+    /// <param name="onFailed">
+    /// Receives the text key of a problem to show, or null if another popup already asks the player to choose between
+    /// two saved games first.
+    /// </param>
     public void SignOut(Action<string?> onFailed) =>
         ProgressSync.Instance.SaveNow(
             (_, isSaved) =>
@@ -97,7 +109,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
                 if (isSaved)
                     AccountRequests.SignOut(problem => FinishSignOut(problem, onFailed));
                 else
-                    onFailed(GetFailedSaveProblem());
+                    onFailed(FindSaveProblemToShow());
             },
             SaveUploadReason.Manual
         );
@@ -113,11 +125,11 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             Instance.SignOut(onFailed);
     }
 
-    internal void HandleRefusedProof() => CurrentPlayer.HandleRefusedProof();
+    internal void HandleRefusedDevicePassword() => CurrentPlayer.HandleRefusedDevicePassword();
 
     /// <summary>
-    /// Signs this device in again after its folder was deleted or its proof was refused. If the account is gone, the
-    /// player continues as a guest.
+    /// Signs this device in again after its folder was deleted or its device password was refused. If the account is
+    /// gone, the player continues as a guest.
     /// </summary>
     /// <param name="onDone">Receives false if the server did not answer.</param>
     public void RenewSignIn(Action<bool> onDone)
@@ -134,7 +146,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             bool isRenewed =
                 !CurrentPlayer.IsKnown
                 && reply is { Status: ReplyStatus.Ok, DevicePassword.Length: > 0 }
-                && CurrentPlayer.CanRenewSignIn(reply.DisplayName);
+                && RenewableAccount.TryAccept(reply.DisplayName);
             if (isRenewed)
                 SwitchToAccount(reply!);
             else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lostAccount)
@@ -155,7 +167,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         ProgressStore.SetPlayerName(ProgressStore.GetPlayerName(""));
         if (WasJustCreated)
             Avatars.ChosenAvatar = Avatars.ChosenOrRandomAvatar;
-        SaveData.ResetLastVersion(reply.PlayerId);
+        SaveData.StoreCurrentSaveFormat(reply.PlayerId);
         // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if
         // the reply that confirmed it was lost.
         if (WasJustCreated)

@@ -5,9 +5,6 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
 {
     const int MinNameLength = 2;
 
-    /// <summary>After this long without a key press, a player who typed elsewhere has noticed the dialog.</summary>
-    const double TypingPauseSeconds = 0.7;
-
     public InputField NameInput = null!;
     public Image AvatarImage = null!;
     public List<Button> AvatarButtons = [];
@@ -16,14 +13,23 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
 
     Action? onNameSet;
     int chosenAvatar;
-    double lastTypedAt = double.NegativeInfinity;
 
-    /// <summary>
-    /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet,
-    /// and would enter the rest of that text as a name.
-    /// </summary>
-    protected override InputField? RequestedField =>
-        Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : NameInput;
+    // The dialog may open while the player is typing elsewhere, for example in a chat. The next keys are still meant
+    // for that text, and must not become a name. So the name field only gets the keyboard after a pause of this length.
+    const double TypingPauseSeconds = 0.7;
+
+    /// <summary>When the player last typed something that was meant for another field.</summary>
+    double lastTypedElsewhere = double.NegativeInfinity;
+
+    bool IsTypingElsewhere => Time.UnscaledNow - lastTypedElsewhere < TypingPauseSeconds;
+
+    protected override InputField? RequestedField => IsTypingElsewhere ? null : NameInput;
+
+    protected override void Update()
+    {
+        if (Input.TypedText != "" && IsTypingElsewhere)
+            lastTypedElsewhere = Time.UnscaledNow;
+    }
 
     protected override void Start()
     {
@@ -33,7 +39,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.GetPicture(avatar);
             AvatarButtons[i].Clicked.SetOnlyListener(() => ChooseAvatar(avatar));
         }
-        ConfirmButton.Clicked.SetOnlyListener(ClickCreate);
+        ConfirmButton.Clicked.SetOnlyListener(ClickConfirm);
         NameInput.Submitted.SetOnlyListener(_ => ConfirmButton.Click());
         SignInButton.Clicked.SetOnlyListener(ClickSignIn);
         ShowChosenAvatar();
@@ -50,18 +56,13 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             next();
             return;
         }
-        bool isTypingElsewhere = Input.IsTyping && InputField.Focused is not { IsUntouched: true };
-        if (isTypingElsewhere)
-            Instance.lastTypedAt = Time.UnscaledNow;
+        // A field that got the focus by itself does not count until the player has typed something into it.
+        bool isTyping = Input.IsTyping && InputField.Focused is not { IsUntouched: true };
+        if (isTyping)
+            Instance.lastTypedElsewhere = Time.UnscaledNow;
         // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
         InputField.Focused?.EndEditing();
         Instance.Show(next);
-    }
-
-    protected override void Update()
-    {
-        if (Input.TypedText != "" && RequestedField == null)
-            lastTypedAt = Time.UnscaledNow;
     }
 
     /// <param name="next">Runs once the name is set.</param>
@@ -72,7 +73,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         chosenAvatar = Avatars.ChosenOrRandomAvatar;
         ShowChosenAvatar();
         SignInButton.GameObject.SetActive(!PlayerAccount.IsSignedIn && NameInput.Value == "");
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskPopup);
         ShowOnTop();
     }
 
@@ -109,20 +110,20 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         return ProfanityFilter.CheckAndNotify(name, showToast: true);
     }
 
-    public void ClickCreate()
+    public void ClickConfirm()
     {
         SoundManager.PlayClick();
         string name = NameInput.Value.Trim();
         if (!ValidateName(name))
         {
-            NameInput.FocusAndSelect();
+            NameInput.Focus();
             return;
         }
         Avatars.ChosenAvatar = chosenAvatar;
         SaveData.SetString("InputName", name);
         ProgressStore.SetPlayerName(name);
         SocialConnection.Instance.SendName();
-        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.SetName);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.SetName);
         StartupRequests.Instance.SendProfile();
         HideAndContinue(() =>
         {

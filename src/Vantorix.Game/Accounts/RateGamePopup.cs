@@ -54,7 +54,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
         for (int i = 0; i < StarImages.Count; i++)
             StarImages[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");
         SaveData.SetInt(HasRatedKey, 1);
-        AnalyticsManager.Instance.ReportEvent("RateGame", "Star", star);
+        AnalyticsManager.Instance.ReportRating(star);
         PlayStatistics.Instance.CountRating(star);
         CallLater(nameof(HideWithCallback), CloseDelay, unscaled: true);
     }

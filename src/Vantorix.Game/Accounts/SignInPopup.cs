@@ -6,18 +6,17 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
     internal const int MinPasswordLength = 6;
     const int MinNameLength = 2;
 
-    const float BaseHeight = 620;
-    const float RepeatFieldHeight = 94;
-
-    /// <summary>Normal height of the message, which is included in the base height.</summary>
-    const float MessageHeight = 60;
+    // The height of the frame is that of its parts.
+    const float HeightWithoutMessage = 560;
+    const float MinMessageHeight = 60;
     const float MessageGap = 16;
+    const float RepeatFieldHeight = 94;
 
     public UIRect Frame = null!;
     public InputField NameInput = null!;
     public InputField PasswordInput = null!;
     public InputField RepeatPasswordInput = null!;
-    public Text ProblemText = null!;
+    public Text MessageText = null!;
     public Text SignInButtonText = null!;
     public Button SignInButton = null!;
 
@@ -34,7 +33,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
 
     public void Show()
     {
-        ProblemText.Value = AccountGift.HasGift
+        MessageText.Value = AccountGift.HasGift
             ? Localize("account_first_gift", AccountGift.Crystals, AccountGift.Gold)
             : "";
         SetCreatingAccount(false);
@@ -50,15 +49,15 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             if (!isCreatingAccount)
                 return;
             // Another name may belong to an existing account.
-            ProblemText.Value = "";
+            MessageText.Value = "";
             SetCreatingAccount(false);
         });
         PasswordInput.Changed.Add(_ => ClearError());
-        NameInput.Submitted.Add(_ => PasswordInput.FocusAndSelect());
+        NameInput.Submitted.Add(_ => PasswordInput.Focus());
         PasswordInput.Submitted.Add(_ =>
         {
             if (isCreatingAccount)
-                RepeatPasswordInput.FocusAndSelect();
+                RepeatPasswordInput.Focus();
             else
                 SignInButton.Click();
         });
@@ -73,13 +72,13 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         SignInButtonText.Key = isCreating ? "account_make" : "txt_login";
         // Make room for the whole explanation in full size: it tells what happens to the player's progress.
         float messageHeight = isCreating
-            ? Math.Max(MessageHeight, ProblemText.PreferredHeight + MessageGap)
-            : MessageHeight;
+            ? Math.Max(MinMessageHeight, MessageText.PreferredHeight + MessageGap)
+            : MinMessageHeight;
         float repeatFieldHeight = isCreating ? RepeatFieldHeight : 0;
-        ProblemText.Rect.SizeDelta = ProblemText.Rect.SizeDelta with { Y = messageHeight };
-        Frame.SizeDelta = Frame.SizeDelta with { Y = BaseHeight + repeatFieldHeight + messageHeight - MessageHeight };
+        MessageText.Rect.SizeDelta = MessageText.Rect.SizeDelta with { Y = messageHeight };
+        Frame.SizeDelta = Frame.SizeDelta with { Y = HeightWithoutMessage + messageHeight + repeatFieldHeight };
         if (isCreating)
-            RepeatPasswordInput.FocusAndSelect();
+            RepeatPasswordInput.Focus();
     }
 
     public void ClickSignIn()
@@ -106,7 +105,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         );
     }
 
-    /// <param name="problem">Text key of the problem, or null if the player is signed in.</param>
+    /// <param name="problem">See <see cref="PlayerAccount.SignIn"/>.</param>
     void ShowResult(string? problem)
     {
         // The player may have closed the dialog meanwhile.
@@ -115,12 +114,12 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         SignInButton.Interactable = true;
         if (problem == null)
         {
-            Hide(WelcomePlayer);
+            Hide(WelcomeUnlessBusy);
             return;
         }
         bool isNameFree = problem == PlayerAccount.UnknownAccountProblem;
         if (isNameFree && PlayerAccount.IsSignedIn)
-            ProblemText.Value = Localize("account_another", Text.Escape(PlayerAccount.AccountName));
+            MessageText.Value = Localize("account_another", Text.Escape(PlayerAccount.AccountName));
         else if (isNameFree)
             ShowMessage(problem);
         else
@@ -128,9 +127,12 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         SetCreatingAccount(isNameFree);
     }
 
-    static void WelcomePlayer()
+    /// <summary>
+    /// Shows the gift for a new account, and a toast unless another popup asks the player to choose between two saves.
+    /// </summary>
+    static void WelcomeUnlessBusy()
     {
-        if (PlayerAccount.WasJustCreated && UnclaimedRewards.Take() is { } gift)
+        if (PlayerAccount.WasJustCreated && UnclaimedRewards.EndPeriodsAndTake() is { } gift)
             RewardPopup.Instance.Show(gift);
         if (!ProgressSync.IsChoosingOrEnding)
             ToastManager.Instance.Show(
@@ -138,20 +140,20 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             );
     }
 
-    void ShowMessage(string key) => ProblemText.Value = Localize(key);
+    void ShowMessage(string key) => MessageText.Value = Localize(key);
 
     void ShowError(string key, InputField field)
     {
         ShowMessage(key);
         isShowingError = true;
-        field.FocusAndSelect();
+        field.Focus();
     }
 
     /// <summary>Clears the error once the input changes. The explanation of a new account stays.</summary>
     void ClearError()
     {
         if (isShowingError && !isCreatingAccount)
-            ProblemText.Value = "";
+            MessageText.Value = "";
         isShowingError = false;
     }
 

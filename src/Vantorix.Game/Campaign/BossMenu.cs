@@ -78,7 +78,7 @@ public sealed class BossMenu : Component
     void ClickBossPack()
     {
         SoundManager.PlayClick();
-        BossOffer.ShowBossPack(shownBoss, Refresh);
+        BossPacks.ShowPackOfBoss(shownBoss, Refresh);
     }
 
     /// <param name="step">1 for the next boss, -1 for the previous one.</param>
@@ -112,7 +112,7 @@ public sealed class BossMenu : Component
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < BossRecord.GetStars(shownBoss) ? "ui/star-on" : "ui/star-off");
         CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
-        BossPackButton.GameObject.SetActive(BossOffer.HasPack(shownBoss));
+        BossPackButton.GameObject.SetActive(BossPacks.HasPack(shownBoss));
         RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss));
         if (RewardPanel.RewardSection.IsActiveSelf)
             RewardPanel.ShowReward(shownBoss, BossRecord.GetStars(shownBoss));

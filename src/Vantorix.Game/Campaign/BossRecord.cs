@@ -43,7 +43,7 @@ public static class BossRecord
     public static TimeSpan GetRemainingCooldown(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(GetCooldownKey(boss, difficulty), now) - now;
+        return PlayerValues.ReadTimestamp(GetCooldownKey(boss, difficulty), now) - now;
     }
 
     /// <summary>
@@ -55,7 +55,10 @@ public static class BossRecord
         bool isFirst = GetStars(boss) < difficulty;
         if (isFirst)
             SaveData.SetInt(GetStarsKey(boss), GetStars(boss) + 1);
-        Counters.WriteTimestamp(GetCooldownKey(boss, difficulty), TrustedTime.Instance.Now.AddSeconds(CooldownSeconds));
+        PlayerValues.WriteTimestamp(
+            GetCooldownKey(boss, difficulty),
+            TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
+        );
         int rewardDivisor = isFirst ? 1 : 10;
         return BattleGold.GetBossGold(boss, difficulty, rewardDivisor);
     }

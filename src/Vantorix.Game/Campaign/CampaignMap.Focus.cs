@@ -121,8 +121,10 @@ public partial class CampaignMap
         return Math.Clamp((y - windowHeight * FocusY) / (LevelContainer.Height - windowHeight), 0, 1);
     }
 
-    /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
-    void PlaceShip()
+    /// <summary>
+    /// Places the marker with the ship at its level. After a win it flies there from the previous one.
+    /// </summary>
+    void PlaceMarker()
     {
         ShipMarker.Transform.SetParent(LevelContainer.Transform, keepWorld: false);
         ShipMarker.Anchor = new Vector2(0.5f, 0);
@@ -130,15 +132,17 @@ public partial class CampaignMap
         ShipMarker.GameObject.SetActive(true);
         Vector2 place = GetPosition(Math.Clamp(FocusedLevel, 1, LevelCount));
         ShipMarker.AnchoredPosition = place;
-        PlaceBesideRoad(place);
+        MoveShipBesideRoad(place);
         if (!LastBattle.HasPassedLevel || FocusedLevel <= 1)
             return;
         ShipMarker.AnchoredPosition = GetPosition(FocusedLevel - 1);
         ShipMarker.TweenAnchoredPosition(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
     }
 
-    /// <summary>Puts the ship beside the road, because the next level may be right above this one.</summary>
-    void PlaceBesideRoad(Vector2 place)
+    /// <summary>
+    /// Moves the ship within its marker, so that it hovers beside the road. The next level may be right above this one.
+    /// </summary>
+    void MoveShipBesideRoad(Vector2 place)
     {
         const float Aside = 84;
         const float Above = 82;
@@ -148,8 +152,8 @@ public partial class CampaignMap
         // There is no room beyond a level at the edge of the screen.
         if (Math.Abs(place.X) > Edge)
             side = -MathF.Sign(place.X);
-        UIRect marker = ShipMarker.Transform.Find("Marker")!.GameObject.Get<UIRect>()!;
-        marker.AnchoredPosition = new Vector2(side * Aside, Above);
+        UIRect ship = ShipMarker.Transform.Find("Marker")!.GameObject.Get<UIRect>()!;
+        ship.AnchoredPosition = new Vector2(side * Aside, Above);
     }
 
     /// <summary>Deactivates the levels outside the view, and updates the sky.</summary>
@@ -179,31 +183,42 @@ public partial class CampaignMap
     /// </summary>
     IEnumerator OpenNextLevelAfterWin()
     {
-        bool hasShownIntroduction = false;
-        // Runs a second time if there is an introduction.
-        while (true)
+        yield return Wait.Seconds(NextLevelDelay);
+        yield return Wait.Until(() => IsPlayerBusy || Input.IsIdle);
+        if (GiveUpIfPlayerIsBusy())
+            yield break;
+        if (TryShowModeIntroduction())
         {
+            yield return Wait.Until(static () => !OpenScreens.IsModeIntroductionRunning);
             yield return Wait.Seconds(NextLevelDelay);
             yield return Wait.Until(() => IsPlayerBusy || Input.IsIdle);
-            if (!CampaignPage.IsActiveSelf)
+            if (GiveUpIfPlayerIsBusy())
                 yield break;
-            // Do not interrupt the player. The introduction waits for the next visit.
-            if (IsPlayerBusy)
-            {
-                LastBattle.HasPassedLevel = false;
-                yield break;
-            }
-            if (hasShownIntroduction || !TryShowModeIntroduction())
-                break;
-            hasShownIntroduction = true;
-            yield return Wait.Until(static () => !OpenScreens.IsModeIntroductionRunning);
         }
-        if (!LastBattle.HasPassedLevel)
-            yield break;
+        if (LastBattle.HasPassedLevel)
+            OpenNextLevel();
+    }
+
+    /// <summary>
+    /// Returns true if the player is doing something else, and must not be interrupted. The introduction then waits for
+    /// the next visit, and the next level does not open by itself any more.
+    /// </summary>
+    bool GiveUpIfPlayerIsBusy()
+    {
+        if (!CampaignPage.IsActiveSelf)
+            return true;
+        if (!IsPlayerBusy)
+            return false;
+        LastBattle.HasPassedLevel = false;
+        return true;
+    }
+
+    void OpenNextLevel()
+    {
         LastBattle.HasPassedLevel = false;
         int nextLevel = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (nextLevel < 1 || nextLevel > LevelCount)
-            yield break;
+            return;
         Log.Info("The map opens the next level: " + nextLevel);
         LevelButtons[nextLevel - 1].ClickLevel();
     }
@@ -211,17 +226,17 @@ public partial class CampaignMap
     /// <summary>Introduces a mode that is new to the player. Returns false if there is none.</summary>
     bool TryShowModeIntroduction()
     {
-        if (HighestOpenLevel >= BossIntroductionLevel && IsModeUntried(BossVisitedKey, SaveKeys.HasPlayedBosses))
+        if (HighestOpenLevel >= BossIntroductionLevel && IsModeUntried(BossVisitedKey, SaveKeys.KnowsBossMode))
         {
-            ModeIntroduction.IntroduceOnce(IntroducedMode.Boss, BossTabButton);
+            ModeIntroduction.Introduce(IntroducedMode.Boss, BossTabButton);
             return true;
         }
         bool isEndlessDue =
             HighestOpenLevel >= Math.Max(EndlessIntroductionLevel, EndlessUnlockLevel)
-            && EndlessLevelGenerator.StageNumber <= 1
-            && IsModeUntried(EndlessVisitedKey, SaveKeys.HasPlayedEndless);
+            && EndlessProgress.StageNumber <= 1
+            && IsModeUntried(EndlessVisitedKey, SaveKeys.KnowsEndlessMode);
         if (isEndlessDue)
-            ModeIntroduction.IntroduceOnce(IntroducedMode.Endless, EndlessTabButton);
+            ModeIntroduction.Introduce(IntroducedMode.Endless, EndlessTabButton);
         return isEndlessDue;
     }
 

@@ -7,8 +7,6 @@ public partial class CampaignMap
     const float BottomMargin = 190;
     const float TopMargin = 300;
     const float LevelDistance = 142;
-    const int SectorsPerMoon = 3;
-    const float MinPlanetDistance = 400;
 
     /// <summary>Height of the planet that was added last.</summary>
     float lastPlanetY = float.MinValue;
@@ -47,20 +45,23 @@ public partial class CampaignMap
         LevelButtons.Add(button);
     }
 
+    /// <summary>Sizes of the planets, which the sectors use in turn.</summary>
+    static readonly int[] PlanetSizes = [260, 410, 360, 310];
+
     /// <summary>
-    /// Adds a planet for the sector that begins with this level. It stands opposite the level that is furthest from the
-    /// middle, because there is most room. Every third sector has a small moon instead.
+    /// Adds a planet for the sector that begins with this level. Every third sector has a small moon instead.
     /// </summary>
     void AddPlanet(int firstLevel)
     {
+        const int SectorsPerMoon = 3;
+        const int MoonSize = 150;
+        const float MoonDistanceFromCenter = 190;
+        const float PlanetDistanceFromCenter = 250;
+        const float HeightAboveLevel = 40;
         int sector = firstLevel / MenuSky.LevelsPerSector;
-        int outermostLevel = Enumerable
-            .Range(firstLevel, MenuSky.LevelsPerSector)
-            .Where(level => GetPosition(level).Y >= lastPlanetY + MinPlanetDistance)
-            .MaxBy(static level => Math.Abs(GetPosition(level).X));
-        Vector2 road = GetPosition(outermostLevel);
-        lastPlanetY = road.Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
+        Vector2 road = GetPosition(FindLevelBesidePlanet(firstLevel));
+        lastPlanetY = road.Y;
         Image planet = new GameObject("Planet", parent: LevelContainer.Transform).Add<Image>();
         planet.Sprite = Sprite.Load(
             isMoon ? "backgrounds/moon" : MenuSky.GetPlanetSprite(MenuSky.GetRegion(firstLevel))
@@ -69,9 +70,21 @@ public partial class CampaignMap
         planet.ReceivesClicks = false;
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
-        // Planets differ in size.
-        planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
-        float distanceFromCenter = isMoon ? 190 : 250;
-        planet.Rect.AnchoredPosition = new Vector2(-distanceFromCenter * MathF.Sign(road.X), road.Y + 40);
+        planet.Rect.SizeDelta = new Vector2(isMoon ? MoonSize : PlanetSizes[sector % PlanetSizes.Length]);
+        float distanceFromCenter = isMoon ? MoonDistanceFromCenter : PlanetDistanceFromCenter;
+        planet.Rect.AnchoredPosition = new Vector2(-distanceFromCenter * MathF.Sign(road.X), road.Y + HeightAboveLevel);
+    }
+
+    /// <summary>
+    /// Returns the level of a sector opposite which the planet stands: the one furthest from the middle, because there
+    /// is most room. Levels near the last planet are left out.
+    /// </summary>
+    int FindLevelBesidePlanet(int firstLevel)
+    {
+        const float MinPlanetDistance = 400;
+        return Enumerable
+            .Range(firstLevel, MenuSky.LevelsPerSector)
+            .Where(level => GetPosition(level).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static level => Math.Abs(GetPosition(level).X));
     }
 }

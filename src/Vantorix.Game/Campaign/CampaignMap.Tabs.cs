@@ -36,25 +36,24 @@ public partial class CampaignMap
         EndlessTabButton.Clicked.SetOnlyListener(ClickEndless);
         BossTabButton.Clicked.SetOnlyListener(ClickBoss);
         ModesTabButton.Clicked.SetOnlyListener(ClickModes);
-        ModesLock.SetActive(HighestOpenLevel < MapModes.FirstUnlockLevel);
+        ModesLock.SetActive(HighestOpenLevel < MapModeList.FirstUnlockLevel);
         EndlessLock.SetActive(HighestOpenLevel < EndlessUnlockLevel);
         BossLock.SetActive(HighestOpenLevel < BossUnlockLevel);
         ShowPage(CampaignPage);
-        QuestManager quests = QuestManager.Instance;
-        if (quests.ShouldOpenEndless)
+        if (NextScreen.ShouldOpenEndless)
             ClickEndless();
-        else if (quests.ShouldOpenBosses)
+        else if (NextScreen.ShouldOpenBosses)
             ClickBoss();
         else if (NextScreen.ShouldReturnToBosses)
             OpenBosses();
         else if (PlanetsPopup.ShouldReopen || MissionsPopup.ShouldReopen)
             ReopenLastPage();
-        else if (MapModes.ShouldReopen)
+        else if (MapModeList.ShouldReopen)
             ShowPage(ModesPage);
-        quests.ShouldOpenEndless = false;
-        quests.ShouldOpenBosses = false;
+        NextScreen.ShouldOpenEndless = false;
+        NextScreen.ShouldOpenBosses = false;
         NextScreen.ShouldReturnToBosses = false;
-        MapModes.ShouldReopen = false;
+        MapModeList.ShouldReopen = false;
     }
 
     void ShowPage(GameObject shownPage)
@@ -73,7 +72,7 @@ public partial class CampaignMap
         }
         CampaignOnlyParts.SetActive(shownPage == CampaignPage);
         // Reminders may briefly cover the campaign road, but none of the other tabs.
-        Wallet.Instance.SetRemindersAllowed(shownPage == CampaignPage);
+        TopBar.Instance.SetReminderRoom(shownPage == CampaignPage);
     }
 
     /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
@@ -93,7 +92,7 @@ public partial class CampaignMap
 
     public void ClickBoss() => ClickTab(BossUnlockLevel, OpenBosses);
 
-    public void ClickModes() => ClickTab(MapModes.FirstUnlockLevel, () => ShowPage(ModesPage));
+    public void ClickModes() => ClickTab(MapModeList.FirstUnlockLevel, () => ShowPage(ModesPage));
 
     /// <summary>Opens a tab, or says which level unlocks it.</summary>
     void ClickTab(int unlockLevel, Action openTab)

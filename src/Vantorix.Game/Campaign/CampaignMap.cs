@@ -40,18 +40,17 @@ public partial class CampaignMap : Component
         lastInstance = this;
         HighestOpenLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         Log.Info("Highest open campaign level: " + HighestOpenLevel);
+        // Another screen may have asked for a certain level. If none has, the map itself asks for one once the last
+        // level is won, because there is no next level then.
         if (!NextScreen.ShouldReturnToLevelMap && CampaignEnd.IsReached)
-            FocusLevelWithMissingStar();
-        FocusedLevel = NextScreen.ShouldReturnToLevelMap
-            ? NextScreen.LevelOnMap
-            : Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
+            AskForLevelWithMissingStar();
+        FocusedLevel = NextScreen.ShouldReturnToLevelMap ? NextScreen.LevelOnMap : Math.Max(1, HighestOpenLevel);
         BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutHome);
         ClearStarsAhead();
         BuildRoad();
     }
 
-    /// <summary>After the last level is won, the map leads to levels that still lack stars.</summary>
-    static void FocusLevelWithMissingStar()
+    static void AskForLevelWithMissingStar()
     {
         int level = CampaignEnd.FindNextLevelWithMissingStars(Math.Max(0, LastBattle.PlayedLevel - 1));
         if (level == 0)
@@ -70,7 +69,7 @@ public partial class CampaignMap : Component
         SoundManager.Instance.PlayMenuMusic();
         Scroll.Scrolled.Add(UpdateVisibleLevels);
         ScrollToFocus();
-        PlaceShip();
+        PlaceMarker();
         ShowFriends();
         LoadingOverlay.Close();
         InitTabs();
@@ -99,6 +98,10 @@ public partial class CampaignMap : Component
             ProtectedData.Set(SaveKeys.LevelStars + level, stars);
     }
 
+    /// <summary>
+    /// Returns the stars of a level. Without a stored value, it has one, like every level that was won. The levels
+    /// ahead have a stored 0.
+    /// </summary>
     public static int GetStars(int level) => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
     public void ClickHome()

@@ -7,13 +7,16 @@ static class CampaignResult
     static int Difficulty => CurrentBattle.CampaignDifficulty;
     static bool HasBoss => LevelLibrary.IsBossLevel(Level);
 
+    /// <summary>Whether the battle was a trial of a ship. It is played as level 0, and brings no progress.</summary>
+    static bool IsTrial => Level == 0;
+
     static string TriesKey => "TotalTurn" + Difficulties.ToStored(Difficulty);
 
     /// <summary>How often the player has lost the newest level at this difficulty.</summary>
     public static int LostTries => SaveData.GetInt(TriesKey);
 
-    /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
-    public static bool RecordWin(BattleManager battle)
+    /// <summary>Records a won level and pays for it.</summary>
+    public static void RecordWin(BattleManager battle)
     {
         string bossWonKey = "WinBoss" + Level + Difficulties.ToStored(Difficulty);
         if (HasBoss && SaveData.GetInt(bossWonKey) == 0)
@@ -23,13 +26,15 @@ static class CampaignResult
         }
         if (Level == CampaignRecords.GetHighestOpenLevel() && Level < GameNumbers.CampaignLevelCount)
             RecordFirstPass();
-        else if (!RecordLaterWin(battle))
-            return false;
+        else
+            RecordLaterWin(battle);
+        if (IsTrial)
+            return;
         LastBattle.LostLevel = 0;
         DailyGoldTasks.AddBattleGold(GoldTask.Campaign, BattleEarnings.Gold);
-        return true;
     }
 
+    /// <summary>Records the first win at a level, which opens the next one.</summary>
     static void RecordFirstPass()
     {
         Log.Info($"Campaign level {Level} has been passed for the first time.");
@@ -37,49 +42,48 @@ static class CampaignResult
         AnalyticsManager.Instance.PlayerProperties.SetLevel();
         AnalyticsManager.Instance.ReportCampaignWin(Level);
         LastBattle.HasWon = true;
-        PayGold(wasPassedBefore: false);
+        UnlockBeatenBoss();
+        BattleEarnings.PayForLevel(Level, Difficulty, wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.CompleteCampaignLevel, 1);
         AnalyticsManager.Instance.ReportTotalsAtLevel(Level);
-        ReportWin(isNew: true);
+        LogWin(isFirstAtDifficulty: true);
         if (CampaignRecords.GetHighestOpenLevel() == Level + 1)
-            ReportFirstWin();
+            ReportAndResetTries();
         LastBattle.HasPassedLevel = true;
     }
 
     /// <summary>
-    /// Records a win at a level that was passed before, perhaps on a lower difficulty. Returns false for a trial.
+    /// Records a win at a level that was passed before, perhaps on a lower difficulty. A trial also ends here.
     /// </summary>
-    static bool RecordLaterWin(BattleManager battle)
+    static void RecordLaterWin(BattleManager battle)
     {
-        bool isNew = LevelTries.GetNextDifficulty(Level) == Difficulty && Level != 0;
-        if (isNew)
+        bool isFirstAtDifficulty = LevelTries.GetNextDifficulty(Level) == Difficulty && !IsTrial;
+        if (isFirstAtDifficulty)
         {
-            ReportFirstWin();
+            ReportAndResetTries();
             ProtectedData.Set(SaveKeys.LevelStars + Level, Difficulty);
         }
-        PayGold(wasPassedBefore: !isNew);
-        if (Level == 0)
+        UnlockBeatenBoss();
+        BattleEarnings.PayForLevel(Level, Difficulty, wasPassedBefore: !isFirstAtDifficulty);
+        if (IsTrial)
         {
             CurrentTrial.ReturnToSelectionSoon(battle);
-            return false;
+            return;
         }
-        ReportWin(isNew);
-        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.Win);
-        return true;
+        LogWin(isFirstAtDifficulty);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.Win);
     }
 
-    static void PayGold(bool wasPassedBefore)
+    /// <summary>
+    /// Unlocks the boss of the level, if it has one, for the boss mode. An earlier boss must not lock the later ones
+    /// again.
+    /// </summary>
+    static void UnlockBeatenBoss()
     {
-        if (HasBoss)
-            RecordBeatenBoss();
-        BattleEarnings.PayForLevel(Level, Difficulty, wasPassedBefore);
-    }
-
-    /// <summary>Unlocks the boss for the boss mode. An earlier boss must not lock the later ones again.</summary>
-    static void RecordBeatenBoss()
-    {
+        if (!HasBoss)
+            return;
         int highestBeaten = SaveData.GetInt(SaveKeys.HighestBossLevelBeaten);
         SaveData.SetInt(SaveKeys.HighestBossLevelBeaten, Math.Max(Level, highestBeaten));
         int highestSeen = ProtectedData.Get(SaveKeys.HighestBossLevelSeen);
@@ -87,30 +91,34 @@ static class CampaignResult
         CampaignRecords.MigrateBeatenBosses();
     }
 
-    /// <summary>Reports a win. The profile log only gets the first one at each difficulty.</summary>
-    static void ReportWin(bool isNew)
+    /// <summary>Logs a win. The profile log only gets the first one at each difficulty.</summary>
+    static void LogWin(bool isFirstAtDifficulty)
     {
         AnalyticsManager.Instance.ReportCampaignMilestone(Difficulty, Level);
-        if (isNew)
-            ProfileChangeLog.Instance.LogCampaignLevelEnd(Level, Difficulty, ProfileLogMessageKind.PlayCampaign, null);
+        if (isFirstAtDifficulty)
+            ProfileChangeLog.Instance.LogFirstLevelWin(Level, Difficulty, LoggedLevelKind.Campaign, null);
     }
 
-    /// <summary>Reports how many tries the first win at this difficulty took.</summary>
-    static void ReportFirstWin()
+    /// <summary>
+    /// Reports how many tries the first win at this difficulty took, and counts from 0 for the next level.
+    /// </summary>
+    static void ReportAndResetTries()
     {
-        int ship = PlayerShip.Instance.GetCurrentShip();
+        int ship = PlayerShip.Instance.GetCurrentShipNumber();
+        // The game estimates the player's skill from this.
+        CampaignRecords.SetTriesBeforeFirstWin(Level, LostTries);
         AnalyticsManager.Instance.ReportFirstLevelWin(Level, Difficulty, LostTries, ship);
         SaveData.SetInt(TriesKey, 0);
     }
 
-    /// <summary>Records a lost level and pays for the waves that were passed. Returns false for a trial.</summary>
-    public static bool RecordLoss(BattleManager battle)
+    /// <summary>Records a lost level and pays for the waves that were passed.</summary>
+    public static void RecordLoss(BattleManager battle)
     {
         UnlockSeenBoss();
-        if (Level == 0)
+        if (IsTrial)
         {
             CurrentTrial.ReturnToSelectionSoon(battle);
-            return false;
+            return;
         }
         int passedWaves = LevelManager.PassedWaves;
         BattleEarnings.PayForPassedWaves(Level, Difficulty, passedWaves);
@@ -119,7 +127,6 @@ static class CampaignResult
         if (LevelTries.GetNextDifficulty(Level) == Difficulty)
             SaveData.AddInt(TriesKey, 1);
         LastBattle.LostLevel = Level;
-        return true;
     }
 
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>

@@ -21,20 +21,20 @@ public sealed class EndlessPanel : Component
 
     protected override void OnEnable()
     {
-        EndlessLevelGenerator.RepeatLastStage();
-        EndlessStage stage = EndlessLevelGenerator.CurrentStage;
-        int highest = Math.Min(EndlessLevelGenerator.GetMostPassedWaves(), stage.LastWave);
-        StageText.Value = Localize("stage_number", EndlessLevelGenerator.StageNumber);
+        EndlessProgress.RepeatLastStage();
+        EndlessStage stage = EndlessProgress.CurrentStage;
+        int highest = Math.Min(EndlessProgress.GetMostPassedWaves(), stage.LastWave);
+        StageText.Value = Localize("stage_number", EndlessProgress.StageNumber);
         ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
         ProgressImage.Fill = (float)highest / stage.LastWave;
-        PointsText.Value = Localize("txt_endless_points", FormatNumber(EndlessLevelGenerator.Points));
+        PointsText.Value = Localize("txt_endless_points", FormatNumber(EndlessProgress.Points));
         PlayButton.Clicked.SetOnlyListener(ClickPlayEndless);
         RankingButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             AllTimeRankingPopup.Instance.ShowEndless();
         });
-        ShowStages(EndlessLevelGenerator.StageNumber);
+        ShowStages(EndlessProgress.StageNumber);
         CallLater(nameof(ScrollToCurrentStage), 0.02f, unscaled: true);
     }
 
@@ -70,7 +70,7 @@ public sealed class EndlessPanel : Component
     /// </summary>
     void ScrollToCurrentStage()
     {
-        int nextStage = Math.Min(EndlessLevelGenerator.StageNumber + 1, stageCells.Count);
+        int nextStage = Math.Min(EndlessProgress.StageNumber + 1, stageCells.Count);
         StageList.ScrollTo(stageCells[nextStage - 1].Get<UIRect>()!);
     }
 

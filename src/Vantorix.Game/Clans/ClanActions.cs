@@ -71,13 +71,13 @@ static class ClanActions
         ClanRequests.Send(
             new WithdrawJoinRequestRequest { ClanId = clan.Id },
             static answer =>
-                WaitingPopup.Instance.Hide(() =>
+                WaitingPopup.Instance.Finish(() =>
                 {
                     ClanScreen.ReloadIfOpen();
                     if (answer.HasPaidFee)
                         ToastManager.Instance.Show($"{Localize("mail_title")}: {Localize("mail_clan_fee")}");
                 }),
-            static problem => WaitingPopup.Instance.Hide(problem)
+            static problem => WaitingPopup.Instance.FinishWithError(problem)
         );
     }
 }

@@ -4,8 +4,10 @@ namespace Vantorix.Game;
 /// An item with which the members of a clan can help each other: one asks for it, and another gives it away.
 /// </summary>
 /// <param name="VipLevel">The VIP level from which players can give the item without owning it.</param>
-public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1, int VipLevel = int.MaxValue)
+public sealed record ClanAidItem(ClanAidType Type, RewardType Reward, int Amount = 1, int VipLevel = int.MaxValue)
 {
+    // The statistics contain the names of the types, so they must not change. BoosterB is the power booster, and
+    // BoosterHeart is an extra life.
     public static readonly ClanAidItem[] All =
     [
         new(ClanAidType.Gold2000, RewardType.Gold, 2000),
@@ -30,27 +32,31 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
 
     public static ClanAidItem? Find(ClanAidType type) => Array.Find(All, item => item.Type == type);
 
-    public string Label => $"{ItemInfo.Of(Id).Name} {Rewards.FormatAmount(Id, Amount, "")}";
+    public string Label => new Prize(Reward, Amount).NameAndAmount;
 
     public static bool CanGive(ClanAidType type) =>
-        Find(type) is { } item && (Rewards.GetOwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
+        Find(type) is { } item
+        && (Rewards.GetOwnedAmount(item.Reward) >= item.Amount || VipStatus.Level >= item.VipLevel);
 
-    /// <summary>Takes the given item from the player, but never more than they own.</summary>
-    public static void TakeGiven(ClanAidType type)
+    /// <summary>
+    /// Takes an item from the player, who gives it to another member. Never takes more than the player owns.
+    /// </summary>
+    public static void TakeFromGiver(ClanAidType type)
     {
         if (Find(type) is not { } item)
             return;
         string token = BindingTokens.Create();
-        Rewards.AddOrRemove(item.Id, -item.Amount, TransactionSource.ClanAid, token);
+        Rewards.AddOrRemove(item.Reward, -item.Amount, TransactionSource.ClanAid, token);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanAidGiven(type, token);
     }
 
-    public static RewardList GrantReceived(ClanAidType type)
+    /// <summary>Grants an item that another member has given to the player.</summary>
+    public static RewardList GrantToReceiver(ClanAidType type)
     {
         RewardList rewards = new();
         if (Find(type) is { } item)
-            rewards.Grant(item.Id, item.Amount, TransactionSource.ClanAid);
+            rewards.Grant(item.Reward, item.Amount, TransactionSource.ClanAid);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanAidReceived(type, rewards.BindingToken);
         return rewards;

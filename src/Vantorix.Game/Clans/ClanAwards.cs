@@ -39,7 +39,7 @@ public static class ClanAwards
             prizes.Add(new(RewardType.Gold, ExtraGold));
         if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
             prizes.Add(new(RewardType.ClanGold, clanGold));
-        return string.Join(" · ", prizes.Select(ClanTexts.GetText));
+        return string.Join(" · ", prizes.Select(static prize => prize.NameAndAmount));
     }
 
     /// <summary>Grants an award that the server has confirmed.</summary>

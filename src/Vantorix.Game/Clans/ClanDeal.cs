@@ -5,33 +5,39 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A request to the clan server that costs the player something or brings a reward. Neither may happen twice or get
-/// lost, even if the game ends before the reply arrives. So a deal is stored before it is sent, and until its reply
-/// arrives, it is the open deal. There is only one at a time. Before the next one, the game asks the server for its
-/// outcome.
+/// lost, even if the game ends before the reply arrives. These are the steps of a deal:
+/// <list type="number">
+/// <item>The game gives it an id and stores it. It is now the open deal, and there can be only one.</item>
+/// <item>The game sends the request.</item>
+/// <item>When the reply arrives, the game charges or grants what was agreed, and closes the deal.</item>
+/// </list>
+/// If no reply arrives, the deal stays open. Before the next deal, the game asks the server for its outcome.
 /// </summary>
-/// <param name="isKept">
-/// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the
-/// feature sends it again by itself.
+/// <remarks>
+/// The open deal is part of the save, so it is gone when another save is loaded. Therefore, the device also has a list
+/// of <see cref="UnansweredDeals"/>, from which the deal is opened again when its player and its server are back.
+/// </remarks>
+/// <param name="isKeptOnDevice">
+/// Whether the deal is added to that list. Not needed if the feature sends the request again by itself.
 /// </param>
-public abstract class ClanDeal(string name, bool isKept)
+public abstract class ClanDeal(string name, bool isKeptOnDevice)
 {
     const string OpenDealKey = "ClanDeal";
-    const string KnownIdsKey = "ClanDealsKnown";
-    internal const string WaitingDealsKey = "waitingClanDeals";
+    const string IdsInSaveKey = "ClanDealsKnown";
+    internal const string UnansweredDealsKey = "waitingClanDeals";
 
     /// <summary>
     /// Number of ids to remember for each server. Servers remember fewer. So once an id is forgotten here, no server
     /// can bring up the deal again.
     /// </summary>
-    const int MaxKnownIds = 30;
+    const int MaxIdsPerServer = 30;
 
-    const int MaxWaitingDeals = 5;
+    const int MaxUnansweredDeals = 5;
 
-    /// <summary>A deal as it is stored while it waits for its reply.</summary>
     /// <param name="PlayerId">The id of the player who has made the deal.</param>
     /// <param name="DealId">The id of the deal.</param>
-    /// <param name="Open">The name and the request of the deal, as in <see cref="OpenDeal"/>.</param>
-    sealed record StoredDeal(string PlayerId, string DealId, string Open);
+    /// <param name="NameAndRequest">The two parts of <see cref="OpenDeal"/>, separated by a space.</param>
+    sealed record UnansweredDeal(string PlayerId, string DealId, string NameAndRequest);
 
     public string Name => name;
 
@@ -40,35 +46,35 @@ public abstract class ClanDeal(string name, bool isKept)
         SaveData.GetString(OpenDealKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>
-    /// Ids of the deals that were made with this save, whether open or settled. They are part of the save, so that a
+    /// Ids of the deals that were made with this save, whether open or closed. They are part of the save, so that a
     /// player with several devices settles each deal only once.
     /// </summary>
-    static string[] KnownIds
+    static string[] IdsInSave
     {
-        get => SaveData.GetString(KnownIdsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        set => SaveData.SetString(KnownIdsKey, string.Join(' ', value));
+        get => SaveData.GetString(IdsInSaveKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        set => SaveData.SetString(IdsInSaveKey, string.Join(' ', value));
     }
 
     /// <summary>
-    /// Deals of this device that have no reply yet, including those made with another save or at another server. They
-    /// are not part of the save.
+    /// All deals of this device that have no reply yet: the open one, and those made with another save or at another
+    /// server. They are not part of the save.
     /// </summary>
-    static StoredDeal[] WaitingDeals
+    static UnansweredDeal[] UnansweredDeals
     {
         get =>
             [
                 .. SaveData
-                    .GetString(WaitingDealsKey)
+                    .GetString(UnansweredDealsKey)
                     .Split('\n', StringSplitOptions.RemoveEmptyEntries)
                     .Select(static line => line.Split(' ', 3))
-                    .Select(static parts => new StoredDeal(parts[0], parts[1], parts[2])),
+                    .Select(static parts => new UnansweredDeal(parts[0], parts[1], parts[2])),
             ];
         set
         {
             IEnumerable<string> lines = value
-                .TakeLast(MaxWaitingDeals)
-                .Select(static deal => $"{deal.PlayerId} {deal.DealId} {deal.Open}");
-            SaveData.SetString(WaitingDealsKey, string.Join('\n', lines));
+                .TakeLast(MaxUnansweredDeals)
+                .Select(static deal => $"{deal.PlayerId} {deal.DealId} {deal.NameAndRequest}");
+            SaveData.SetString(UnansweredDealsKey, string.Join('\n', lines));
         }
     }
 
@@ -84,60 +90,61 @@ public abstract class ClanDeal(string name, bool isKept)
     /// <summary>Stores a new deal, and makes it the open one.</summary>
     private protected void StoreDeal(string id, string request)
     {
-        StoredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
-        if (isKept)
-            WaitingDeals = [.. WaitingDeals, deal];
+        UnansweredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
+        if (isKeptOnDevice)
+            UnansweredDeals = [.. UnansweredDeals, deal];
         SetOpenDeal(deal);
     }
 
-    static void SetOpenDeal(StoredDeal deal)
+    static void SetOpenDeal(UnansweredDeal deal)
     {
-        KnownIds =
+        IdsInSave =
         [
-            .. KnownIds.Where(static id => !IsFromThisServer(id)),
-            .. KnownIds.Where(IsFromThisServer).TakeLast(MaxKnownIds - 1),
+            .. IdsInSave.Where(static id => !IsFromThisServer(id)),
+            .. IdsInSave.Where(IsFromThisServer).TakeLast(MaxIdsPerServer - 1),
             deal.DealId,
         ];
-        SaveData.SetString(OpenDealKey, deal.Open);
+        SaveData.SetString(OpenDealKey, deal.NameAndRequest);
         SaveData.Save();
     }
 
-    /// <summary>Removes a deal that is settled.</summary>
+    /// <summary>Closes the open deal, because its reply has arrived.</summary>
     private protected static void CloseDeal(string id)
     {
-        WaitingDeals = [.. WaitingDeals.Where(deal => deal.DealId != id)];
+        UnansweredDeals = [.. UnansweredDeals.Where(deal => deal.DealId != id)];
         SaveData.SetString(OpenDealKey, "");
         SaveData.Save();
     }
 
     /// <summary>
-    /// Drops a deal that never happened according to the server. If it was made at another server or by another player,
-    /// it waits for them instead: only that server knows the outcome, and only that player can request it.
+    /// Closes the open deal, because the server says that it has not happened. But if another server received it, or if
+    /// another player made it, the server cannot know that. The deal then stays in the list of this device until that
+    /// player and that server are back.
     /// </summary>
-    private protected void DropDeal(string id)
+    private protected void CloseRefusedDeal(string id)
     {
-        StoredDeal deal =
-            Array.Find(WaitingDeals, waiting => waiting.DealId == id)
+        UnansweredDeal deal =
+            Array.Find(UnansweredDeals, listed => listed.DealId == id)
             ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
-        KnownIds = [.. KnownIds.Where(known => known != id)];
+        IdsInSave = [.. IdsInSave.Where(other => other != id)];
         CloseDeal(id);
-        bool isFromHere = IsFromThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
-        if (isKept && !isFromHere)
-            WaitingDeals = [.. WaitingDeals, deal];
+        bool isKnownHere = IsFromThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
+        if (isKeptOnDevice && !isKnownHere)
+            UnansweredDeals = [.. UnansweredDeals, deal];
     }
 
     /// <summary>
-    /// If no deal is open, opens one that waits for this server and this player. It was left behind when the player
-    /// changed the server or loaded another save.
+    /// If no deal is open, opens an unanswered one that this player has made at this server. It was left behind when
+    /// the player changed the server or loaded another save.
     /// </summary>
-    internal static void ReopenWaitingDeal()
+    internal static void ReopenUnansweredDeal()
     {
-        if (OpenDeal.Length > 0 || WaitingDeals.Length == 0)
+        if (OpenDeal.Length > 0 || UnansweredDeals.Length == 0)
             return;
-        // Deals that this save knows are already settled.
-        WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.DealId)];
-        StoredDeal? next = Array.Find(
-            WaitingDeals,
+        // This save has already settled the deals whose ids it contains, perhaps on another device.
+        UnansweredDeals = [.. UnansweredDeals.ExceptBy(IdsInSave, static deal => deal.DealId)];
+        UnansweredDeal? next = Array.Find(
+            UnansweredDeals,
             static deal => deal.PlayerId == CurrentPlayer.Id && IsFromThisServer(deal.DealId)
         );
         if (next != null)
@@ -154,8 +161,8 @@ public abstract class ClanDeal(string name, bool isKept)
 public sealed class ClanDeal<TRequest, TReply>(
     string name,
     Func<TRequest, TReply, RewardList?> settle,
-    bool isKept = true
-) : ClanDeal(name, isKept)
+    bool isKeptOnDevice = true
+) : ClanDeal(name, isKeptOnDevice)
     where TRequest : ClanRequest<TReply>
     where TReply : ClanBaseResponse
 {
@@ -198,6 +205,7 @@ public sealed class ClanDeal<TRequest, TReply>(
     bool IsStillOpen(TRequest request) =>
         OpenDeal is [var name, var packedRequest] && name == Name && Unpack(packedRequest).DealId == request.DealId;
 
+    /// <summary>Sends the request, and closes the deal when the reply arrives.</summary>
     /// <param name="failed">Called if there is no reply. The deal then stays open.</param>
     /// <param name="refused">Called if the server says that the deal has not happened.</param>
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
@@ -217,7 +225,7 @@ public sealed class ClanDeal<TRequest, TReply>(
             problem =>
             {
                 if (IsStillOpen(request))
-                    DropDeal(request.DealId);
+                    CloseRefusedDeal(request.DealId);
                 refused(problem);
             }
         );

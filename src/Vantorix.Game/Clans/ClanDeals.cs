@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All deals between players and their clans, each with what happens when the server has confirmed it. They are made
-/// with <see cref="MakeDeal"/>.
+/// All deals: requests to the clan server that cost the player something or bring a reward. Each is listed here with
+/// what happens when the server has confirmed it. Call <see cref="MakeDeal"/> to make one. Only one can be open at a
+/// time, because the game must know the outcome of the last one before it charges the player again.
 /// </summary>
 static class ClanDeals
 {
@@ -52,7 +53,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<ClaimClanAidRequest, ClanAidItemResponse> ClaimAid = new(
         "take",
-        static (_, answer) => ClanAidItem.GrantReceived(answer.Item)
+        static (_, answer) => ClanAidItem.GrantToReceiver(answer.Item)
     );
 
     public static readonly ClanDeal<GiveClanAidRequest, ClanAidItemResponse> GiveAid = new(
@@ -60,13 +61,13 @@ static class ClanDeals
         static (_, answer) =>
             SettleWithoutRewards(() =>
             {
-                ClanAidItem.TakeGiven(answer.Item);
+                ClanAidItem.TakeFromGiver(answer.Item);
                 ClanPoints.Count(ClanRules.PointsForAid);
                 AnalyticsManager.Instance.ReportAidGiven(answer.Item);
             })
     );
 
-    public static readonly ClanDeal<BuyClanMarketItemRequest, ClanBaseResponse> SpendClanGold = new(
+    public static readonly ClanDeal<BuyClanMarketItemRequest, ClanBaseResponse> BuyMarketItem = new(
         "exchange",
         static (request, _) => ClanMarketItems.Grant(request.Item)
     );
@@ -85,8 +86,8 @@ static class ClanDeals
         "treasury",
         static (request, _) =>
         {
-            // The offer may have been replaced before the reply has arrived. The player has not agreed to buy another
-            // one.
+            // Only the last offer can contain clan gold. It may have been replaced before the reply has arrived, and
+            // the player has not agreed to buy the new one.
             ClanMarketOffer offer = ClanMarketOffer.All[^1];
             bool isSameOffer = offer.IsForTreasury && offer.Prize.Amount == request.Amount;
             return isSameOffer ? offer.Buy() : null;
@@ -96,7 +97,7 @@ static class ClanDeals
     static readonly ClanDeal<CreditBoughtClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new(
         "gold",
         static (request, _) => SettleWithoutRewards(() => ClanWallet.UnsentGold -= request.Amount),
-        isKept: false
+        isKeptOnDevice: false
     );
 
     public static readonly ClanDeal<OpenMailRequest, OpenMailResponse> OpenMail = new(
@@ -113,7 +114,7 @@ static class ClanDeals
                 if (request.IsOutcomeRequest)
                     ClanBossFight.Refund(answer.Boss.BossId, answer.FightNumber);
                 else
-                    ClanBossFight.PayForFight(request.Entry, answer);
+                    ClanBossFight.PayAndStoreFight(request.Entry, answer);
             })
     );
 
@@ -127,7 +128,7 @@ static class ClanDeals
         ClaimAward,
         ClaimAid,
         GiveAid,
-        SpendClanGold,
+        BuyMarketItem,
         RenewMarket,
         FillTreasury,
         CreditBoughtGold,
@@ -155,35 +156,95 @@ static class ClanDeals
     {
         WaitingPopup.Instance.Show();
         if (deal.IsRetryOfOpenDeal(request))
-            Begin();
+            StoreAndSend(deal, request, done);
         else
-            SettleOutstanding(BeginIfSettled, ShowProblem);
-
-        void BeginIfSettled(RewardList? rewards)
-        {
-            ShowRewards(rewards);
-            // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the
-            // gold twice.
-            if (FindOpenDeal() != null)
-                SettleOutstanding(BeginIfSettled, ShowProblem);
-            else
-                Begin();
-        }
-
-        void Begin() =>
-            deal.StoreAndSend(
-                request,
-                rewards =>
-                {
-                    WaitingPopup.Instance.Hide((Action?)null);
-                    ShowRewards(rewards);
-                    done();
-                },
-                ShowProblem
-            );
+            SettleUntilNoneIsOpen(() => StoreAndSend(deal, request, done));
     }
 
-    public static void ShowProblem(string problem) => WaitingPopup.Instance.Hide(problem);
+    static void StoreAndSend<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
+        where TRequest : ClanRequest<TReply>
+        where TReply : ClanBaseResponse =>
+        deal.StoreAndSend(
+            request,
+            rewards =>
+            {
+                WaitingPopup.Instance.Finish();
+                ShowRewards(rewards);
+                done();
+            },
+            ShowProblem
+        );
+
+    /// <summary>
+    /// Settles the open deal. This may open another one for bought gold, which must be settled, too: if it were
+    /// replaced before its reply arrives, the gold would count twice.
+    /// </summary>
+    static void SettleUntilNoneIsOpen(Action done) =>
+        SettleOutstanding(
+            rewards =>
+            {
+                ShowRewards(rewards);
+                if (FindOpenDeal() == null)
+                    done();
+                else
+                    SettleUntilNoneIsOpen(done);
+            },
+            ShowProblem
+        );
+
+    /// <summary>
+    /// Completes everything that the server may not know of: the open deal, purchases, and fights against clan bosses.
+    /// </summary>
+    /// <param name="done">Called with the rewards of the open deal, if there are any.</param>
+    /// <param name="failed">Called with a text for the player if the outcome of the open deal stays unknown.</param>
+    public static void SettleOutstanding(Action<RewardList?> done, Action<string> failed)
+    {
+        if (FindOpenDeal() is { } openDeal)
+        {
+            string packedRequest = ClanDeal.OpenDeal[1];
+            openDeal.RequestOutcome(packedRequest, SendReports, failed);
+        }
+        else
+            SendReports(null);
+
+        void SendReports(RewardList? rewards) => CreditBoughtGoldInPacks(() => SendOtherReports(() => done(rewards)));
+    }
+
+    static ClanDeal? FindOpenDeal()
+    {
+        ClanDeal.ReopenUnansweredDeal();
+        return ClanDeal.OpenDeal is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
+    }
+
+    /// <summary>
+    /// Lets the server credit bought clan gold. It accepts a limited amount a day, so the gold is sent in packs until
+    /// one is refused, and the rest waits. All of it waits while another deal is open.
+    /// </summary>
+    static void CreditBoughtGoldInPacks(Action done)
+    {
+        if (ClanWallet.UnsentGold <= 0 || ClanDeal.OpenDeal.Length > 0)
+        {
+            done();
+            return;
+        }
+        CreditBoughtGold.StoreAndSend(
+            new() { Amount = Math.Min(ClanWallet.UnsentGold, ClanWallet.GoldPerPack) },
+            _ => CreditBoughtGoldInPacks(done),
+            _ => done()
+        );
+    }
+
+    /// <summary>Reports fights, clan passes and clan points.</summary>
+    static void SendOtherReports(Action done) =>
+        ClanBossFight.SendReports(() =>
+            ClanPass.SendPurchases(() =>
+            {
+                ClanEarnings.SendReports();
+                done();
+            })
+        );
+
+    public static void ShowProblem(string problem) => WaitingPopup.Instance.FinishWithError(problem);
 
     public static void ShowRewards(RewardList? rewards)
     {
@@ -202,51 +263,5 @@ static class ClanDeals
             BattleManager.HasInstance
             || BackKey.IsSceneChanging
             || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
-    }
-
-    static ClanDeal? FindOpenDeal()
-    {
-        ClanDeal.ReopenWaitingDeal();
-        return ClanDeal.OpenDeal is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
-    }
-
-    /// <summary>
-    /// Completes everything that the server may not know of: the open deal, purchases, and fights against clan bosses.
-    /// </summary>
-    /// <param name="done">Called with the rewards of the open deal, if there are any.</param>
-    public static void SettleOutstanding(Action<RewardList?> done, Action<string> failed)
-    {
-        if (FindOpenDeal() is not { } openDeal)
-        {
-            ReportPurchasesAndFights(() => done(null));
-            return;
-        }
-        string packedRequest = ClanDeal.OpenDeal[1];
-        openDeal.RequestOutcome(packedRequest, rewards => ReportPurchasesAndFights(() => done(rewards)), failed);
-    }
-
-    /// <summary>
-    /// Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.
-    /// </summary>
-    static void ReportPurchasesAndFights(Action done)
-    {
-        // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.
-        if (ClanWallet.UnsentGold > 0 && ClanDeal.OpenDeal.Length == 0)
-            CreditBoughtGold.StoreAndSend(
-                new() { Amount = Math.Min(ClanWallet.UnsentGold, ClanWallet.GoldPerPack) },
-                _ => ReportPurchasesAndFights(done),
-                _ => SendOtherReports()
-            );
-        else
-            SendOtherReports();
-
-        void SendOtherReports() =>
-            ClanBossFight.SendReports(() =>
-                ClanPass.SendPurchases(() =>
-                {
-                    ClanEarnings.SendReports();
-                    done();
-                })
-            );
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
+/// <summary>
+/// The popup for founding a clan, and for changing everything but its name. The template contains the texts for a new
+/// clan. What <see cref="Edit"/> changes is gone with the popup, which is destroyed when it closes.
+/// </summary>
 public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
 {
     const int MinNameLength = 3;
@@ -52,7 +55,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
             JoinFee = JoinFeeStepper.Value,
         };
 
-    protected override void Start() => NameField.Submitted.Add(_ => DescriptionField.FocusAndSelect());
+    protected override void Start() => NameField.Submitted.Add(_ => DescriptionField.Focus());
 
     /// <summary>Opens the popup for a new clan.</summary>
     public void Show(Action<ClanInfo> onSubmit)
@@ -209,7 +212,10 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         AnalyticsManager.Instance.ReportClanCreated();
     }
 
-    /// <summary>Closes the popup without submitting anything.</summary>
+    /// <summary>
+    /// Called when the player closes the popup without submitting anything. A submitted clan is already stored as the
+    /// draft.
+    /// </summary>
     public override void Hide()
     {
         if (editedClan == null)

@@ -28,8 +28,8 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         WaitingPopup.Instance.Show();
         ClanRequests.Send(
             request,
-            answer => WaitingPopup.Instance.Hide(() => Instance.Show(answer)),
-            static problem => WaitingPopup.Instance.Hide(problem)
+            answer => WaitingPopup.Instance.Finish(() => Instance.Show(answer)),
+            static problem => WaitingPopup.Instance.FinishWithError(problem)
         );
     }
 

@@ -3,20 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The items that the clan market sells for clan gold.</summary>
 static class ClanMarketItems
 {
-    /// <summary>The super wings in the order of their numbers.</summary>
-    static readonly ClanMarketItem[] Wings =
-    [
-        ClanMarketItem.WingHalloween,
-        ClanMarketItem.WingAngel,
-        ClanMarketItem.WingHawk,
-        ClanMarketItem.WingCarnival,
-        ClanMarketItem.WingZorvane,
-        ClanMarketItem.WingInfinity,
-        ClanMarketItem.WingCypher,
-    ];
-
-    /// <summary>Number of the first of these wings. Wing 1 is not sold here.</summary>
-    const int FirstWing = 2;
     const string SkinPrefix = "Skin";
 
     public static bool IsSkin(ClanMarketItem item) => item.ToString().StartsWith(SkinPrefix, StringComparison.Ordinal);
@@ -29,11 +15,21 @@ static class ClanMarketItems
             ClanMarketItem.ShieldFire => RewardType.FireShield,
             ClanMarketItem.ShieldIce => RewardType.IceShield,
             ClanMarketItem.BombThunder => RewardType.ThunderBomb,
-            _ when IsSkin(item) => StoredNames.Parse<RewardType>("SKIN_SHIP_" + item.ToString()[SkinPrefix.Length..]),
-            _ => NumberedRewards.FindWings(FirstWing + Array.IndexOf(Wings, item)),
+            ClanMarketItem.WingHalloween => RewardType.Wings2,
+            ClanMarketItem.WingAngel => RewardType.Wings3,
+            ClanMarketItem.WingHawk => RewardType.Wings4,
+            ClanMarketItem.WingCarnival => RewardType.Wings5,
+            ClanMarketItem.WingZorvane => RewardType.Wings6,
+            ClanMarketItem.WingInfinity => RewardType.Wings7,
+            ClanMarketItem.WingCypher => RewardType.Wings8,
+            _ when IsSkin(item) => GetSkinReward(item),
+            _ => RewardType.None,
         };
 
-    /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the item says.</summary>
+    /// <summary>Skin102 is the second skin of ship 10, whose reward is stored as "SKIN_SHIP_102".</summary>
+    static RewardType GetSkinReward(ClanMarketItem skin) =>
+        StoredNames.Parse<RewardType>("SKIN_SHIP_" + skin.ToString()[SkinPrefix.Length..]);
+
     public static int GetAmount(ClanMarketItem item) => item == ClanMarketItem.Gold5000 ? 5000 : 1;
 
     /// <summary>

@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 /// chosen at random.
 /// </summary>
 /// <param name="number">1 to 3.</param>
-/// <param name="items">What can be on offer. Each item has three possible prices.</param>
+/// <param name="items">What can be on offer. Each item has <see cref="PricesPerItem"/> possible prices.</param>
 public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] items)
 {
     const string EndKey = "TimePointClanMarket";
     const int DurationHours = 10;
+    const int PricesPerItem = 3;
 
     static readonly Price[] GoldPrices = [new(Gold: 4000), new(Gold: 5000), new(Gold: 6000)];
 
@@ -70,7 +71,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static TimeSpan TimeLeft => Counters.ReadTimestamp(EndKey, Now) - Now;
+    public static TimeSpan TimeLeft => PlayerValues.ReadTimestamp(EndKey, Now) - Now;
 
     // The indices of the current item and of its price are stored, and whether the player has bought it.
     string ItemKey => $"ClanMarket{number}T";
@@ -102,14 +103,14 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     {
         foreach (ClanMarketOffer offer in All)
             offer.PickItem();
-        Counters.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
+        PlayerValues.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         SaveData.Save();
     }
 
     void PickItem()
     {
         SaveData.SetInt(ItemKey, GameRandom.Range(0, items.Length));
-        SaveData.SetInt(PriceKey, GameRandom.Range(0, GoldPrices.Length));
+        SaveData.SetInt(PriceKey, GameRandom.Range(0, PricesPerItem));
         SaveData.SetInt(BoughtKey, 0);
     }
 
@@ -134,11 +135,15 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     }
 
     /// <summary>
-    /// Returns whether the player can pay. If not, a popup says so. For offers that the server has to confirm, this is
-    /// checked before the request.
+    /// Returns whether the price is too high for the player. If so, also says what is missing. Nothing is paid yet.
     /// </summary>
-    public static bool CheckCanPay(Price price) =>
-        Purchase.CanAfford(price) || Purchase.TryPay(price, PurchasePurpose) != null;
+    public static bool NotifyIfTooExpensive(Price price)
+    {
+        if (Purchase.CanAfford(price))
+            return false;
+        Purchase.ShowMissingResources(price);
+        return true;
+    }
 
     /// <summary>Returns the price of new items. It rises with each renewal of the day.</summary>
     public static Price GetRenewalPrice(int renewalsLeft) =>

@@ -69,29 +69,26 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         );
         RenewalCountdownText.GameObject.SetActive(isOfferPage);
         Offers.ShowOffers(
-            isOfferPage ? [.. ClanMarketOffer.All.Select(CreateEntry), GoldPack] : CreateClanGoldEntries()
+            isOfferPage ? [.. ClanMarketOffer.All.Select(CreateOfferEntry), GoldPack] : CreateClanGoldEntries()
         );
-        UpdateCountdowns();
+        ShowCountdowns();
     }
-
-    OfferEntry[] CreateClanGoldEntries()
-    {
-        bool isSkinPage = currentPage == MarketPage.Skins;
-        IEnumerable<ClanMarketItem> shown = Enum.GetValues<ClanMarketItem>()
-            .Where(item => ClanMarketItems.IsSkin(item) == isSkinPage);
-        return [.. shown.Select(CreateEntry)];
-    }
-
-    protected override void Update() => UpdateCountdowns();
 
     /// <summary>
     /// Updates the countdowns, and shows new offers when the old ones have expired. If another window is active, a
     /// notification announces them instead, and they appear when the player returns.
     /// </summary>
-    void UpdateCountdowns()
+    protected override void Update()
     {
-        if (ClanMarketOffer.TimeLeft <= TimeSpan.Zero && !World.IsInBackground)
+        bool hasExpired = ClanMarketOffer.TimeLeft <= TimeSpan.Zero;
+        if (hasExpired && !World.IsInBackground)
             Refresh(ownClanInfo);
+        else
+            ShowCountdowns();
+    }
+
+    void ShowCountdowns()
+    {
         RenewalCountdownText.Value = Localize(
             "clan_market_renews",
             OfferPopup.FormatTimeLeft(ClanMarketOffer.TimeLeft)
@@ -108,8 +105,9 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         PassText.Value = Localize("clan_pass_runs", EventTime.FormatTimeLeft(passLeft));
     }
 
-    OfferEntry CreateEntry(ClanMarketOffer offer) =>
-        new(offer.Prize, [GetCost(offer.Price)], () => AskToBuy(offer))
+    /// <summary>Returns the entry for a special offer, which the player pays with gold or crystals.</summary>
+    OfferEntry CreateOfferEntry(ClanMarketOffer offer) =>
+        new(offer.Prize, [GetCost(offer.Price)], () => AskToBuyOffer(offer))
         {
             IsOwned = offer.IsBought,
             Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
@@ -124,14 +122,24 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Product = ProductStore.GetProduct(GoldSku),
         };
 
-    OfferEntry CreateEntry(ClanMarketItem item)
+    /// <summary>Returns the entries of the current page, all of which cost clan gold.</summary>
+    OfferEntry[] CreateClanGoldEntries()
+    {
+        bool isSkinPage = currentPage == MarketPage.Skins;
+        IEnumerable<ClanMarketItem> shown = Enum.GetValues<ClanMarketItem>()
+            .Where(item => ClanMarketItems.IsSkin(item) == isSkinPage);
+        return [.. shown.Select(CreateClanGoldEntry)];
+    }
+
+    OfferEntry CreateClanGoldEntry(ClanMarketItem item)
     {
         MatrixItem? matrixItem = ClanMarketItems.FindMatrixItem(item);
-        return new(GetPrize(item), [new Prize(RewardType.ClanGold, ClanRules.GetPrice(item))], () => AskToBuy(item))
+        Prize cost = new(RewardType.ClanGold, ClanRules.GetPrice(item));
+        return new(GetPrize(item), [cost], () => AskToSpendClanGold(item))
         {
-            IsOwned = matrixItem is { IsOwned: true },
+            IsOwned = matrixItem is { IsFullyUnlocked: true },
             OwnedAmount = ownClanInfo.Member.ClanGold,
-            Label = matrixItem == null ? "" : $"{matrixItem.CollectedPieces}/{matrixItem.NeededPieces}",
+            Label = matrixItem == null ? "" : $"{matrixItem.CollectedPieces}/{matrixItem.PiecesForNextUnlock}",
         };
     }
 
@@ -144,15 +152,15 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     /// <summary>
     /// Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.
     /// </summary>
-    void AskToBuy(ClanMarketOffer offer)
+    void AskToBuyOffer(ClanMarketOffer offer)
     {
-        if (!ClanMarketOffer.CheckCanPay(offer.Price))
+        if (ClanMarketOffer.NotifyIfTooExpensive(offer.Price))
             return;
         Prize prize = offer.Prize;
         Price price = offer.Price;
         string question = offer.IsForTreasury
-            ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.GetText(GetCost(price)))
-            : Rewards.FormatPurchaseQuestion(prize, GetCost(price));
+            ? Localize("clan_treasury_ask", prize.Amount, GetCost(price).NameAndAmount)
+            : ExchangeQuestion.Format(prize, GetCost(price));
         ConfirmPopup.Instance.Show(
             question,
             () =>
@@ -171,7 +179,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         );
     }
 
-    void AskToBuy(ClanMarketItem item)
+    void AskToSpendClanGold(ClanMarketItem item)
     {
         int price = ClanRules.GetPrice(item);
         if (ownClanInfo.Member.ClanGold < price)
@@ -180,17 +188,18 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             return;
         }
         Prize prize = GetPrize(item);
-        Rewards.ConfirmExchange(
+        ExchangeQuestion.Ask(
             prize,
-            Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.ClanGold, price)),
-            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketItemRequest { Item = item })
+            ExchangeQuestion.Format(prize, new Prize(RewardType.ClanGold, price)),
+            () => clanScreen.SendAndReload(ClanDeals.BuyMarketItem, new BuyClanMarketItemRequest { Item = item })
         );
     }
 
     void ClickRenew()
     {
         SoundManager.PlayClick();
-        if (ClanMarketOffer.CheckCanPay(ClanMarketOffer.GetRenewalPrice(ownClanInfo.MarketRenewalsLeft)))
+        Price price = ClanMarketOffer.GetRenewalPrice(ownClanInfo.MarketRenewalsLeft);
+        if (!ClanMarketOffer.NotifyIfTooExpensive(price))
             clanScreen.SendAndReload(ClanDeals.RenewMarket, new RenewClanMarketRequest());
     }
 

@@ -21,7 +21,7 @@ static class ClanPoints
     {
         AchievementManager.ClanPointsEarned += points;
         AchievementManager.Save();
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.HelpClan, points);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.HelpClan, points);
     }
 
     /// <summary>Gives the clan its daily bonus for a member with a high VIP level.</summary>

@@ -18,6 +18,7 @@ static class ClanRequests
     )
         where TReply : ClanBaseResponse
     {
+        refused ??= failed;
         if (IsBlockedByBattle)
         {
             Log.Error("Clan requests are not sent during a battle: " + request.GetType().Name);
@@ -27,14 +28,12 @@ static class ClanRequests
         Country.RunWhenKnown(
             GameRequests.Instance,
             () =>
-                RequestExchange.Send<ClanBaseRequest, TReply>(
+                RequestExchange.Send<TReply>(
                     GameRequests.Instance,
                     ServerEndpoints.Clan,
-                    ServerEndpoints.ClanPasswordHeader,
                     request,
-                    TimeoutSeconds,
-                    tries: 1,
-                    HandleReply
+                    HandleReply,
+                    new(TimeoutSeconds)
                 )
         );
 
@@ -45,15 +44,14 @@ static class ClanRequests
                 failed?.Invoke(Localize("msg_check_internet"));
                 return;
             }
-            if (reply.Status == (int)ClanStatusCode.Ok)
+            if (reply.Status == ReplyStatus.Ok)
             {
                 ClanReports.ReportAccepted(request);
                 done?.Invoke(reply);
                 return;
             }
-            // With a wrong password, the server has not even looked at the request.
-            bool isRefused = reply.Status != ReplyStatus.WrongPassword;
-            Action<string>? callback = isRefused && refused != null ? refused : failed;
+            // With a wrong password, the server has not even looked at the request, so it has not refused it.
+            Action<string>? callback = reply.Status == ReplyStatus.WrongDevicePassword ? failed : refused;
             callback?.Invoke(GetRefusalText((ClanStatusCode)reply.Status));
         }
     }
@@ -66,7 +64,11 @@ static class ClanRequests
         && BattleManager.IsPlaying
         && BattleManager.Instance.Mode.Id != BattleModeId.Survival;
 
-    static string GetRefusalText(ClanStatusCode status) =>
+    /// <summary>
+    /// Returns why the server has refused a request. The numbers in the text keys have no meaning; each text explains
+    /// the status beside it.
+    /// </summary>
+    public static string GetRefusalText(ClanStatusCode status) =>
         Localize(
             status switch
             {

@@ -1,7 +1,6 @@
 namespace Vantorix.Game;
 
-// The page of members, on which the leader also answers requests to join, and the page on which members ask each other
-// for aid.
+// The page of members, on which the leader also answers requests to join.
 public sealed partial class ClanScreen
 {
     /// <summary>
@@ -9,6 +8,17 @@ public sealed partial class ClanScreen
     /// do not move while the player answers several.
     /// </summary>
     readonly List<ClanMember> applicants = [];
+
+    void LoadMembers() =>
+        RequestContent(
+            new ReadClanMembersRequest(),
+            reply =>
+                ShowEntries([
+                    .. CreateLeaderActionsEntry(reply.Members),
+                    .. CreateApplicantEntries(reply.JoinRequests),
+                    .. reply.Members.Select(CreateOwnMemberEntry),
+                ])
+        );
 
     /// <summary>Returns the rows of everybody who has asked to join.</summary>
     /// <param name="waiting">The players whose requests are not answered yet.</param>
@@ -23,27 +33,24 @@ public sealed partial class ClanScreen
 
     ListEntry CreateApplicantEntry(ClanMember player, bool isAnswered)
     {
-        RowAction CreateAnswerAction(string text, bool isAccepted) =>
-            new(
-                text,
-                () =>
-                    SendAndReload(new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = isAccepted })
-            );
         string description =
             player.CombatPower > 0
                 ? Localize("clan_wants_in_power", FormatNumber(player.CombatPower))
                 : Localize("clan_wants_in");
         return new(Avatars.GetPicture(player.Avatar), RankingRow.GetDisplayName(player.Name), description)
         {
-            FirstAction = isAnswered ? null : CreateAnswerAction("clan_accept", isAccepted: true),
-            SecondAction = isAnswered ? null : CreateAnswerAction("clan_refuse", isAccepted: false),
+            FirstAction = isAnswered ? null : new("clan_accept", () => AnswerApplicant(player, isAccepted: true)),
+            SecondAction = isAnswered ? null : new("clan_refuse", () => AnswerApplicant(player, isAccepted: false)),
             IsFaded = isAnswered,
             PlayerId = player.PlayerId,
         };
     }
 
+    void AnswerApplicant(ClanMember player, bool isAccepted) =>
+        SendAndReload(new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = isAccepted });
+
     /// <summary>
-    /// Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.
+    /// Returns the row of a member of any clan: rank, role, points, clan gold and the last visit.
     /// </summary>
     /// <param name="place">Position in the list, from 0.</param>
     internal static ListEntry CreateMemberEntry(ClanMember member, int place)
@@ -69,13 +76,13 @@ public sealed partial class ClanScreen
         const int OnlineMinutes = 5;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         bool isOnline = now - member.LastVisitTime < OnlineMinutes * 60_000;
-        return isOnline ? Localize("clan_here") : MailNews.FormatAge(member.LastVisitTime);
+        return isOnline ? Localize("clan_here") : MailTexts.FormatAge(member.LastVisitTime);
     }
 
     /// <summary>
-    /// Returns a member's row as this player sees it. Leaders have a button with options for each member.
+    /// Returns the row of a member of the player's own clan. Leaders have a button with options for each member.
     /// </summary>
-    ListEntry CreateEntry(ClanMember member, int place) =>
+    ListEntry CreateOwnMemberEntry(ClanMember member, int place) =>
         CreateMemberEntry(member, place) with
         {
             CardPlace = PlayerCardPlace.OwnClan,
@@ -162,96 +169,4 @@ public sealed partial class ClanScreen
                     () => SendAndReload(request)
                 )
         );
-
-    /// <summary>Returns the requests for aid of all members.</summary>
-    IEnumerable<ListEntry> CreateAidRequestEntries(List<ClanAid> requests)
-    {
-        string ownId = ownClanInfo!.Member.PlayerId;
-        foreach (ClanAid aid in requests)
-        {
-            if (ClanAidItem.Find(aid.Item) is not { } item)
-                continue;
-            if (aid.PlayerId == ownId)
-                yield return CreateOwnAidRequestEntry(aid, item);
-            else if (!aid.IsGiven)
-                yield return CreateAidRequestEntry(aid, item);
-        }
-    }
-
-    /// <summary>
-    /// Returns the items that the player can ask for. Players who have to wait for their next request see how long
-    /// instead. There are no rows while the player's last request is open.
-    /// </summary>
-    IEnumerable<ListEntry> CreateNewRequestEntries(ReadClanAidResponse reply)
-    {
-        string ownId = ownClanInfo!.Member.PlayerId;
-        bool hasOpenRequest = reply.AidRequests.Exists(aid => aid.PlayerId == ownId);
-        if (hasOpenRequest)
-            yield break;
-        TimeSpan wait = TrustedTime.ToDate(reply.NextRequestTime) - TrustedTime.Instance.UtcNow;
-        if (wait > TimeSpan.Zero)
-        {
-            yield return new(
-                Sprite.Load("icons/clock"),
-                Localize("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)),
-                Localize("clan_next_wish_about")
-            );
-            yield break;
-        }
-        foreach (ClanAidItem item in ClanAidItem.All)
-            yield return new(
-                Rewards.FindIcon(item.Id),
-                item.Label,
-                Localize("clan_help_ask"),
-                new("clan_ask", () => RequestAid(item.Type))
-            );
-    }
-
-    ListEntry CreateOwnAidRequestEntry(ClanAid aid, ClanAidItem item)
-    {
-        Sprite? icon = Rewards.FindIcon(item.Id);
-        if (!aid.IsGiven)
-        {
-            RowAction cancel = new("clan_cancel", () => SendAndReload(new WithdrawClanAidRequest()));
-            return new(icon, item.Label, Localize("clan_help_waits"), cancel);
-        }
-        string description =
-            aid.GiverName == ""
-                ? Localize("clan_help_came")
-                : Localize("clan_help_from", RankingRow.GetDisplayName(aid.GiverName));
-        return new(icon, item.Label, description, new("btn_claim", ClaimAid));
-    }
-
-    ListEntry CreateAidRequestEntry(ClanAid aid, ClanAidItem item)
-    {
-        RowAction give = new("clan_give", () => AskToGiveAid(aid, item)) { IsDimmed = !ClanAidItem.CanGive(aid.Item) };
-        string description = Localize("clan_help_wanted", RankingRow.GetDisplayName(aid.Name));
-        return new(Rewards.FindIcon(item.Id), item.Label, description, give)
-        {
-            PlayerId = aid.PlayerId,
-            CardPlace = PlayerCardPlace.OwnClan,
-        };
-    }
-
-    void RequestAid(ClanAidType type) =>
-        SendAndReload(new AskClanAidRequest { Item = type }, _ => AnalyticsManager.Instance.ReportAidRequested(type));
-
-    void ClaimAid() => SendAndReload(ClanDeals.ClaimAid, new ClaimClanAidRequest());
-
-    void AskToGiveAid(ClanAid aid, ClanAidItem item)
-    {
-        if (!ClanAidItem.CanGive(aid.Item))
-        {
-            ToastManager.Instance.Show(Localize("clan_give_lacks"));
-            return;
-        }
-        ConfirmPopup.Instance.Show(
-            Localize("clan_give_ask", RankingRow.GetDisplayName(aid.Name), item.Label),
-            () =>
-            {
-                string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsForAid));
-                SendAndReload(ClanDeals.GiveAid, new GiveClanAidRequest { AidId = aid.Id }, thanks);
-            }
-        );
-    }
 }

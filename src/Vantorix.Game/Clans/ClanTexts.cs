@@ -17,8 +17,8 @@ static class ClanTexts
     static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
-    public static string? GetText(ChatMessage message) =>
-        message.HasTextKey && StartsWithAny(message, MessagePrefixes) ? TranslateMessage(message.Text) : null;
+    public static string? TranslateChatMessage(ChatMessage message) =>
+        message.HasTextKey && StartsWithAny(message, MessagePrefixes) ? TranslateKeyWithValues(message.Text) : null;
 
     static bool StartsWithAny(ChatMessage message, string[] prefixes) =>
         Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
@@ -27,7 +27,7 @@ static class ClanTexts
     /// Translates a message such as "clan_says_hello_1" or "clan_says_gift 3 Anna": a text key, and for some texts also
     /// the number of an aid item and the name of its recipient. Returns null if the message is not valid.
     /// </summary>
-    static string? TranslateMessage(string text)
+    static string? TranslateKeyWithValues(string text)
     {
         string[] parts = text.Split(' ', 3);
         string key = parts[0];
@@ -62,8 +62,4 @@ static class ClanTexts
             clan.RequiredLevel > 0 ? Localize("clan_need_level", clan.RequiredLevel) : Localize("clan_need_none"),
             clan.JoinFee > 0 ? Localize("clan_fee", FormatNumber(clan.JoinFee)) : Localize("clan_fee_none"),
         ];
-
-    /// <summary>Returns the name and the amount of a prize.</summary>
-    public static string GetText(Prize prize) =>
-        $"{ItemInfo.Of(prize.Id).Name} {Rewards.FormatAmount(prize.Id, prize.Amount, "")}";
 }

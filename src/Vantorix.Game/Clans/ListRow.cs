@@ -36,8 +36,12 @@ public sealed class ListRow : Component
 {
     const float PictureWidth = 108;
 
-    /// <summary>The last button pressed in any row, and the name in that row.</summary>
-    static (string Name, string Text) lastPressedButton;
+    const float WidthOfTwoButtons = 302;
+    const float WidthOfOneButton = 164;
+    const float MarginWithoutButtons = 20;
+
+    /// <summary>The name in the row whose button was pressed last, and what that button did.</summary>
+    static (string Name, string LabelKey) lastPressedButton;
 
     public Image Picture = null!;
     public Text NameText = null!;
@@ -58,13 +62,18 @@ public sealed class ListRow : Component
         GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         ShowButton(FirstButton, entry.FirstAction, entry);
         ShowButton(SecondButton, entry.SecondAction, entry);
+        FitTexts(entry);
+    }
+
+    /// <summary>Lets the texts take up the space between the picture and the buttons.</summary>
+    void FitTexts(ListEntry entry)
+    {
         float buttonWidth = entry switch
         {
-            { SecondAction: not null } => 302,
-            { FirstAction: not null } => 164,
-            _ => 20,
+            { SecondAction: not null } => WidthOfTwoButtons,
+            { FirstAction: not null } => WidthOfOneButton,
+            _ => MarginWithoutButtons,
         };
-        // The texts take up the rest of the row.
         foreach (Text text in (Text[])[NameText, DescriptionText])
             text.Rect.SizeDelta = new Vector2(-PictureWidth - buttonWidth, text.Rect.SizeDelta.Y);
     }
@@ -76,9 +85,12 @@ public sealed class ListRow : Component
         if (action == null)
             return;
         button.Dim(action.IsDimmed);
+        // Rows are reused for other entries. With a new subject, the button ignores a click that was meant for the old
+        // one.
         button.Subject = $"{entry.Name} {entry.Description}";
-        // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
-        bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.Text != action.LabelKey;
+        // After a click, the button may change to one that undoes it. As a guarded action, that one ignores further
+        // clicks until the player pauses.
+        bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.LabelKey != action.LabelKey;
         button.GuardedAction = hasChanged ? action.LabelKey : "";
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.LabelKey);
         button.Clicked.SetOnlyListener(() =>

@@ -44,7 +44,7 @@ public static class OwnClan
         string text =
             name == "" ? Localize("clan_removed", Text.Escape(oldName)) : Localize("clan_welcome", Text.Escape(name));
         RoutineHost.Run(AnnounceAfterBattle(text));
-        MailNews.RequestNews();
+        MailAndClanNews.Request();
         ClanScreen.ReloadIfOpen();
         return true;
     }

@@ -7,7 +7,11 @@ public static class NextScreen
     public static bool ShouldReturnToBosses;
     public static bool ShouldReturnToMiniBosses;
     public static bool ShouldOpenSurvival;
-    public static bool ShouldShowEvolveBonus;
+    public static bool ShouldOpenBosses;
+    public static bool ShouldOpenEndless;
+    public static bool ShouldOpenWheel;
+    public static bool ShouldOpenDrones;
+    public static bool ShouldOpenAchievements;
     public static int LevelOnMap;
     public static int BossInMenu;
     public static int ShipInHangar;

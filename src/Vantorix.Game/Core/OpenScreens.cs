@@ -21,7 +21,9 @@ public static class OpenScreens
     /// Whether the player is asked to restart the game, because the server has newer progress. The tutorial waits.
     /// </summary>
     public static bool IsRestartPopupOpen;
-    public static bool CanShowFriendNotices = true;
+
+    /// <summary>Whether the player has clicked "Start" in the last seconds.</summary>
+    public static bool IsBattleStarting;
     public static bool CanOpenShop = true;
 
     /// <summary>

@@ -42,7 +42,7 @@ static class OwnAccountSummary
         {
             Platform = DeviceType.Android, // The game reports this on every platform.
             GameVersionText = AppVersion.Text,
-            SecurityVersion = SaveData.GetSecurityVersion(),
+            SecurityVersion = SaveData.GetSaveFormat(),
             GameVersion = ParseVersionNumber(AppVersion.Text),
             ShipPowerLimits = GetShipLimitLevels(),
             ShipPowers = GetShipPowerLevels(),

@@ -16,12 +16,6 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
     /// <summary>Seconds of play since the start of the game.</summary>
     public static int SecondsPlayed;
 
-    /// <summary>The emblems from which every clan can choose.</summary>
-    public List<Sprite> ClanEmblems = [];
-
-    /// <summary>The emblems that only VIPs can choose for their clan.</summary>
-    public List<Sprite> VipClanEmblems = [];
-
     protected override void Start() => PlayerId = CurrentPlayer.Id;
 
     /// <summary>Returns the friends who have reached exactly this level, or null if there are none.</summary>
@@ -29,33 +23,5 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
     {
         List<PlayerProfile> friendsHere = Friends.FindAll(friend => friend.CampaignLevel == level);
         return friendsHere.Count > 0 ? friendsHere : null;
-    }
-
-    /// <summary>
-    /// Sorts players with equal scores by when they reached them, the earliest first. All others keep their places.
-    /// </summary>
-    public static void SortEqualScoresByTime(List<PlayerProfile> leaderboard)
-    {
-        for (int i = 0; i < leaderboard.Count - 1; i++)
-        {
-            for (int j = i + 1; j < leaderboard.Count; j++)
-            {
-                PlayerProfile higher = leaderboard[i];
-                PlayerProfile lower = leaderboard[j];
-                // The number of days until 2020 is greater for an earlier score.
-                bool wasLowerEarlier = lower.BestScoreDaysTo2020 > higher.BestScoreDaysTo2020;
-                if (higher.WorldScore == lower.WorldScore && wasLowerEarlier)
-                    (leaderboard[i], leaderboard[j]) = (lower, higher);
-            }
-        }
-    }
-
-    /// <summary>Returns an emblem, or the first one if the index is out of range.</summary>
-    /// <param name="type">0 for an emblem for everyone, otherwise one for VIPs.</param>
-    public Sprite? GetClanEmblem(int index, int type)
-    {
-        List<Sprite> emblems = type == 0 ? ClanEmblems : VipClanEmblems;
-        bool exists = index >= 0 && index < emblems.Count;
-        return exists ? emblems[index] : emblems.FirstOrDefault();
     }
 }

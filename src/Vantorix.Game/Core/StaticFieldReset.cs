@@ -9,17 +9,17 @@ namespace Vantorix.Game;
 /// </summary>
 static class StaticFieldReset
 {
+    /// <summary>In any order.</summary>
     internal static readonly Type[] ResetTypes =
     [
         typeof(ActiveBoosters),
-        typeof(AnnouncedSale),
         typeof(BattleEquipment),
         typeof(BossRewards),
         typeof(CurrentBattle),
         typeof(CurrentChallenge),
         typeof(CurrentTrial),
-        typeof(Mission),
-        typeof(DropCounters),
+        typeof(RunningMission),
+        typeof(BattleDrops),
         typeof(EventRuns),
         typeof(FleetTables),
         typeof(GameRelease),
@@ -32,7 +32,7 @@ static class StaticFieldReset
         typeof(RetryGift),
         typeof(ServerAnnouncements),
         typeof(SessionNotices),
-        typeof(SharedBossStatus),
+        typeof(WorldBossStatus),
         typeof(SlowMotion),
         typeof(WheelEvent),
         typeof(LuckyWheelSpins),
@@ -44,7 +44,7 @@ static class StaticFieldReset
         typeof(PlayerSegments),
         typeof(SessionRunner),
         typeof(BoosterStock),
-        typeof(DailyOffers),
+        typeof(SalePackSchedule),
         typeof(MatchRecords),
         typeof(PlayerEnergy),
         typeof(BattleSkins),
@@ -64,32 +64,32 @@ static class StaticFieldReset
 
     static readonly List<(FieldInfo Field, object? Value)> InitialValues = [];
 
+    /// <summary>Remembers the initial values, and restores them when the game restarts.</summary>
     public static void Register()
     {
         if (InitialValues.Count > 0)
             return;
         foreach (Type type in ResetTypes)
         {
-            foreach (FieldInfo field in type.GetFields(StaticFields))
-            {
-                if (CanRestore(field))
-                    InitialValues.Add((field, Copy(GetContents(field))));
-            }
+            foreach (FieldInfo field in type.GetFields(StaticFields).Where(CanRestore))
+                InitialValues.Add((field, Copy(GetValue(field))));
         }
         World.OnReset(Restore);
     }
 
-    static bool CanRestore(FieldInfo field) =>
-        !field.IsLiteral
-        && (
-            field.FieldType.IsValueType
-            || field.FieldType == typeof(string)
-            || field.FieldType.IsArray
-            || typeof(IList).IsAssignableFrom(field.FieldType)
-            || (!field.IsInitOnly && field.GetValue(null) == null)
-        );
+    static bool CanRestore(FieldInfo field)
+    {
+        if (field.IsLiteral)
+            return false;
+        Type type = field.FieldType;
+        bool canBeCopied =
+            type.IsValueType || type == typeof(string) || type.IsArray || typeof(IList).IsAssignableFrom(type);
+        // Other objects cannot be copied. But if there is none at the start, setting the field to null again is enough.
+        return canBeCopied || (!field.IsInitOnly && field.GetValue(null) == null);
+    }
 
-    static object? GetContents(FieldInfo field)
+    /// <summary>Returns the value of a field. For a table of ships, returns the array inside.</summary>
+    static object? GetValue(FieldInfo field)
     {
         object? value = field.GetValue(null);
         return value is IShipTable table ? table.Elements : value;
@@ -109,9 +109,9 @@ static class StaticFieldReset
         foreach ((FieldInfo field, object? initialValue) in InitialValues)
         {
             if (initialValue is Array array)
-                array.CopyTo((Array)GetContents(field)!, 0);
+                array.CopyTo((Array)GetValue(field)!, 0);
             else if (initialValue is List<object> items)
-                Fill((IList)field.GetValue(null)!, items);
+                Fill((IList)GetValue(field)!, items);
             else if (!field.IsInitOnly)
                 field.SetValue(null, initialValue);
         }

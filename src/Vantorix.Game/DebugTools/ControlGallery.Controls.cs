@@ -5,23 +5,23 @@ public static partial class ControlGallery
 {
     static void BuildControls(Transform page)
     {
-        Text report = page.AddText("Touch anything", new Vector2(0, 520), new Vector2(660, 40));
-        report.Color = GalleryParts.DimColor;
-        AddButtons(page, report);
-        AddToggles(page, report);
-        AddSlider(page, report);
-        AddInputFields(page, report);
-        AddDropdown(page, report);
+        Text reportText = page.AddText("Touch anything", position: new Vector2(0, 520), size: new Vector2(660, 40));
+        reportText.Color = UIBuilder.DimColor;
+        AddButtons(page, reportText);
+        AddToggles(page, reportText);
+        AddSlider(page, reportText);
+        AddInputFields(page, reportText);
+        AddDropdown(page, reportText);
         page.AddButton(
             "Open a dialog",
-            new Vector2(0, -260),
-            new Vector2(320, 90),
-            () => BuildDialog(page, report),
+            position: new Vector2(0, -260),
+            size: new Vector2(320, 90),
+            () => BuildDialog(page, reportText),
             "ui/button-special"
         );
     }
 
-    static void AddButtons(Transform page, Text report)
+    static void AddButtons(Transform page, Text reportText)
     {
         string[] styles = ["primary", "secondary", "success", "danger", "special", "disabled"];
         for (int i = 0; i < styles.Length; i++)
@@ -29,29 +29,29 @@ public static partial class ControlGallery
             string style = styles[i];
             Button button = page.AddButton(
                 style,
-                new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100),
-                new Vector2(210, 84),
-                () => report.Value = $"Pressed: {style}",
+                position: new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100),
+                size: new Vector2(210, 84),
+                () => reportText.Value = $"Pressed: {style}",
                 $"ui/button-{style}"
             );
             button.Interactable = style != "disabled";
         }
     }
 
-    static void AddToggles(Transform page, Text report)
+    static void AddToggles(Transform page, Text reportText)
     {
         Toggle sound = page.AddToggle(
             "ui/toggle-on",
             "ui/toggle-off",
-            new Vector2(-260, 230),
-            Sprite.Load("ui/toggle-on").Size * Camera.PixelsPerUnit
+            position: new Vector2(-260, 230),
+            size: Sprite.Load("ui/toggle-on").Size * Camera.PixelsPerUnit
         );
-        sound.Changed.Add(on => report.Value = on ? "Switched on" : "Switched off");
+        sound.Changed.Add(on => reportText.Value = on ? "Switched on" : "Switched off");
         Toggle check = page.AddToggle(
             "ui/checkbox-on",
             "ui/checkbox-off",
-            new Vector2(-130, 230),
-            Sprite.Load("ui/checkbox-on").Size * Camera.PixelsPerUnit
+            position: new Vector2(-130, 230),
+            size: Sprite.Load("ui/checkbox-on").Size * Camera.PixelsPerUnit
         );
         check.IsOn = true;
         ToggleGroup group = page.AddPart<ToggleGroup>("Group", Vector2.Zero, Vector2.Zero);
@@ -61,51 +61,59 @@ public static partial class ControlGallery
             Toggle radio = page.AddToggle(
                 "ui/radio-on",
                 "ui/radio-off",
-                new Vector2(i * 80, 230),
-                Sprite.Load("ui/radio-on").Size * Camera.PixelsPerUnit
+                position: new Vector2(i * 80, 230),
+                size: Sprite.Load("ui/radio-on").Size * Camera.PixelsPerUnit
             );
             radio.Group = group;
             radio.IsOn = i == 0;
             radio.Changed.Add(on =>
             {
                 if (on)
-                    report.Value = $"Choice {number} of 3";
+                    reportText.Value = $"Choice {number} of 3";
             });
         }
     }
 
-    static void AddSlider(Transform page, Text report)
+    static void AddSlider(Transform page, Text reportText)
     {
-        Slider slider = page.AddSlider(new Vector2(0, 140), 600);
+        Slider slider = page.AddSlider(position: new Vector2(0, 140), width: 600);
         slider.SetWithoutEvent(0.4f);
-        slider.Changed.Add(value => report.Value = $"{value:P0}");
+        slider.Changed.Add(value => reportText.Value = $"{value:P0}");
     }
 
-    static void AddInputFields(Transform page, Text report)
+    static void AddInputFields(Transform page, Text reportText)
     {
         InputField nameField = page.AddInputField(
             "Your name, in any language",
-            new Vector2(0, 50),
-            new Vector2(640, 72)
+            position: new Vector2(0, 50),
+            size: new Vector2(640, 72)
         );
         nameField.Name = "NameField";
         nameField.MaxLength = 20;
-        nameField.Submitted.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
-        InputField passwordField = page.AddInputField("Password", new Vector2(-165, -40), new Vector2(310, 72));
+        nameField.Submitted.Add(value => reportText.Value = $"Entered: {Text.Escape(value)}");
+        InputField passwordField = page.AddInputField(
+            "Password",
+            position: new Vector2(-165, -40),
+            size: new Vector2(310, 72)
+        );
         passwordField.ContentType = ContentType.Password;
-        InputField numberField = page.AddInputField("Number", new Vector2(165, -40), new Vector2(310, 72));
+        InputField numberField = page.AddInputField(
+            "Number",
+            position: new Vector2(165, -40),
+            size: new Vector2(310, 72)
+        );
         numberField.ContentType = ContentType.Integer;
     }
 
-    static void AddDropdown(Transform page, Text report)
+    static void AddDropdown(Transform page, Text reportText)
     {
-        Image dropdownBox = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));
+        Image dropdownBox = page.AddImage("ui/panel-inset", position: new Vector2(0, -130), size: new Vector2(640, 72));
         Text dropdownLabel = dropdownBox.Transform.AddText(
             "",
-            new Vector2(0, 0),
-            new Vector2(600, 60),
-            26,
-            Alignment.MiddleLeft
+            position: new Vector2(0, 0),
+            size: new Vector2(600, 60),
+            fontSize: 26,
+            alignment: Alignment.MiddleLeft
         );
         Dropdown dropdown = dropdownBox.GameObject.Add<Dropdown>();
         dropdown.Name = "Languages";
@@ -113,35 +121,39 @@ public static partial class ControlGallery
         dropdown.Label = dropdownLabel;
         dropdown.ListSprite = Sprite.Load("ui/panel-card");
         dropdown.ListColor = Color.White;
-        dropdownBox
-            .Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageDrawMode.Simple)
-            .KeepAspect = true;
-        dropdown.Changed.Add(index => report.Value = dropdown.Options[index]);
+        Image arrow = dropdownBox.Transform.AddImage(
+            "ui/arrow-down",
+            position: new Vector2(284, 0),
+            size: new Vector2(36, 36),
+            ImageDrawMode.Simple
+        );
+        arrow.KeepAspect = true;
+        dropdown.Changed.Add(index => reportText.Value = dropdown.Options[index]);
     }
 
-    static void BuildDialog(Transform page, Text report)
+    static void BuildDialog(Transform page, Text reportText)
     {
         GameSpeed.Request("gallery", 0);
         Image shade = page.Root.AddPart<Image>("Dialog", Vector2.Zero, new Vector2(2000, 3000));
         shade.Color = Color.FromHex("#05071AB0");
-        Image panel = shade.Transform.AddImage("ui/panel-dialog", Vector2.Zero, new Vector2(600, 420));
+        Image panel = shade.Transform.AddImage("ui/panel-dialog", position: Vector2.Zero, size: new Vector2(600, 420));
         panel.Transform.AddText(
             "The game behind stands still.\nA tap never reaches it.",
-            new Vector2(0, 60),
-            new Vector2(500, 200),
-            30
+            position: new Vector2(0, 60),
+            size: new Vector2(500, 200),
+            fontSize: 30
         );
         panel.Transform.LocalScale = new Vector2(0.8f);
         panel.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused();
         panel.Transform.AddButton(
             "Close",
-            new Vector2(0, -120),
-            new Vector2(240, 84),
+            position: new Vector2(0, -120),
+            size: new Vector2(240, 84),
             () =>
             {
                 GameSpeed.Release("gallery");
                 shade.GameObject.Destroy();
-                report.Value = "Dialog closed";
+                reportText.Value = "Dialog closed";
             }
         );
     }

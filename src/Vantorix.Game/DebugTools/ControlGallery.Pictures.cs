@@ -52,7 +52,7 @@ public static partial class ControlGallery
         group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageDrawMode.Simple);
 
         void AddLabel(string text, float y) =>
-            page.AddText(text, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.DimColor;
+            page.AddText(text, new Vector2(0, y), new Vector2(680, 36), 22).Color = UIBuilder.DimColor;
     }
 
     static Transform CreateShip(int number)

@@ -58,7 +58,7 @@ public static partial class ControlGallery
             new Vector2(0, -110),
             new Vector2(680, 40),
             22
-        ).Color = GalleryParts.DimColor;
+        ).Color = UIBuilder.DimColor;
 
         Text styledText = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
         styledText.FontWeight = FontWeight.Bold;

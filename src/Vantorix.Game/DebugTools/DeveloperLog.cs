@@ -3,9 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Log channels, one for each developer. Each has its own colour.</summary>
-public enum LogChannel
+/// <summary>
+/// A developer who works on a part of the game. Each can hide the lines of the others in the log. The settings file
+/// contains the names.
+/// </summary>
+public enum Developer
 {
+    /// <summary>For lines that are meant for everybody.</summary>
     None = 0,
     Carvik = 1,
     Fendrel = 2,
@@ -16,54 +20,51 @@ public enum LogChannel
 }
 
 /// <summary>
-/// Log lines for developers: silent unless logging is switched on, the developer panel exists and the channel is
-/// enabled. Errors are always written.
+/// Log lines for developers. They are only written if logging is switched on and the developers' panel exists. Errors
+/// are always written.
 /// </summary>
-public static partial class DeveloperLog
+public static class DeveloperLog
 {
     const int ClientVersion = 202309150;
+    const string DefaultHexColor = "CCCCCC";
 
     // The longest line, and how much of it the tags for its colour need.
     const int MaxLineLength = 1024;
     const int ColorTagLength = 24;
 
     /// <summary>
-    /// Which channels are logged, and in which colour. A file in the profile folder can override this; entries missing
+    /// Whose lines are logged, and in which colour. A file in the profile folder can override this; entries missing
     /// there keep these values.
     /// </summary>
     public sealed class DeveloperLogSettings
     {
         [JsonPropertyName("logEnabledDevs")]
-        public Dictionary<LogChannel, bool> IsChannelEnabled { get; set; } =
-            Enum.GetValues<LogChannel>().ToDictionary(channel => channel, _ => true);
+        public Dictionary<Developer, bool> IsShown { get; set; } =
+            Enum.GetValues<Developer>().ToDictionary(developer => developer, _ => true);
 
         [JsonPropertyName("logHexColors")]
-        public Dictionary<LogChannel, string> ChannelHexColors { get; set; } =
+        public Dictionary<Developer, string> HexColors { get; set; } =
             new()
             {
-                [LogChannel.None] = "CCCCCC",
-                [LogChannel.Carvik] = "CCCCCC",
-                [LogChannel.Fendrel] = "FFAE00",
-                [LogChannel.Quessel] = "CCCCCC",
-                [LogChannel.Irvath] = "00ABFF",
-                [LogChannel.Tavrin] = "25CC4A",
-                [LogChannel.Ulmar] = "E03C7A",
+                [Developer.None] = DefaultHexColor,
+                [Developer.Carvik] = DefaultHexColor,
+                [Developer.Fendrel] = "FFAE00",
+                [Developer.Quessel] = DefaultHexColor,
+                [Developer.Irvath] = "00ABFF",
+                [Developer.Tavrin] = "25CC4A",
+                [Developer.Ulmar] = "E03C7A",
             };
     }
 
-    static readonly Dictionary<Color, string> hexByColor = [];
+    /// <summary>Null until the first line is logged.</summary>
     static DeveloperLogSettings? settings;
-    static bool areSettingsLoaded;
-    static bool? isShipUiTestScene;
 
     static DeveloperLog() =>
         World.OnReset(static () =>
         {
             IsLogging = false;
             ShouldSplitLongLines = false;
-            areSettingsLoaded = false;
             settings = null;
-            isShipUiTestScene = null;
         });
 
     public static bool IsLogging;
@@ -73,111 +74,79 @@ public static partial class DeveloperLog
 
     static string SettingsPath => Path.Combine(SavedValues.Folder, "MGDebug.json");
 
-    /// <summary>
-    /// Whether the scene for testing a ship's interface is running, in which localised texts stay unchanged. Determined
-    /// only once per run.
-    /// </summary>
-    public static bool IsTestingShipUi => isShipUiTestScene ??= Scenes.ActiveName == "TestUIShip";
-
-    public static void Log(LogChannel channel, string message, bool stackTrace = false)
+    public static void Log(Developer developer, string message)
     {
         if (!IsLogging)
             return;
-        LoadSettings();
-        if (settings!.IsChannelEnabled.GetValueOrDefault(channel, true))
-            Log(settings.ChannelHexColors.GetValueOrDefault(channel, "CCCCCC"), $"[{channel}] {message}", stackTrace);
-    }
-
-    public static void Log(Color color, string message, bool stackTrace = false)
-    {
-        if (!IsLogging)
+        settings ??= ReadSettings();
+        if (!DevPanel.Instance.Exists() || !settings.IsShown.GetValueOrDefault(developer, true))
             return;
-        LoadSettings();
-        if (!hexByColor.TryGetValue(color, out string? hex))
-            hexByColor[color] = hex = color.ToHex();
-        Log(hex, message, stackTrace);
+        string color = settings.HexColors.GetValueOrDefault(developer, DefaultHexColor);
+        LogInParts($"[{developer}] {message}", isError: false, color);
     }
 
-    public static void Log(string colorHex, string message, bool stackTrace = false)
-    {
-        if (IsLogging && DevPanel.Instance.Exists())
-            LogInParts(stackTrace ? $"{message}\n\n{Environment.StackTrace}" : message, false, colorHex);
-    }
-
-    public static void LogError(string message, string? colorHex = null)
-    {
-        LoadSettings();
-        LogInParts($"Version {AppVersion.Text}, client {ClientVersion}: {message}\n\n{Environment.StackTrace}", true);
-    }
+    public static void LogError(string message) =>
+        LogInParts(
+            $"Version {AppVersion.Text}, client {ClientVersion}: {message}\n\n{Environment.StackTrace}",
+            isError: true,
+            colorHex: null
+        );
 
     /// <summary>
-    /// Splits long messages if <see cref="ShouldSplitLongLines"/> is set. Only the first part keeps its colour.
+    /// Writes a message. If it is long and <see cref="ShouldSplitLongLines"/> is set, it becomes several lines, of
+    /// which only the first has the colour.
     /// </summary>
-    public static void LogInParts(string message, bool isError = false, string? colorHex = null)
+    internal static void LogInParts(string message, bool isError, string? colorHex)
     {
         const int MaxPartLength = MaxLineLength - ColorTagLength;
         while (ShouldSplitLongLines && message.Length > MaxPartLength)
         {
-            Write(message[..MaxPartLength], isError, colorHex);
+            WriteLine(message[..MaxPartLength], isError, colorHex);
             message = " " + message[MaxPartLength..];
             colorHex = null;
         }
-        Write(message, isError, colorHex);
+        WriteLine(message, isError, colorHex);
     }
 
-    static void Write(string message, bool isError, string? colorHex)
+    static void WriteLine(string line, bool isError, string? colorHex)
     {
         if (isError)
-            Engine.Log.Error(message);
+            Engine.Log.Error(line);
         else
-            LogColored(colorHex, message);
+            Engine.Log.Info(colorHex == null ? line : $"<color=#{colorHex}>{line}</color>");
     }
 
-    /// <summary>Writes a line, even if the logging for developers is off.</summary>
-    public static void LogColored(string? colorHex, string message) =>
-        Engine.Log.Info(colorHex == null ? message : $"<color=#{colorHex}>{message}</color>");
-
-    /// <summary>Reads the settings once.</summary>
-    /// <param name="useDefault">Whether to do without the file if the settings have not been read yet.</param>
-    public static void LoadSettings(bool useDefault = false)
-    {
-        if (areSettingsLoaded && !useDefault)
-            return;
-        if (settings == null && !useDefault)
-            ReadSettings();
-        settings ??= new DeveloperLogSettings();
-        hexByColor.Clear();
-        areSettingsLoaded = true;
-    }
-
-    public static void ReadSettings()
+    /// <summary>Returns the settings in the file, or the default ones if it is missing or unreadable.</summary>
+    static DeveloperLogSettings ReadSettings()
     {
         Engine.Log.Info("Reading the log settings: " + SettingsPath);
-        settings = new DeveloperLogSettings();
+        DeveloperLogSettings result = new();
         if (!File.Exists(SettingsPath) || File.ReadAllText(SettingsPath) is not { Length: > 0 } text)
-            return;
+            return result;
         try
         {
             DeveloperLogSettings? stored = JsonSerializer.Deserialize<DeveloperLogSettings>(text);
-            CopyInto(stored?.IsChannelEnabled, settings.IsChannelEnabled);
-            CopyInto(stored?.ChannelHexColors, settings.ChannelHexColors);
+            CopyInto(stored?.IsShown, result.IsShown);
+            CopyInto(stored?.HexColors, result.HexColors);
         }
         catch (JsonException error)
         {
             Engine.Log.Warning($"{SettingsPath}: {error.Message}");
         }
+        return result;
     }
 
-    static void CopyInto<T>(Dictionary<LogChannel, T>? from, Dictionary<LogChannel, T> to)
-    {
-        foreach ((LogChannel channel, T value) in from ?? [])
-            to[channel] = value;
-    }
-
+    /// <summary>Writes the present settings to the file, for developers who want to edit them.</summary>
     public static void WriteSettings()
     {
-        LoadSettings();
+        settings ??= ReadSettings();
         Engine.Log.Info("Writing the log settings: " + SettingsPath);
         File.WriteAllText(SettingsPath, JsonSerializer.Serialize(settings));
+    }
+
+    static void CopyInto<T>(Dictionary<Developer, T>? from, Dictionary<Developer, T> to)
+    {
+        foreach ((Developer developer, T value) in from ?? [])
+            to[developer] = value;
     }
 }

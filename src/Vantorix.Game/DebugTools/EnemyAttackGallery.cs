@@ -4,219 +4,10 @@ namespace Vantorix.Game;
 /// Shows all movements and special attacks of wave enemies, and all hazards, against a ship that cannot die. The left
 /// and right arrow keys switch between them.
 /// </summary>
-public sealed class EnemyAttackGallery : Component
+public sealed partial class EnemyAttackGallery : Component
 {
-    sealed record Demo(string Name, Action<EnemyAttackGallery> Show);
-
     /// <summary>The distance between two enemies that stand side by side.</summary>
     const float PlaceWidth = 1.2f;
-
-    /// <summary>Templates in the folder "Hell".</summary>
-    static readonly string[] HellGroups =
-    [
-        "Turrets",
-        "Battery",
-        "Pack",
-        "Imps",
-        "Pit",
-        "Towers",
-        "Forge",
-        "Court",
-        "Yard",
-        "Watch",
-        "Haunt",
-        "Graves",
-        "Circle",
-        "Lord",
-        "Treasure",
-    ];
-
-    static readonly Demo[] Demos =
-    [
-        new("Dynamite", static gallery => gallery.SendBigEnemies(attackIndex: 0)),
-        new("Strong gun", static gallery => gallery.SendBigEnemies(attackIndex: 1)),
-        new("Shell", static gallery => gallery.SendBigEnemies(attackIndex: 3)),
-        new("Web", static gallery => gallery.SendBigEnemies(attackIndex: 4)),
-        new("Strike", static gallery => gallery.SendBigEnemies(attackIndex: 5)),
-        new(
-            "Bombs",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 5,
-                    look: 1,
-                    static enemy =>
-                    {
-                        enemy.Fire.IsBomber = true;
-                        enemy.Fire.HasDangerZoneBombs = true;
-                    }
-                )
-        ),
-        new("Aimed shot", static gallery => gallery.SendEnemies(count: 3, look: 12)),
-        new(
-            "Dive",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 3,
-                    look: 7,
-                    static enemy =>
-                    {
-                        DiveAttack dive = enemy.FormationAttacks!.Dive;
-                        dive.IsPlanned = true;
-                        dive.AimedChance = 60;
-                        dive.Interval = 0.5f;
-                    }
-                )
-        ),
-        new(
-            "Teleport",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 3,
-                    look: 14,
-                    static enemy => enemy.FormationAttacks!.Teleport.IsPlanned = true
-                )
-        ),
-        new(
-            "Jump",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 5,
-                    look: 2,
-                    setUpFlight: static flight =>
-                    {
-                        flight.ShouldJumpAtShip = true;
-                        flight.SecondsBetweenJumps = 0.5f;
-                        flight.JumpSeconds = 1.2f;
-                    }
-                )
-        ),
-        new(
-            "Hunt",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 4,
-                    look: 10,
-                    setUpFlight: static flight =>
-                    {
-                        flight.ShouldHuntShip = true;
-                        flight.HuntSeconds = 1.5f;
-                    }
-                )
-        ),
-        new(
-            "Lunge",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 4,
-                    look: 13,
-                    setUpFlight: static flight =>
-                    {
-                        flight.ShouldLunge = true;
-                        flight.LungeSeconds = 1.2f;
-                        flight.SecondsBetweenLunges = 0.5f;
-                    }
-                )
-        ),
-        new(
-            "Round",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 4,
-                    look: 15,
-                    setUpFlight: static flight =>
-                    {
-                        flight.ShouldFlyPast = true;
-                        flight.ShouldRepeatFlyPast = true;
-                    }
-                )
-        ),
-        new(
-            "Tour",
-            static gallery =>
-                gallery.SendEnemies(
-                    count: 3,
-                    look: 8,
-                    template: "Enemies/Gun",
-                    setUpFlight: static flight =>
-                    {
-                        flight.IsTeleporter = true;
-                        flight.TeleporterMoveSeconds = 1;
-                    }
-                )
-        ),
-        new("Last shots", static gallery => gallery.SendLastShots()),
-        new("Element trails", static gallery => gallery.SendTrails()),
-        new("Element clouds", static gallery => gallery.SpawnInRow(5, PlayCloud)),
-        new(
-            "Bomb enemies",
-            static gallery => gallery.SpawnInRow(5, static position => Pools.Spawn("Enemies/Bomb", position))
-        ),
-        new("Rocks", static gallery => gallery.SendRocks()),
-        new(
-            "Falling laser",
-            static gallery =>
-                gallery.SpawnInRow(
-                    3,
-                    static position =>
-                    {
-                        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", position with { Y = 0 });
-                        laser.StartCountdown();
-                        return laser.GameObject;
-                    }
-                )
-        ),
-        .. SpecialEnemy.All.SelectMany(static special =>
-            special.Templates.Select(
-                (template, i) =>
-                    new Demo(
-                        template,
-                        gallery =>
-                        {
-                            CurrentBattle.Level = i + 1;
-                            gallery.spawnedObjects.Add(special.Spawn(wave: null, health: 30));
-                        }
-                    )
-            )
-        ),
-        .. HellGroups.Select(static group => new Demo(
-            "Hell: " + group,
-            gallery => gallery.spawnedObjects.Add(Templates.Create("Hell/" + group))
-        )),
-        .. BattleTrap.All.Select(static trap => new Demo(trap.Type.ToString(), gallery => trap.Send(gallery))),
-        .. Enumerable
-            .Range(1, GameNumbers.DroneCount)
-            .SelectMany(static drone =>
-                (Demo[])
-                    [CreateDemo(drone, $"Drone {drone}", skin: 2), CreateDemo(drone, $"Drone {drone} strong", skin: 4)]
-            ),
-        new("Mist", static gallery => gallery.spawnedObjects.Add(Pools.Spawn("Attacks/Mist"))),
-        .. SkinAttack.All.SelectMany(static attack => (Demo[])[CreateDemo(attack, false), CreateDemo(attack, true)]),
-    ];
-
-    static Demo CreateDemo(int drone, string name, int skin) =>
-        new(
-            name,
-            gallery =>
-                gallery.StartRoutine(new OpponentDroneAttack(drone, skin).Run(isEvolved: false, isUnrestricted: false))
-        );
-
-    static Demo CreateDemo(SkinAttack attack, bool isEvolved)
-    {
-        // Some attacks need enemies as targets, and start when these have arrived.
-        bool needsEnemies = attack.Origin == StrikeOrigin.OnEnemies;
-        return new Demo(
-            $"Match: {attack.Name}{(isEvolved ? " evolved" : "")}",
-            gallery =>
-            {
-                if (needsEnemies)
-                    gallery.SendEnemies(count: 5, look: 3);
-                gallery.CallLater(
-                    () => gallery.StartRoutine(attack.Run(isEvolved, isUnrestricted: false)),
-                    needsEnemies ? 1.5f : 0
-                );
-            }
-        );
-    }
 
     readonly List<GameObject> spawnedObjects = [];
     Text titleText = null!;
@@ -281,30 +72,36 @@ public sealed class EnemyAttackGallery : Component
     void SpawnInRow(int count, Func<Vector2, GameObject> spawn) =>
         spawnedObjects.AddRange(GetRowPositions(count).Select(spawn));
 
-    static GameObject PlayCloud(Vector2 position)
+    /// <summary>Shows the cloud of each element side by side.</summary>
+    void PlayElementClouds()
     {
-        int column = (int)MathF.Round(position.X / PlaceWidth + 2);
-        OneShotEffect cloud = Pools.Spawn<OneShotEffect>("ElemDBomb_" + (ElementType)(1 + column), position);
-        cloud.Play();
-        return cloud.GameObject;
+        ElementType[] elements =
+        [
+            .. Enum.GetValues<ElementType>().Where(static element => element != ElementType.None),
+        ];
+        foreach ((ElementType element, Vector2 position) in elements.Zip(GetRowPositions(elements.Length)))
+        {
+            OneShotEffect cloud = Pools.Spawn<OneShotEffect>(EnemyEffects.GetBlastTemplate(element), position);
+            cloud.Play();
+            spawnedObjects.Add(cloud.GameObject);
+        }
     }
 
-    /// <param name="attackIndex">The <see cref="LargeEnemyAttack.Index"/>.</param>
-    void SendBigEnemies(int attackIndex) =>
+    void SendBigEnemies(LargeAttackKind kind) =>
         SendEnemies(
             count: 2,
             look: 9,
             enemy =>
             {
                 LargeEnemyAttack attack = enemy.LargeAttack!;
-                attack.IsPlanned = true;
-                attack.Index = attackIndex;
+                attack.IsLargeEnemy = true;
+                attack.Attack = kind;
                 attack.Mark.SetActive(true);
             }
         );
 
     /// <summary>Spawns enemies that fly to places side by side.</summary>
-    /// <param name="look">The number of their sprite.</param>
+    /// <param name="look">The number of their sprite. <see cref="EnemyGallery"/> shows them all.</param>
     List<Enemy> SendEnemies(
         int count,
         int look,

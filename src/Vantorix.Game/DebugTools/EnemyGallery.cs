@@ -62,7 +62,7 @@ public sealed class EnemyGallery : Component
         if (Input.WasKeyPressed(Key.B))
             enemies.ForEach(static enemy => enemy.Status.ApplyBurn(BurnSeconds));
         if (Input.WasKeyPressed(Key.E))
-            enemies.ForEach(static enemy => enemy.Guns.Silence(PulseSeconds));
+            enemies.ForEach(static enemy => enemy.Guns.ApplyEmp(PulseSeconds));
         if (Input.WasKeyPressed(Key.W))
             MarkAll();
         if (Input.WasKeyPressed(Key.K))

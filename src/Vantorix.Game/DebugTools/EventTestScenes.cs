@@ -27,8 +27,8 @@ static class EventTestScenes
             .. Enum.GetValues<MiniEvent>()
                 .Select(kind => new MiniEventInfo
                 {
-                    Id = 1,
-                    Type = (int)kind,
+                    RunNumber = 1,
+                    Kind = (int)kind,
                     IsEnabled = true,
                     StartTime = now - day,
                     EndTime = now + 6 * day,
@@ -53,7 +53,7 @@ static class EventTestScenes
         ItemStock.AddDroneTickets(90, false, null, TransactionSource.Cheat);
         int[] stonesByKind = [25, 25, 25, 25, 25, 12, 12];
         for (int kind = 1; kind <= stonesByKind.Length; kind++)
-            StoneStock.AddEventStones(kind, stonesByKind[kind - 1]);
+            StoneEvent.AddFoundStones(kind, stonesByKind[kind - 1]);
         MilestoneRewards.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
             EventCounters.AddGiftBoxes(3, null, TransactionSource.Cheat);

@@ -28,7 +28,7 @@ static class ExpertRoom
 
     static void AddExpertItemPieces()
     {
-        foreach ((int i, ExpertItemId kind) in ExpertItemPicker.ExpertItems.Index())
+        foreach ((int i, ExpertItemId kind) in ExpertItemRewards.All.Index())
         {
             MatrixItem item = MatrixItem.FromExpertItem(kind);
             int pieces = PieceCounts[i % PieceCounts.Length];

@@ -76,7 +76,7 @@ static class MatchHubTestScenes
         MatchRecords.SetSeasonWins(player.Wins);
         for (int i = 0; i < player.PastSeasonPoints.Length; i++)
             MatchRecords.SetPastSeasonPoints(i, player.PastSeasonPoints[i]);
-        ProtectedData.Set(MatchSeasons.PastCountKey, player.PastSeasonPoints.Length);
+        ProtectedData.Set(MatchSeasons.PastSeasonCountKey, player.PastSeasonPoints.Length);
         for (int board = 0; board < 3; board++)
             ProtectedData.Set(SaveKeys.PreviousGlobalPvpRank + board, 40);
         ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
 /// <summary>A scene that shows all effects for sprites, lines and trails.</summary>
@@ -7,6 +5,17 @@ public sealed class PictureGallery : Component
 {
     const float TopRowY = 5.4f;
     const float RowHeight = 2f;
+
+    // The effects are in two rows. Each of the other rows shows something else.
+    const int EffectsPerRow = 4;
+    const float FirstEffectX = -2.7f;
+    const float EffectWidth = 1.8f;
+    const int SizesRow = 2;
+    const int LinesRow = 3;
+    const int MasksAndTrailsRow = 4;
+
+    /// <summary>Distance between two masks or two trails.</summary>
+    const float MaskWidth = 1.6f;
 
     /// <summary>Each effect with a function that sets its strength on a sprite, from 0 to 1.</summary>
     static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
@@ -35,7 +44,7 @@ public sealed class PictureGallery : Component
     ];
 
     readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changingSprites = [];
-    readonly List<Transform> orbitingSprites = [];
+    readonly List<Transform> trails = [];
     readonly List<LineRenderer> lines = [];
 
     public static void Register() =>
@@ -49,14 +58,18 @@ public sealed class PictureGallery : Component
         AddSprite("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
         for (int i = 0; i < Effects.Length; i++)
         {
-            Vector2 position = new(-2.7f + i % 4 * 1.8f, TopRowY - i / 4 * RowHeight);
+            Vector2 position = new(FirstEffectX + i % EffectsPerRow * EffectWidth, GetRowY(i / EffectsPerRow));
             changingSprites.Add((AddSprite("ships/ship-01", position), Effects[i].Change));
             AddLabel(Effects[i].Name, position - new Vector2(0, 0.8f));
         }
-        ShowSizes(TopRowY - 2 * RowHeight);
-        ShowLines(TopRowY - 3 * RowHeight);
-        ShowMasksAndTrails(TopRowY - 4 * RowHeight);
+        ShowSizes(GetRowY(SizesRow));
+        ShowLines(GetRowY(LinesRow));
+        ShowMasks(GetRowY(MasksAndTrailsRow));
+        AddTrail(Color.FromHex("#60F0FF"));
+        AddTrail(Color.FromHex("#FFA040"));
     }
+
+    static float GetRowY(int row) => TopRowY - row * RowHeight;
 
     void ShowSizes(float y)
     {
@@ -100,25 +113,30 @@ public sealed class PictureGallery : Component
         return line;
     }
 
-    /// <summary>Shows a planet behind a square and a round mask, and two trails that fly in circles.</summary>
-    void ShowMasksAndTrails(float y)
+    /// <summary>Shows a planet behind a square mask, and the same planet behind a round one.</summary>
+    void ShowMasks(float y)
     {
         for (int i = 0; i < 2; i++)
         {
-            SpriteRenderer planet = AddSprite("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
+            SpriteRenderer planet = AddSprite("backgrounds/planet-1", new Vector2(-2.6f + i * MaskWidth, y));
             SpriteMask mask = new GameObject("Mask", parent: Transform).Add<SpriteMask>();
             mask.Transform.LocalPosition = planet.Transform.LocalPosition;
             mask.Size = new Vector2(1.2f);
             mask.Roundness = i;
             planet.Mask = mask;
-            TrailRenderer trail = new GameObject("Orbit", parent: Transform).Add<TrailRenderer>();
-            trail.Seconds = 0.6f;
-            trail.StartWidth = 0.2f;
-            trail.Additive = true;
-            trail.StartColor = Color.FromHex(i == 0 ? "#60F0FF" : "#FFA040");
-            trail.Transform.LocalPosition = GetOrbitCenter(i);
-            orbitingSprites.Add(trail.Transform);
         }
+    }
+
+    /// <summary>Adds a trail that <see cref="Update"/> moves in a circle.</summary>
+    void AddTrail(Color color)
+    {
+        TrailRenderer trail = new GameObject("Trail", parent: Transform).Add<TrailRenderer>();
+        trail.Seconds = 0.6f;
+        trail.StartWidth = 0.2f;
+        trail.Additive = true;
+        trail.StartColor = color;
+        trail.Transform.LocalPosition = GetOrbitCenter(trails.Count);
+        trails.Add(trail.Transform);
     }
 
     protected override void Update()
@@ -128,11 +146,11 @@ public sealed class PictureGallery : Component
             change(sprite, strength);
         foreach (LineRenderer line in lines)
             line.TextureOffset += Time.Delta * 2;
-        for (int i = 0; i < orbitingSprites.Count; i++)
-            orbitingSprites[i].LocalPosition = GetOrbitCenter(i) + Angles.ToDirection((float)Time.Now * 400) * 0.5f;
+        for (int i = 0; i < trails.Count; i++)
+            trails[i].LocalPosition = GetOrbitCenter(i) + Angles.ToDirection((float)Time.Now * 400) * 0.5f;
     }
 
-    static Vector2 GetOrbitCenter(int index) => new(1 + index * 1.6f, TopRowY - 4 * RowHeight);
+    static Vector2 GetOrbitCenter(int trail) => new(1 + trail * MaskWidth, GetRowY(MasksAndTrailsRow));
 
     SpriteRenderer AddSprite(string sprite, Vector2 position)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens the quests, the home screen or the map as a player who has made progress in everything: --scene QuestsRoom,
-/// QuestsHome or QuestsMap.
+/// Test scenes that give the player some progress in all quests, and then open another scene: --scene QuestsRoom the
+/// quests, QuestsHome the home screen, and QuestsMap the map of the campaign.
 /// </summary>
 static class QuestsRoom
 {
@@ -10,18 +10,18 @@ static class QuestsRoom
 
     public static void Register()
     {
-        RegisterScene("QuestsRoom", "DailyTask");
-        RegisterScene("QuestsHome", "Home");
-        RegisterScene("QuestsMap", "ChoseLevel");
+        RegisterScene("QuestsRoom", opens: "DailyTask");
+        RegisterScene("QuestsHome", opens: "Home");
+        RegisterScene("QuestsMap", opens: "ChoseLevel");
     }
 
-    static void RegisterScene(string name, string target) =>
+    static void RegisterScene(string name, string opens) =>
         Scenes.Register(
             name,
             () =>
             {
                 FillQuestProgress();
-                Scenes.Load(target);
+                Scenes.Load(opens);
             }
         );
 
@@ -39,8 +39,8 @@ static class QuestsRoom
         AchievementManager.EnemiesDestroyed = 4200;
         AchievementManager.ShipUpgrades = 12;
         BattlePassManager.AddExperience(5 * BattlePassManager.ExperiencePerLevel + 700);
-        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
-            MissionTrack.AddProgress(kind, 4 * kind + 1);
+        foreach (MissionTrackKind kind in MissionTrack.Kinds)
+            MissionTrack.AddProgress(kind, 4 * (int)kind + 1);
         foreach (SevenDaysQuestKind kind in Enum.GetValues<SevenDaysQuestKind>())
             MilestoneRewards.AddQuestProgress(kind, 9);
         MilestoneRewards.UnlockDays(2);

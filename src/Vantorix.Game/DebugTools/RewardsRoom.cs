@@ -10,7 +10,7 @@ public class RewardsRoom : Component
 
     protected override void Start() => OperatorSettings.ReadRemoteSettings();
 
-    public void ReportDailyGift() => HomeScreen.GrantDailyGiftIfDue();
+    public void ReportDailyGift() => HomeScreen.BeginDayIfNew();
 
     public void ShowCalendar() => DailyGiftPopup.Instance.Show(HomeScreen.GiftDay);
 
@@ -18,7 +18,7 @@ public class RewardsRoom : Component
     public void StartNextDay()
     {
         SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear - 1);
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
     }
 
     public void ShowOneReward() => RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Gold, 2500, Source));
@@ -45,12 +45,17 @@ public class RewardsRoom : Component
         RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void DescribePieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.Ship4Skin3, 3, null);
+    public void DescribePieces()
+    {
+        RewardList rewards = new();
+        MatrixPieces.GrantPieces(WeeklySaleSkin.Ship4Skin3, 3, rewards);
+        RewardPopup.Instance.Show(rewards);
+    }
 
     /// <summary>Shows the gold for an absence of seven hours.</summary>
     public void ShowOfflineGold()
     {
-        Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
+        PlayerValues.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
         OfflineGoldPopup.Instance.Show();
     }
 
@@ -60,21 +65,20 @@ public class RewardsRoom : Component
     public void ShowFrozenGift()
     {
         int level = FrozenGiftPanel.Levels[1];
-        SaveData.SetInt(SaveKeys.FrozenGiftShown + level, 0);
+        SaveData.SetInt(SaveKeys.FrozenGiftTaken + level, 0);
         FrozenGift.ShowFor(level);
     }
 
-    /// <summary>Grants an award as the server would send it.</summary>
-    public void ShowServerAward()
-    {
-        GiftPackageGranter.PendingPackage = new GiftPackage(
-            "For the brave",
-            """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""",
-            """{"Data":[14]}""",
-            """{"Data":[23]}"""
+    public void ShowGiftPackage() =>
+        GiftPackageGranter.GrantAndShow(
+            new GiftPackage(
+                "For the brave",
+                """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""",
+                """{"Data":[14]}""",
+                """{"Data":[23]}"""
+            ),
+            BindingTokens.Create()
         );
-        GiftPackageGranter.Instance.GrantPendingPackage(BindingTokens.Create());
-    }
 
     public void ShowDoubleGold() => ShowGoldAfterBattle(1200);
 

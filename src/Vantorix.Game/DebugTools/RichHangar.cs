@@ -7,9 +7,8 @@ namespace Vantorix.Game;
 static class RichHangar
 {
     const int MinLevel = 22;
-    const int StoneKinds = 10;
 
-    /// <summary>Value of everything that the player has unlocked.</summary>
+    /// <summary>What the save contains for a ship or a skin that belongs to the player.</summary>
     const int Owned = 1;
 
     public static void Register()
@@ -23,57 +22,65 @@ static class RichHangar
     /// <summary>Shows the talents to a player who can afford many of them.</summary>
     static void EnterTalents()
     {
-        const int Item = 6;
+        const int TalentItem = 6;
+        const int Pieces = 12;
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        SaveData.SetInt(SaveKeys.TechPoints, 30);
+        SaveData.SetInt(SaveKeys.TechCores, 30);
         Inventory.AddBattleExperience(1, 1500);
-        MatrixStock.AddPieces((int)MatrixRank.S, Item, 12);
+        MatrixStock.AddPieces((int)MatrixRank.S, TalentItem, Pieces);
         EnterRich("Card");
     }
 
     /// <summary>Gives the player every second pilot, a captain and a co-pilot.</summary>
     static void EnterCrew()
     {
+        const int Captain = 1;
+        const int CoPilot = 21;
         const int FirstSeat = 1;
         PilotManager.GrantFirstPilot();
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot += 2)
         {
-            PilotManager.SetOwnedState(pilot, Owned, PilotSource.Force, null);
+            PilotManager.SetOwned(pilot, true, PilotSource.Force, null);
             PilotManager.AddExperience(pilot, 90 * pilot, null);
         }
-        PilotManager.SetCaptain(1);
+        PilotManager.SetCaptain(Captain);
         PilotManager.SetCoPilotSeatUnlocked(FirstSeat, true);
-        PilotManager.SetCoPilot(FirstSeat, 21);
+        PilotManager.SetCoPilot(FirstSeat, CoPilot);
         TypicalPlayers.SetUpPlayer(20);
         EnterRich("Home");
     }
 
     /// <summary>
-    /// Unlocks two merged ships, evolves the two ships that form the first of them, and gives one of these two most
-    /// skins and extras.
+    /// Unlocks two merged ships, and evolves the two ships that form the first of them. One of these two also gets most
+    /// skins and extras, and is the ship that the hangar shows.
     /// </summary>
     static void EnterFleet()
     {
         const int ShownShip = 3;
         const int OtherPart = 7;
+        const int OtherMergedShip = 13;
+        const int EvolveStage = 2;
+        const int GoldenShipLevel = 3;
+        const int Drone = 1;
+        const int DroneSkin = 1;
+        const int Wings = 4;
         TypicalPlayers.SetUpPlayer(60);
-        foreach (int merged in new[] { Ships.FirstMergedShip, 13 })
+        foreach (int merged in new[] { Ships.FirstMergedShip, OtherMergedShip })
             ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(merged), Owned);
         foreach (int part in new[] { ShownShip, OtherPart })
-            PlayerHangar.SetEvolveStage(part, 2);
-        for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
-        {
-            if (skin is not (3 or 4))
-                ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ShownShip}{skin}", Owned);
-        }
+            PlayerHangar.SetEvolveStage(part, EvolveStage);
+        // Two skins stay locked, so that the hangar shows both kinds.
+        int[] ownedSkins = [.. Enumerable.Range(1, GameNumbers.SkinsPerShip).Except([3, 4])];
+        foreach (int skin in ownedSkins)
+            ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ShownShip}{skin}", Owned);
         ProtectedData.Set(SaveKeys.ThunderBombs, 1);
         ProtectedData.Set(SaveKeys.IceShields, 1);
         Rewards.Grant(RewardType.BombBooster, 5, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.Shield, 5, TransactionSource.Cheat, null);
-        GoldenShipStock.SetShipLevel(ShownShip, 3);
+        GoldenShipStock.SetShipLevel(ShownShip, GoldenShipLevel);
         PlayerHangar.SetTwinPowerOwned(ShownShip, true);
-        PlayerHangar.SetDroneSkinOwned(1, 1, Owned, default, null);
-        PlayerHangar.SetWingOwned(4, true);
+        PlayerHangar.UnlockDroneSkin(Drone, DroneSkin, DroneUnlockType.None, null);
+        PlayerHangar.SetWingOwned(Wings, true);
         NextScreen.ShipInHangar = ShownShip;
         EnterRich("Upgrade");
     }
@@ -81,6 +88,8 @@ static class RichHangar
     /// <summary>Gives the player plenty of everything that the hangar sells for, and opens the scene.</summary>
     static void EnterRich(string scene)
     {
+        const int ShipWithCostume = 1;
+        const int Costume = 3;
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(MinLevel, ProtectedData.Get(SaveKeys.CampaignLevel)));
         (RewardType Id, int Amount)[] gifts =
         [
@@ -95,8 +104,8 @@ static class RichHangar
         GoldenShipStock.AddChests(24, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(30, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(25, TransactionSource.Cheat, null);
-        PlayerHangar.SetCostumeOwned(1, 3, true);
-        for (int kind = 1; kind <= StoneKinds; kind++)
+        PlayerHangar.SetCostumeOwned(ShipWithCostume, Costume, true);
+        for (int kind = 1; kind <= StoneStock.KindCount; kind++)
             StoneStock.Add(kind, 400, null, TransactionSource.Cheat);
         Scenes.Load(scene);
     }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A roguelite run for testing skills at their highest level: --scene RogueliteRoom. Once a script has chosen the
-/// skills with <see cref="UseOnlySkills"/>, there are no more waves, only a few targets with a lot of health. --scene
-/// RichRoguelite opens the roguelite hub instead.
+/// A run in Universe X, the roguelite mode, for testing skills at their highest level: --scene RogueliteRoom. Once a
+/// script has chosen the skills with <see cref="UseOnlySkills"/>, there are no more waves, only a few targets with a lot
+/// of health.
 /// </summary>
 public sealed class RogueliteRoom : Component
 {
@@ -21,8 +21,7 @@ public sealed class RogueliteRoom : Component
         new(0, 1),
     ];
 
-    public static void Register()
-    {
+    public static void Register() =>
         Scenes.Register(
             "RogueliteRoom",
             static () =>
@@ -33,30 +32,6 @@ public sealed class RogueliteRoom : Component
                 Scenes.Load("UniverseX");
             }
         );
-        Scenes.Register("RichRoguelite", EnterHubMidSeason);
-    }
-
-    /// <summary>Opens the roguelite hub as a player in the middle of a season.</summary>
-    static void EnterHubMidSeason()
-    {
-        UniverseXManager mode = UniverseXManager.Instance;
-        mode.StartNewSeasonIfDue();
-        int[] highestWaves = [32, 32, 17];
-        for (int i = 0; i < highestWaves.Length; i++)
-        {
-            mode.SetHighestWave(highestWaves[i], chapter: i + 1);
-            mode.SetBestTime(560 + 20 * highestWaves[i], chapter: i + 1);
-        }
-        Rewards.Grant(RewardType.UniverseXCoin, 7000, TransactionSource.UniX_Test, null);
-        Rewards.Grant(RewardType.UniverseXSapphire, 60, TransactionSource.UniX_Test, null);
-        const int BoughtRows = 18;
-        foreach (UniverseXTalent talent in UniverseXTalentTree.All)
-        {
-            if (talent.Row < BoughtRows)
-                UniverseXTalentTree.TryLearn(talent);
-        }
-        Scenes.Load("UniverseXHome");
-    }
 
     /// <summary>
     /// Replaces the ship's skills by the given ones, and all enemies by the targets. A skill has the name of its class
@@ -69,6 +44,7 @@ public sealed class RogueliteRoom : Component
         ReplaceEnemiesWithTargets();
         foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
             skills.SetSkillLevel(skill, 0);
+        // The first argument tells who pauses the weapon, because some skills do so, too.
         skills.SetWeaponActive(this, false);
         foreach (string name in names.Split('+'))
             ActivateSkill(skills, name);

@@ -41,7 +41,7 @@ static class ShipTest
         BattleManager.State = BattleState.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);
-        ImpactTemplates.AddParticles(stars, "TestStars", playNow: true, layer: "Background");
+        EffectParts.AddParticles(stars, "TestStars", playNow: true, layer: "Background");
         Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
         new GameObject("Targets").Add<ShipTestTargets>();
         new GameObject("Keys").Add<ShipTestKeys>();
@@ -116,7 +116,7 @@ sealed class ShipTestKeys : Component
         (Key.L, static keys => keys.ReviveShip()),
     ];
 
-    static int ShipNumber => PlayerShip.Instance.GetCurrentShip();
+    static int ShipNumber => PlayerShip.Instance.GetCurrentShipNumber();
 
     int lastDrone;
     int dronePower;
@@ -150,7 +150,7 @@ sealed class ShipTestKeys : Component
     public void Evolve(int stage)
     {
         PlayerShip ship = PlayerShip.Instance;
-        BattleEquipment.EvolveStages[ship.GetCurrentShip()] = stage;
+        BattleEquipment.EvolveStages[ship.GetCurrentShipNumber()] = stage;
         ship.Evolution.Start(true);
     }
 
@@ -185,7 +185,7 @@ sealed class ShipTestKeys : Component
     public void DropSupportGun() =>
         Templates.Create("SupportGun", new Vector2(PlayerShip.Instance.Transform.Position.X, 4));
 
-    public void ApplyDebuff(PlayerDebuff kind) => PlayerController.Instance.Debuffs.Apply(kind, 5, canStack: true);
+    public void ApplyDebuff(PlayerDebuff kind) => PlayerController.Instance.Debuffs.Apply(kind, 5);
 
     /// <summary>Activates the shield of ship 8 or 12, or with any other number that of the hawk wings.</summary>
     public void ActivateShield(int ship)

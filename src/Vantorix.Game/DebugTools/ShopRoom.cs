@@ -2,48 +2,50 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens every shop, offer and wheel, for a player who has unlocked them all: --scene ShopRoom.</summary>
+/// <summary>
+/// Has a button for every shop, offer and wheel, for a player who has unlocked them all: --scene ShopRoom.
+/// </summary>
 public sealed class ShopRoom : Component
 {
     const int Level = 60;
     const int Columns = 3;
 
-    static readonly (string Name, Action OnClick)[] ShopEntries =
+    static readonly (string Text, Action OnClick)[] Entries =
     [
         ("Wheel", GachaPopup.Show),
         ("Chests", static () => GachaPopup.Show(GachaPopup.Page.Chest)),
-        ("Energy", EnergyOfferPopup.Show),
-        ("Gold", static () => PurchasePopup.OfferMissingGold(ProtectedData.Get(SaveKeys.Gold) + 5000)),
-        ("Crystals", static () => PurchasePopup.OfferMissingCrystals(5000)),
+        ("Play energy", EnergyOfferPopup.Show),
+        ("Missing gold", static () => PurchasePopup.OfferMissingGold(ProtectedData.Get(SaveKeys.Gold) + 5000)),
+        ("Missing crystals", static () => PurchasePopup.OfferMissingCrystals(5000)),
         ("Shop", static () => ShopPopup.Show(ShopContents.Tab.Packs)),
-        ("Purse", static () => ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
-        ("Vip", static () => LoadingOverlay.LoadScene("Vip")),
-        ("Starter", static () => StarterPackPopup.Show()),
-        ("FlashGold", ShowGoldFlashSale),
-        ("FlashStones", ShowStoneFlashSale),
-        ("DaySale", ShowSaleOfTheDay),
-        ("Offers", OfferListPopup.Show),
-        ("Piggy", ShowFilledPiggyBank),
-        ("Earned", static () => EventCounters.AddUnspentPiggyBankExperience(400)),
-        ("Monthly", MonthlySalePopup.Show),
-        ("Zorvane", ZorvaneShopPopup.Show),
-        ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription)),
-        ("BattleWheel", static () => ResultWheelPopup.Show(null)),
-        ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
-        ("BestSale", ShowBestSale),
-        ("Cards", TalentCardsPopup.Show),
-        ("Free", DailyFreeRewardsPopup.Show),
-        ("Grateful", ShowThankYouGifts),
-        ("Rent", RentShipPopup.Show),
-        ("Live", ShowWeeklySkin),
-        ("Choice", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.A, 10, "room")),
-        ("PieceOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.RandomItemS)),
-        ("ItemOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.FixedExpert)),
-        ("ShipWheel", ShipWheelPopup.Show),
-        ("FirstBuy", FirstPurchasePopup.Show),
-        ("Welcome", ShowVipWelcome),
-        ("Rich", static () => PlayerSession.CombatPower = 300_000),
-        ("WheelEvent", StartWheelEvent),
+        ("Add money", static () => ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
+        ("VIP levels", static () => LoadingOverlay.LoadScene("Vip")),
+        ("Starter pack", static () => StarterPackPopup.Show()),
+        ("Flash sale: gold", ShowGoldFlashSale),
+        ("Flash sale: stones", ShowStoneFlashSale),
+        ("Sale of the day", ShowSaleOfTheDay),
+        ("List of offers", OfferListPopup.Show),
+        ("Piggy bank", ShowFilledPiggyBank),
+        ("Fill piggy bank", static () => EventCounters.AddWaitingPiggyBankExperience(400)),
+        ("Monthly sale", MonthlySalePopup.Show),
+        ("Zorvane shop", ZorvaneShopPopup.Show),
+        ("Subscription", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription)),
+        ("Battle wheel", static () => ResultWheelPopup.Show(null)),
+        ("Endless wheel", static () => EndlessWheelPopup.Show(null)),
+        ("Best sale", ShowBestSale),
+        ("Talent cards", TalentCardsPopup.Show),
+        ("Free today", DailyFreeRewardsPopup.Show),
+        ("Thank-you gifts", ShowThankYouGifts),
+        ("Rent a ship", RentShipPopup.Show),
+        ("Weekly skin", ShowWeeklySkin),
+        ("Choose an item", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.A, 10, "room")),
+        ("Matrix piece", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.RandomItemS)),
+        ("Matrix item", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.FixedExpert)),
+        ("Ship wheel", ShipWheelPopup.Show),
+        ("First purchase", FirstPurchasePopup.Show),
+        ("VIP welcome", ShowVipWelcome),
+        ("Strong fleet", static () => PlayerSession.CombatPower = 300_000),
+        ("Wheel event", StartWheelEvent),
     ];
 
     protected override void Start()
@@ -61,22 +63,22 @@ public sealed class ShopRoom : Component
         ];
         foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
-        for (int i = 0; i < ShopEntries.Length; i++)
+        for (int i = 0; i < Entries.Length; i++)
         {
             int column = i % Columns;
             int row = i / Columns;
-            AddButton(ShopEntries[i].Name, ShopEntries[i].OnClick, new Vector2((column - 1) * 230, 440 - row * 86));
+            AddButton(Entries[i].Text, Entries[i].OnClick, new Vector2((column - 1) * 230, 440 - row * 86));
         }
     }
 
-    void AddButton(string name, Action onClick, Vector2 position)
+    void AddButton(string text, Action onClick, Vector2 position)
     {
         GameObject button = Templates.Create("UI/PopupButton", parent: Transform);
-        button.Name = name;
+        button.Name = text;
         UIRect rect = button.Get<UIRect>()!;
         rect.SizeDelta = new Vector2(220, 78);
         rect.AnchoredPosition = position;
-        button.Get<Text>()!.Value = name;
+        button.Get<Text>()!.Value = text;
         button.Get<Button>()!.Clicked.SetOnlyListener(onClick);
     }
 
@@ -84,16 +86,16 @@ public sealed class ShopRoom : Component
     static void ShowGoldFlashSale()
     {
         const int MissingGold = 5000;
-        FlashSales.OfferGold(MissingGold);
-        FlashSales.OpenGold();
+        FlashSales.StartGoldSale(MissingGold);
+        FlashSales.OpenGoldSale();
     }
 
     /// <summary>Works like <see cref="ShowGoldFlashSale"/>.</summary>
     static void ShowStoneFlashSale()
     {
         const int StoneKind = 3;
-        FlashSales.OfferStones(StoneKind);
-        FlashSales.OpenStones(StoneKind);
+        FlashSales.StartStoneSale(StoneKind);
+        FlashSales.OpenStoneSale(StoneKind);
     }
 
     static void ShowSaleOfTheDay()
@@ -104,7 +106,7 @@ public sealed class ShopRoom : Component
 
     static void ShowFilledPiggyBank()
     {
-        EventCounters.AddUnspentPiggyBankExperience(1200);
+        EventCounters.AddWaitingPiggyBankExperience(1200);
         PiggyBank.DepositEarnedExperience();
         PiggyBankPopup.Show();
     }

@@ -6,6 +6,10 @@ namespace Vantorix.Game;
 /// The levels of one mode outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7.
 /// The fleet is that of a player who has just unlocked the level.
 /// </summary>
+/// <remarks>
+/// Not every mode has levels of its own. In the others, each boss, stage, league or card counts as one. They are
+/// numbered from 1.
+/// </remarks>
 /// <param name="GetCampaignLevel">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideMode(
@@ -16,8 +20,14 @@ public sealed record SideMode(
     Action<int> Choose
 )
 {
-    const int LastCampaignLevel = 180;
-    const int LevelsPerStage = 8;
+    const int LastCampaignLevel = GameNumbers.CampaignLevelCount;
+
+    /// <summary>How many campaign levels a player wins while he passes one stage of another mode.</summary>
+    const int CampaignLevelsPerStage = 8;
+
+    // A typical player tries the levels of an event at campaign levels 16, 20, 24 and so on.
+    const int CampaignLevelBeforeEvent = 12;
+    const int CampaignLevelsPerEventLevel = 4;
 
     /// <summary>Campaign level of a typical player in each tournament league.</summary>
     static readonly int[] LeagueLevels = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
@@ -60,7 +70,7 @@ public sealed record SideMode(
             "SmallBosses",
             MiniBossStages.StageCount,
             BattleMode.MiniBosses.Scene,
-            GetCampaignLevel: static stage => MiniBossStages.UnlockLevel + LevelsPerStage * (stage - 1),
+            GetCampaignLevel: static stage => MiniBossStages.UnlockLevel + CampaignLevelsPerStage * (stage - 1),
             Choose: static stage =>
             {
                 ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
@@ -91,7 +101,7 @@ public sealed record SideMode(
             "Event",
             EventProgress.LevelCount,
             "LevelEvent",
-            GetCampaignLevel: static level => 12 + 4 * level,
+            GetCampaignLevel: static level => CampaignLevelBeforeEvent + CampaignLevelsPerEventLevel * level,
             Choose: static level => CurrentBattle.Level = level
         ),
         new(
@@ -99,8 +109,8 @@ public sealed record SideMode(
             EndlessStage.All.Length,
             BattleMode.Endless.Scene,
             GetCampaignLevel: static stage =>
-                Math.Min(LastCampaignLevel, EndlessStage.Get(stage).MaxLevel + LevelsPerStage),
-            Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, stage)
+                Math.Min(LastCampaignLevel, EndlessStage.Get(stage).MaxLevel + CampaignLevelsPerStage),
+            Choose: static stage => SaveData.SetInt(EndlessProgress.StageNumberKey, stage)
         )
         {
             IsEndless = true,
@@ -110,7 +120,7 @@ public sealed record SideMode(
             CurrentTournament.LeagueCount,
             "GameTournament",
             GetCampaignLevel: static league => LeagueLevels[league - 1],
-            Choose: static league => TypicalPlayers.UpgradeFleetToPower(CombatPowerCalculator.GetLowestPower(league))
+            Choose: static league => VeteranFleet.UpgradeToPower(CombatPowerCalculator.GetLowestPower(league))
         )
         {
             IsEndless = true,
@@ -132,7 +142,7 @@ public sealed record SideMode(
         [
             .. from card in DailyChallenge.All
             from difficulty in Enumerable.Range(Difficulties.Normal, card.HasDifficulties ? Difficulties.Count : 1)
-            select new ChallengeCard(card.Kind, difficulty, card.TypicalLevel + LevelsUntilDifficulty[difficulty - 1]),
+            select new ChallengeCard(card.Prize, difficulty, card.TypicalLevel + LevelsUntilDifficulty[difficulty - 1]),
         ];
 
     public static SideMode FindByName(string name) =>
@@ -183,18 +193,19 @@ public sealed record SideMode(
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
         PlayerHangar.SetDroneOwned(mission.Number);
         if (kind == MissionKind.Drone)
-            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % GetStepCount(kind), false);
+            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % GetStepCount(kind), report: false);
         return new MissionBattle(mission);
     }
 
     static void ChooseChallenge(ChallengeCard card)
     {
         CurrentChallenge.Prize = card.Prize;
+        // The statistics report the prize as the level of the battle.
         CurrentBattle.Level = (int)card.Prize;
         CurrentChallenge.Difficulty = card.Difficulty;
         BattleEquipment.StartShip = DailyChallenge.Of(card.Prize).PickShip();
-        CurrentChallenge.RewardAmount = 0;
-        CurrentChallenge.RewardGold = 0;
+        CurrentChallenge.GrantedAmount = 0;
+        CurrentChallenge.CollectedGold = 0;
         CurrentChallenge.LuckyWaves.Clear();
     }
 }

@@ -24,9 +24,8 @@ public sealed class TestField : Component
             }
         );
 
+    // For the test script tests/drive/window/field.txt.
     public int AnswerCount { get; private set; }
-
-    /// <summary>For the test script tests/drive/window/field.txt.</summary>
     public static float ShipX => PlayerController.Instance.Transform.Position.X;
 
     protected override void Start()
@@ -40,6 +39,7 @@ public sealed class TestField : Component
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }
 
+    /// <summary>Makes the ship invulnerable, as an active shield would.</summary>
     protected override void Update() => CurrentBattle.IsShieldOrBombActive = true;
 
     protected override void OnDestroy() => CurrentBattle.IsShieldOrBombActive = false;

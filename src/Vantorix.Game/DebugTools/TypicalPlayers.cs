@@ -129,45 +129,4 @@ public static class TypicalPlayers
         for (int i = 0; i < upgrades; i++)
             TalentLevels.Raise(TalentLevels.Trained[i % TalentLevels.Trained.Length], TalentSource.None, null);
     }
-
-    /// <summary>
-    /// Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins
-    /// and drones.
-    /// </summary>
-    public static void UpgradeFleetToPower(int power)
-    {
-        const int MaxMonths = 24;
-        const int FirstMonthWithMergedShips = 12;
-        for (int month = 1; PlayerSession.CombatPower < power && month <= MaxMonths; month++)
-        {
-            int ships = month < FirstMonthWithMergedShips ? Ships.FirstMergedShip - 1 : GameNumbers.ShipCount;
-            for (int ship = 1; ship <= ships; ship++)
-                UpgradeShip(ship, month);
-            CombatPowerCalculator.Recalculate(saveToCloud: false);
-        }
-    }
-
-    static void UpgradeShip(int ship, int month)
-    {
-        const int MinPower = 16;
-        const int MonthsPerStage = 3;
-        int stage = month / MonthsPerStage;
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
-        int power = Math.Max(Ships.GetPowerLevel(ship), MinPower) + 2;
-        ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Math.Min(GameNumbers.MaxShipPowerLevel, power));
-        ProtectedData.Set(
-            SaveKeys.ShipLimitLevel + ship,
-            Math.Min(GameNumbers.MaxShipLimitLevel, Ships.GetLimitLevel(ship) + 1)
-        );
-        ProtectedData.Set(SaveKeys.ShipEvolveStage + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
-        for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)
-        {
-            ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
-            PlayerHangar.SetSkinLevel(ship, skin, Math.Min(GameNumbers.MaxSkinLevel, month));
-        }
-        if (ship > GameNumbers.DroneCount)
-            return;
-        PlayerHangar.SetDroneOwned(ship);
-        PlayerHangar.SetDroneLevel(ship, Math.Min(GameNumbers.MaxDroneLevel, month));
-    }
 }

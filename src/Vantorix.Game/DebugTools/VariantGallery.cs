@@ -4,23 +4,28 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the variants of a skin, in which each part of the ship can have other colours. They appear one after another,
-/// and a random one is enlarged. F2 enlarges another one.
+/// Shows the variants of a skin, in which each part of the ship can have other colours. They appear one after another
+/// in a grid. Above it, a large ship wears a random variant. F2 gives it another one.
 /// </summary>
 public sealed class VariantGallery : Component
 {
-    const int MaxVariants = 35;
-    const int Columns = 5;
     const int ShipNumber = 1;
     const int DefaultSkin = 0;
     const float SecondsPerVariant = 0.05f;
-    const int VariantsPerLargeOne = 30;
-    const float Top = 2.3f;
+
+    /// <summary>After so many variants in the grid, the large ship gets another one.</summary>
+    const int VariantsPerChangeOfLargeShip = 30;
+
+    const int GridRows = 7;
+    const int GridColumns = 5;
+
+    /// <summary>Height of the first row.</summary>
+    const float GridTop = 2.3f;
     const float RowHeight = 1.32f;
     const float ColumnWidth = 1.4f;
 
-    readonly List<(ShipSkin Skin, WorldText Number)> shownVariants = [];
-    ShipSkin largeVariant = null!;
+    readonly List<(ShipSkin Skin, WorldText Number)> grid = [];
+    ShipSkin largeShip = null!;
     Text titleText = null!;
     Text numbersText = null!;
     SkinVariantSet[]? skinSets;
@@ -36,7 +41,7 @@ public sealed class VariantGallery : Component
     {
         (titleText, numbersText) = GalleryText.Create();
         titleText.FontSize = 28;
-        largeVariant = AddVariant(new Vector2(0, 4.2f), 1.9f);
+        largeShip = AddShip(new Vector2(0, 4.2f), 1.9f);
         double loadStart = Time.UnscaledNow;
         SkinVariantDownloader.Instance.LoadVariants(
             ShipNumber,
@@ -66,30 +71,29 @@ public sealed class VariantGallery : Component
     protected override void Update()
     {
         if (Input.WasKeyPressed(Key.F2))
-            ShowRandomVariant();
+            ChangeLargeShip();
     }
 
-    public void ShowRandomVariant()
+    /// <summary>Gives the large ship a random variant.</summary>
+    void ChangeLargeShip()
     {
         if (skinSets == null)
             return;
-        SkinVariant variant = SkinVariant.Of(
-            SkinVariant.PickNumber(largeVariant.VariantSprites.Parts.Length),
-            largeVariant.VariantSprites.Parts.Length
-        );
-        largeVariant.VariantSprites.Apply(variant.Number, skinSets);
+        int partCount = largeShip.VariantSprites.Parts.Length;
+        SkinVariant variant = SkinVariant.Of(SkinVariant.PickNumber(partCount), partCount);
+        largeShip.VariantSprites.Apply(variant.Number, skinSets);
         titleText.Value = $"#{variant.Number}  {variant.ColoredBonusText}";
     }
 
     IEnumerator ShowAll()
     {
-        ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeVariant.VariantSprites.Parts.Length);
+        ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeShip.VariantSprites.Parts.Length);
         for (ulong number = 0; number < total; number++)
         {
             AddToGrid(number);
             numbersText.Value = $"{loadTimeText}  Count: {number + 1}";
-            if (number % VariantsPerLargeOne == 0)
-                ShowRandomVariant();
+            if (number % VariantsPerChangeOfLargeShip == 0)
+                ChangeLargeShip();
             yield return Wait.RealSeconds(SecondsPerVariant);
         }
     }
@@ -97,23 +101,23 @@ public sealed class VariantGallery : Component
     /// <summary>Adds a variant to the grid. Once the grid is full, it replaces the oldest one.</summary>
     void AddToGrid(ulong number)
     {
-        int place = (int)(number % MaxVariants);
-        bool isPlaceEmpty = place == shownVariants.Count;
+        int place = (int)(number % (GridRows * GridColumns));
+        bool isPlaceEmpty = place == grid.Count;
         if (isPlaceEmpty)
         {
-            float columnFromCenter = place % Columns - (Columns - 1) / 2f;
-            int row = place / Columns;
-            ShipSkin skin = AddVariant(new Vector2(columnFromCenter * ColumnWidth, Top - row * RowHeight), 0.66f);
+            float columnFromCenter = place % GridColumns - (GridColumns - 1) / 2f;
+            int row = place / GridColumns;
+            ShipSkin skin = AddShip(new Vector2(columnFromCenter * ColumnWidth, GridTop - row * RowHeight), 0.66f);
             WorldText label = new GameObject("Number", parent: skin.Transform).Add<WorldText>();
             label.Transform.LocalPosition = new Vector2(0, -1);
             label.Transform.LocalScale = new Vector2(1.3f);
-            shownVariants.Add((skin, label));
+            grid.Add((skin, label));
         }
-        shownVariants[place].Skin.VariantSprites.Apply(number, skinSets!);
-        shownVariants[place].Number.Value = $"#{number}";
+        grid[place].Skin.VariantSprites.Apply(number, skinSets!);
+        grid[place].Number.Value = $"#{number}";
     }
 
-    ShipSkin AddVariant(Vector2 position, float size)
+    ShipSkin AddShip(Vector2 position, float size)
     {
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
         holder.LocalPosition = position;

@@ -1,9 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Scenes that start a match at once against any opponent: --scene Versus, VersusFour (free-for-all), VersusTeams or
-/// VersusStake (for 1,000 gold). VersusTwo waits for a second window without a timeout; CoUp searches for a co-op
-/// partner. Matches12, Matches100… show the match hub to a player of that level.
+/// Scenes that start a match at once, such as --scene Versus, and others that show the match hub to a player of a
+/// certain level, such as --scene Matches100.
 /// </summary>
 static class VersusTestScenes
 {
@@ -14,42 +13,47 @@ static class VersusTestScenes
 
     public static void Register()
     {
-        int[] levels = [12, 40, 100, 150];
-        foreach (int level in levels)
-        {
-            Scenes.Register(
-                "Matches" + level,
-                () =>
-                {
-                    TypicalPlayers.SetUpPlayer(level);
-                    if (level > GameRelease.PvpUnlockLevel)
-                        MatchGate.MarkPlayed();
-                    Scenes.Load(MatchHub.Scene);
-                }
-            );
-        }
         Scenes.Register("Versus", static () => StartMatch(new(MatchKind.PvP1vs1)));
-        Scenes.Register("VersusFour", static () => StartMatch(new(MatchKind.PvP1vs3)));
         Scenes.Register("VersusStake", static () => StartMatch(new(MatchKind.PvP1vs1, Stake: 1000)));
+
+        // Four players, each for himself.
+        Scenes.Register("VersusFour", static () => StartMatch(new(MatchKind.PvP1vs3)));
+
+        // Two teams of two.
         Scenes.Register("VersusTeams", static () => StartMatch(new(MatchKind.PvP2vs2)));
-        Scenes.Register(
-            "CoUp",
-            static () =>
-            {
-                TypicalPlayers.SetUpPlayer(Level);
-                CoopRoom.StartMatchmaking();
-            }
-        );
+
+        // Two windows of the game play against each other. The first one waits for the second.
         Scenes.Register("VersusTwo", static () => StartMatch(new(MatchKind.PvP1vs1, RoomCode: SharedRoomCode)));
+
+        // Two players fight a boss together.
+        Scenes.Register("CoUp", SearchCoopPartner);
+
+        foreach (int level in new[] { 12, 40, 100, 150 })
+            Scenes.Register("Matches" + level, () => ShowMatchHub(level));
+    }
+
+    static void SearchCoopPartner()
+    {
+        TypicalPlayers.SetUpPlayer(Level);
+        CoopRoom.StartMatchmaking();
+    }
+
+    static void ShowMatchHub(int level)
+    {
+        TypicalPlayers.SetUpPlayer(level);
+        if (level > GameRelease.PvpUnlockLevel)
+            MatchGate.MarkPlayed();
+        Scenes.Load(MatchHub.Scene);
     }
 
     static void StartMatch(MatchTerms terms)
     {
         if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameRelease.PvpUnlockLevel)
             TypicalPlayers.SetUpPlayer(Level);
-        if (terms.RoomCode == "")
-            MatchFlow.SearchOpponents(terms);
+        // With a code, both windows open the same room, like friends who meet again after a match.
+        if (terms.RoomCode != "")
+            MatchFlow.MeetAgainByCode(terms);
         else
-            MatchFlow.RejoinByCode(terms);
+            MatchFlow.SearchOpponents(terms);
     }
 }

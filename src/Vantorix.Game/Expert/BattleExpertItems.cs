@@ -47,7 +47,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// </summary>
     public void RestartSoon(params ExpertItemConditionId[] events)
     {
-        if (!battle.Mode.Ship.HasCrew)
+        if (!battle.Mode.ShipRules.HasCrew)
             return;
         bool isScheduled = pendingEvents.Count > 0;
         if (!isScheduled)
@@ -73,82 +73,103 @@ public sealed class BattleExpertItems(BattleManager battle)
         ExpertItem[] items = ExpertItemCatalog.Instance.EquippedItems;
         foreach ((ExpertItemHudSlot slot, ExpertItem item) in Slots.Zip(items))
             Restart(slot, item);
-        foreach (ExpertItemConditionId expertEvent in events)
-            Report(expertEvent);
+        foreach (ExpertItemConditionId battleEvent in events)
+            Report(battleEvent);
     }
 
     void Restart(ExpertItemHudSlot slot, ExpertItem item)
     {
-        slot.Deactivate();
-        slot.SetItem(item);
+        slot.Runner.Deactivate();
+        slot.Runner.SetItem(item);
         if (item.Info is not { } info || !ExpertConditions.MeetsRequirements(info.Id))
             return;
-        awaitedEvents |= slot.TriggerMask;
-        bool hasDuration = info.DurationSeconds.GetForRarity((int)item.Rarity) > 0;
-        if (hasDuration)
-            return;
-        bool isReady =
-            !IsSpent(info) && info.ReadyConditions.TrueForAll(condition => ExpertConditions.IsMet(condition, item));
-        slot.SetReady(isReady);
+        awaitedEvents |= slot.Runner.EventMask;
+        bool hasDuration = slot.Runner.DurationSeconds > 0;
+        if (!hasDuration)
+            slot.ShowReady(!IsSpent(info) && IsReady(info, item));
     }
+
+    static bool IsReady(ExpertItemInfo info, ExpertItem item) =>
+        info.IsUsefulFor(PlayerController.Instance.CurrentShip)
+        && info.ReadyConditions.TrueForAll(condition => ExpertConditions.IsMet(condition, item));
 
     /// <summary>
     /// Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.
     /// </summary>
+    /// <param name="battleEvent">One of the conditions that begin with On.</param>
     /// <param name="enemy">The enemy that the event is about, if there is one.</param>
-    public static void Report(ExpertItemConditionId trigger, bool forced = false, Enemy? enemy = null)
+    public static void Report(ExpertItemConditionId battleEvent, bool forced = false, Enemy? enemy = null)
     {
-        bool isAwaited = (awaitedEvents & ExpertItemInfo.GetBit(trigger)) != 0;
+        bool isAwaited = (awaitedEvents & ExpertItemInfo.GetBit(battleEvent)) != 0;
         if ((forced || isAwaited) && BattleManager.HasInstance)
-            BattleManager.Instance.ExpertItems.Activate(trigger, forced, enemy);
+            BattleManager.Instance.ExpertItems.PassToItems(battleEvent, forced, enemy);
     }
 
-    void Activate(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
+    /// <summary>Lets both items react to the event. This can run on every hit.</summary>
+    void PassToItems(ExpertItemConditionId battleEvent, bool forced, Enemy? enemy)
     {
         if (!battle.Hud.Exists())
             return;
         foreach (ExpertItemHudSlot? slot in battle.Hud!.ExpertItemSlots)
         {
-            if (slot?.Item.Info is not { } info)
+            if (slot?.Runner.Item.Info is not { } info)
                 continue;
-            if (!forced && !CanActivate(slot, info, trigger, enemy))
-                continue;
-            bool isActivated = slot.TryActivate(info, enemy);
-            if (isActivated && trigger != ExpertItemConditionId.OnApplyItems)
-                slot.Flash();
+            if (forced)
+                Activate(slot, info, battleEvent, enemy);
+            else if (ConcernsItem(slot.Runner, info, battleEvent, enemy))
+                ActivateOrEnd(slot, info, battleEvent, enemy);
         }
     }
 
-    /// <summary>
-    /// Returns whether the event activates the item. Some items end here, because one of their conditions is no longer
-    /// met. This can run on every hit.
-    /// </summary>
-    bool CanActivate(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId trigger, Enemy? enemy)
+    bool ConcernsItem(ExpertItemRunner item, ExpertItemInfo info, ExpertItemConditionId battleEvent, Enemy? enemy)
     {
-        bool isTriggered = (slot.TriggerMask & ExpertItemInfo.GetBit(trigger)) != 0;
-        if (!isTriggered || IsSpent(info))
+        bool isAwaited = (item.EventMask & ExpertItemInfo.GetBit(battleEvent)) != 0;
+        if (!isAwaited || IsSpent(info))
             return false;
         if (info.ShouldIgnoreBosses && enemy is { IsBossOrPart: true })
             return false;
-        // During its cooldown, an item has nothing to do unless a failed condition would end it.
-        if (slot.IsOnCooldown && !info.ShouldEndWhenConditionFails)
-            return false;
+        // An item that cannot be activated during its cooldown may still have to end.
+        return !item.IsOnCooldown || info.ShouldEndWhenConditionFails;
+    }
+
+    /// <summary>
+    /// Activates the item if all its conditions are met. Otherwise, some items end if they are still active.
+    /// </summary>
+    static void ActivateOrEnd(
+        ExpertItemHudSlot slot,
+        ExpertItemInfo info,
+        ExpertItemConditionId battleEvent,
+        Enemy? enemy
+    )
+    {
+        if (AreConditionsMet(slot.Runner.Item, info, battleEvent))
+            Activate(slot, info, battleEvent, enemy);
+        else if (info.ShouldEndWhenConditionFails)
+            slot.Runner.Deactivate();
+    }
+
+    static bool AreConditionsMet(ExpertItem item, ExpertItemInfo info, ExpertItemConditionId battleEvent)
+    {
         foreach (ExpertItemConditionInfo condition in info.Conditions)
         {
-            if (condition.Id == trigger || ExpertConditions.IsMet(condition, slot.Item))
-                continue;
-            if (info.ShouldEndWhenConditionFails)
-                slot.Deactivate();
-            return false;
+            if (condition.Id != battleEvent && !ExpertConditions.IsMet(condition, item))
+                return false;
         }
         return true;
+    }
+
+    static void Activate(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId battleEvent, Enemy? enemy)
+    {
+        bool isActivated = slot.Runner.TryActivate(info, enemy);
+        if (isActivated && battleEvent != ExpertItemConditionId.OnApplyItems)
+            slot.Flash();
     }
 
     bool IsSpent(ExpertItemInfo info) => info.IsOncePerBattle && spentItems.Contains(info.Id);
 
     public void MarkSpent(ExpertItemId item) => spentItems.AddDistinct(item);
 
-    public ExpertItemHudSlot? FindSlot(ExpertItemId id) => Slots.FirstOrDefault(slot => slot.Item.ItemId == id);
+    public ExpertItemHudSlot? FindSlot(ExpertItemId id) => Slots.FirstOrDefault(slot => slot.Runner.Item.ItemId == id);
 
     /// <summary>
     /// Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.
@@ -201,7 +222,7 @@ public sealed class BattleExpertItems(BattleManager battle)
         if (battle.Mode.IsTrial)
             return;
         foreach (ExpertItemHudSlot slot in Slots)
-            slot.Deactivate();
+            slot.Runner.Deactivate();
         foreach ((ExpertItemId item, float seconds) in activeSeconds)
             AnalyticsManager.Instance.ReportExpertItemUse(item, seconds);
         activeSeconds.Clear();

@@ -23,7 +23,7 @@ static class ChampionSquad
     static IEnumerator StartSuperModeByChance(PlayerShip ship)
     {
         yield return Wait.Seconds(DelaySeconds);
-        float chancePercent = Inventory.GetBattleRuleValue(ExpertItemId.ChampionSquad);
+        float chancePercent = Inventory.GetEquippedChancePercent(ExpertItemId.ChampionSquad);
         if (GameRandom.Range(0f, 100) >= chancePercent)
             yield break;
         ship.Controller.SuperMode.Start(SkippedSuperSeconds);

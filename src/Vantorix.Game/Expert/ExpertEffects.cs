@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 static class ExpertEffects
 {
     const string BonusSourcePrefix = "EI_";
-    const float MissileDamageFactor = 30;
+    const float MissileDamage = 60;
+    const float FlameDamageFactor = 2;
+    const int ShortenedEvolveWaits = 3;
+    const float SecondsBeforePowerUp = 1;
     const float StrengthPerShip = 0.05f;
     const float StrengthPerPower = 0.15f;
 
@@ -16,7 +19,7 @@ static class ExpertEffects
     static readonly Vector2 FieldCenter = new(0, 1.5f);
 
     static PlayerController Controller => PlayerController.Instance;
-    static PlayerShip CurrentShip => PlayerShip.Instance;
+    static PlayerShip Ship => PlayerShip.Instance;
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>The stat that an effect raises while its item is active.</summary>
@@ -40,22 +43,22 @@ static class ExpertEffects
     };
 
     /// <summary>
-    /// What the other effects do. An action gets the item's slot, the value of the effect, and the enemy that was hit.
+    /// What the other effects do. An action gets the item, the value of the effect, and the enemy that was hit.
     /// </summary>
-    static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
+    static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemRunner, float, Enemy?>> OneTimeActions = new()
     {
-        [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.Guns.Silence(seconds),
-        [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
-        [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.Status.ApplyBurn(seconds),
-        [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
+        [ExpertItemEffectId.EmpForSeconds] = static (item, seconds, enemy) =>
+            MarkTarget(item, enemy)?.Guns.ApplyEmp(seconds),
+        [ExpertItemEffectId.FreezeForSeconds] = static (item, seconds, enemy) =>
+            MarkTarget(item, enemy)?.Flight?.Freeze(seconds),
+        [ExpertItemEffectId.BurnForSeconds] = static (item, seconds, enemy) =>
+            MarkTarget(item, enemy)?.Status.ApplyBurn(seconds),
+        [ExpertItemEffectId.Headshot] = static (item, _, enemy) =>
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false })
-                enemy.DieAtOnce();
+                enemy.TakeHeadshot();
             else
-                slot.SkipCooldown();
+                item.SkipCooldown();
         },
         [ExpertItemEffectId.SummonBestDrone] = static (_, _, _) =>
         {
@@ -68,39 +71,39 @@ static class ExpertEffects
             if (hasFreePlace && GetUnusedDrones().ToArray() is { Length: > 0 } drones)
                 SummonDrone(GameRandom.Pick(drones));
         },
-        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.Controller.SuperMode.Start(0),
+        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => Controller.SuperMode.Start(secondsPassed: 0),
         [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.Power.Raise(1),
         [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) =>
-            CurrentShip.Evolution.Wait.ExtendNext(-seconds, 3),
-        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => CurrentShip.PowerLoss.MinPower = (int)level,
-        [ExpertItemEffectId.FullShield] = static (slot, _, _) =>
-            CurrentShip.Shields.ActivateShip8Shield(slot.DurationSeconds, false),
+            Ship.Evolution.Wait.ExtendNext(-seconds, ShortenedEvolveWaits),
+        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => Ship.PowerLoss.MinPower = (int)level,
+        [ExpertItemEffectId.FullShield] = static (item, _, _) =>
+            Ship.Shields.ActivateShip8Shield(item.DurationSeconds, forced: false),
         [ExpertItemEffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItemEffectId.SwapShipToPower] = static (_, _, _) =>
-            Battle.StartRoutine(SwapShipToPower(Battle.ExpertItems.LastDroppedPickup)),
-        [ExpertItemEffectId.PointDefence] = static (slot, _, _) =>
-            PointDefence.Activate(CurrentShip.Transform, slot.DurationSeconds),
-        [ExpertItemEffectId.IceColumn] = static (_, _, _) => IceColumn.Activate(CurrentShip.Transform.Position.X),
+            Battle.StartRoutine(DropPowerUpSoon(Battle.ExpertItems.LastDroppedPickup)),
+        [ExpertItemEffectId.PointDefence] = static (item, _, _) =>
+            PointDefence.Activate(Ship.Transform, item.DurationSeconds),
+        [ExpertItemEffectId.IceColumn] = static (_, _, _) => IceColumn.Activate(Ship.Transform.Position.X),
         [ExpertItemEffectId.FlameColumn] = static (_, value, _) =>
-            FlameColumn.Activate(Controller.Transform.Position.X, 2 * value * ShipStrength),
+            FlameColumn.Activate(Controller.Transform.Position.X, FlameDamageFactor * value * ShipStrength),
         [ExpertItemEffectId.SpinShield] = static (_, count, _) =>
             OrbitalShields.Activate(Controller.Transform, (int)count),
         [ExpertItemEffectId.FireMissileBarrage] = static (_, count, _) =>
-            MissileBarrage.Fire(Controller, 2 * MissileDamageFactor * ShipStrength, (int)count),
+            MissileBarrage.Fire(Controller, MissileDamage * ShipStrength, (int)count),
         [ExpertItemEffectId.FireLaser] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
-        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => CurrentShip.Chronosphere.IsReady = true,
+        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => Ship.Chronosphere.IsReady = true,
     };
 
     /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
-    static Enemy? MarkTarget(ExpertItemHudSlot slot, Enemy? enemy)
+    static Enemy? MarkTarget(ExpertItemRunner item, Enemy? enemy)
     {
         if (enemy != null)
-            Battle.ExpertItems.ShowIcon(enemy.Transform.Position, slot.Item.ItemId, 0.6f);
+            Battle.ExpertItems.ShowIcon(enemy.Transform.Position, item.Item.ItemId, 0.6f);
         return enemy;
     }
 
     /// <summary>Stops the item's effects that do not end by themselves.</summary>
-    public static void EndEffects(ExpertItemId item)
+    public static void StopLastingEffects(ExpertItemId item)
     {
         switch (item)
         {
@@ -111,7 +114,7 @@ static class ExpertEffects
                 OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
-                CurrentShip.Chronosphere.IsReady = false;
+                Ship.Chronosphere.IsReady = false;
                 break;
         }
     }
@@ -128,8 +131,8 @@ static class ExpertEffects
 
     public static string GetBonusSource(ExpertItemEffectId effect) => BonusSourcePrefix + effect;
 
-    public static void ApplyOnce(ExpertItemHudSlot slot, ExpertItemEffectId effect, float value, Enemy? enemy) =>
-        OneTimeActions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
+    public static void ApplyOnce(ExpertItemRunner item, ExpertItemEffectId effect, float value, Enemy? enemy) =>
+        OneTimeActions.GetValueOrDefault(effect)?.Invoke(item, value, enemy);
 
     /// <summary>Returns the owned drones that are not in the battle, the best first.</summary>
     static IEnumerable<int> GetUnusedDrones() =>
@@ -148,15 +151,18 @@ static class ExpertEffects
 
     static void DropShip()
     {
-        List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.Drops.BorrowedShips);
+        List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.DropRules.DropsBorrowedShips);
         Pools.Spawn<Pickup>("Bonus", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
 
-    /// <summary>Drops a power-up in place of a ship, unless the last pickup is gone by then.</summary>
-    static IEnumerator SwapShipToPower(Pickup? lastPickup)
+    /// <summary>Drops a power-up a moment after the player has let a ship pass.</summary>
+    /// <param name="lastPickup">
+    /// Null if there has been no pickup yet. Only the developers' panel can trigger the item that early.
+    /// </param>
+    static IEnumerator DropPowerUpSoon(Pickup? lastPickup)
     {
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(SecondsBeforePowerUp);
         if (!lastPickup.Exists())
             yield break;
         Pools.Spawn<Pickup>("Bonus", FieldCenter).SetType(Pickup.PowerUp);

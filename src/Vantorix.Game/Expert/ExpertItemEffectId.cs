@@ -12,6 +12,8 @@ public enum ExpertItemEffectId
     BurnForSeconds = 5,
     AddCritDamagePercent = 6,
     AddCritChance = 7,
+
+    /// <summary>Kills the enemy that was hit, unless it is a boss or a mini-boss.</summary>
     Headshot = 8,
     AddShieldBreakChance = 9,
     SummonBestDrone = 10,
@@ -37,6 +39,8 @@ public enum ExpertItemEffectId
     SummonRandomDrone = 33,
     FireMissileBarrage = 34,
     FlameColumn = 35,
+
+    /// <summary>The same as <see cref="AddDamagePercent"/>, but the bonuses of several passes add up.</summary>
     StackDamagePercent = 36,
     AddDamagePercentPerWave = 37,
     EnableChronosphere = 38,

@@ -28,9 +28,29 @@ public sealed class ExpertItemEffectInfo
     public float[] Values = [];
 }
 
+/// <summary>The values that the description of an expert item can contain.</summary>
+public enum ExpertItemValue
+{
+    Effect,
+
+    /// <summary>
+    /// The value of the second condition, such as a chance. The first condition is an event without a value.
+    /// </summary>
+    Condition,
+    Duration,
+    Cooldown,
+    SecondsBetweenRolls,
+
+    /// <summary>See <see cref="ExpertItemInfo.PassCounts"/>.</summary>
+    Passes,
+
+    /// <summary>See <see cref="ExpertItemInfo.ChancePercents"/>.</summary>
+    Chance,
+}
+
 /// <summary>
-/// The data of an expert item: what activates it, its effects, its duration and its number of passes. Arrays hold one
-/// value for each rarity, or a single one for all.
+/// The data of an expert item: what activates it, its effects, its duration and its cooldown. Arrays hold one value for
+/// each rarity, or a single one for all.
 /// </summary>
 public sealed class ExpertItemInfo
 {
@@ -66,11 +86,14 @@ public sealed class ExpertItemInfo
     [JsonPropertyName("effects")]
     public List<ExpertItemEffectInfo> Effects = [];
 
-    /// <summary>Values for items whose rules are implemented in the battle code.</summary>
+    /// <summary>
+    /// The chance, in percent, of what some items do in addition to their effects: throw a bomb, start super mode, or
+    /// lend ships an attack in matches.
+    /// </summary>
     [JsonPropertyName("newValueExpert")]
-    public float[] BattleRuleValues = [];
+    public float[] ChancePercents = [];
 
-    /// <summary>Seconds after each pass.</summary>
+    /// <summary>Seconds until the effects can be applied again.</summary>
     [JsonPropertyName("cooldown")]
     public float[] CooldownSeconds = [];
 
@@ -78,24 +101,23 @@ public sealed class ExpertItemInfo
     [JsonPropertyName("cooldownMax")]
     public float[] MaxCooldownSeconds = [];
 
+    /// <summary>
+    /// How often an activation applies the effects; 0 stands for once, and a negative number for again and again.
+    /// </summary>
+    [JsonPropertyName("loops")]
+    public int[] PassCounts = [];
+
     /// <summary>With 0, the item stays active until its next activation.</summary>
     [JsonPropertyName("duration")]
     public float[] DurationSeconds = [];
-
-    /// <summary>How often an activation applies the effects. A negative number means again and again.</summary>
-    [JsonPropertyName("loops")]
-    public int[] PassCounts = [];
 
     /// <summary>Minimum seconds between two rolls of a chance that the item grants.</summary>
     [JsonPropertyName("checkInterval")]
     public float[] SecondsBetweenRolls = [];
 
-    /// <summary>
-    /// Codes of the values in the description, in the order of its placeholders. See
-    /// <see cref="FormatDescriptionValue"/> for their meaning.
-    /// </summary>
+    /// <summary>The values in the description, in the order of its placeholders.</summary>
     [JsonPropertyName("told")]
-    public string[] DescriptionValueCodes = [];
+    public ExpertItemValue[] DescriptionValues = [];
 
     [JsonPropertyName("itemName")]
     public string IdText => Id.ToString();
@@ -105,23 +127,24 @@ public sealed class ExpertItemInfo
     public string Name => Localize(NameKey);
 
     /// <summary>
-    /// Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.
+    /// Returns whether the item helps the ship. Two items improve missiles or lasers, and name the ships that have them
+    /// in a condition.
     /// </summary>
     public bool IsUsefulFor(int ship) =>
-        ReadyConditions.TrueForAll(condition =>
+        Conditions.TrueForAll(condition =>
             condition.Id != ExpertItemConditionId.UsingShip || condition.Ships.Contains(ship)
         );
 
     /// <summary>The conditions of the item, one bit each.</summary>
     [JsonPropertyName("Triggers")]
-    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | GetBit(condition.Id));
+    public ulong ConditionMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | GetBit(condition.Id));
 
     internal static ulong GetBit(ExpertItemConditionId condition) => 1UL << (int)condition;
 
     public string GetDescription(int rarity) =>
         Localize(
             "ei_" + IdText.ToLowerInvariant(),
-            [.. DescriptionValueCodes.Select(code => (object)FormatDescriptionValue(code, rarity))]
+            [.. DescriptionValues.Select(value => (object)FormatValue(value, rarity))]
         );
 
     /// <summary>
@@ -130,30 +153,35 @@ public sealed class ExpertItemInfo
     public string GetDescriptionWithCooldowns(int rarity)
     {
         string description = GetDescription(rarity);
-        if (SecondsBetweenRolls.GetForRarity(rarity) > 0 && !DescriptionValueCodes.Contains("ci"))
-            description = Localize("expert_tried", description, FormatDescriptionValue("ci", rarity));
-        if (CooldownSeconds.GetForRarity(rarity) > 0 && !DescriptionValueCodes.Contains("cd"))
-            description = Localize("expert_rests", description, FormatDescriptionValue("cd", rarity));
+        if (
+            SecondsBetweenRolls.GetForRarity(rarity) > 0
+            && !DescriptionValues.Contains(ExpertItemValue.SecondsBetweenRolls)
+        )
+            description = Localize(
+                "expert_tried",
+                description,
+                FormatValue(ExpertItemValue.SecondsBetweenRolls, rarity)
+            );
+        if (CooldownSeconds.GetForRarity(rarity) > 0 && !DescriptionValues.Contains(ExpertItemValue.Cooldown))
+            description = Localize("expert_rests", description, FormatValue(ExpertItemValue.Cooldown, rarity));
         return description;
     }
 
-    public string FormatDescriptionValue(string code, int rarity) =>
-        FormatNumber(
-            code switch
-            {
-                "c0" => Conditions[0].Values.GetForRarity(rarity),
-                "c1" => Conditions[1].Values.GetForRarity(rarity),
-                "c2" => Conditions[2].Values.GetForRarity(rarity),
-                "e0" => Effects[0].Values.GetForRarity(rarity),
-                "d" => DurationSeconds.GetForRarity(rarity),
-                "cd" => CooldownSeconds.GetForRarity(rarity),
-                "ci" => SecondsBetweenRolls.GetForRarity(rarity),
-                "ls" => PassCounts.GetForRarity(rarity),
-                "nv" => BattleRuleValues.GetForRarity(rarity),
-                _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
-            },
-            "0.##"
-        );
+    string FormatValue(ExpertItemValue value, int rarity)
+    {
+        float[] valuesByRarity = value switch
+        {
+            ExpertItemValue.Effect => Effects[0].Values,
+            ExpertItemValue.Condition => Conditions[1].Values,
+            ExpertItemValue.Duration => DurationSeconds,
+            ExpertItemValue.Cooldown => CooldownSeconds,
+            ExpertItemValue.SecondsBetweenRolls => SecondsBetweenRolls,
+            ExpertItemValue.Passes => [.. PassCounts.Select(static count => (float)count)],
+            ExpertItemValue.Chance => ChancePercents,
+            _ => throw new ArgumentOutOfRangeException(nameof(value)),
+        };
+        return FormatNumber(valuesByRarity.GetForRarity(rarity), "0.##");
+    }
 }
 
 static class TieredValues

@@ -22,7 +22,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     public Transform ItemList = null!;
     public Image ShipImage = null!;
 
-    /// <summary>The cards of all items, in the order of <see cref="ExpertItemPicker.ExpertItems"/>.</summary>
+    /// <summary>The cards of all items, in the order of <see cref="ExpertItemRewards.All"/>.</summary>
     ExpertItemCard[] itemCards = [];
 
     int ship = 1;
@@ -49,12 +49,12 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             int slot = i + 1;
             SlotCards[i].Button.Clicked.SetOnlyListener(() => ClickSlot(slot));
         }
-        itemCards = [.. ExpertItemPicker.ExpertItems.Select(CreateCard)];
+        itemCards = [.. ExpertItemRewards.All.Select(CreateCard)];
         if (selectedItem == ExpertItemId.None)
             selectedItem =
                 Inventory.FindItemInSlot(ship, 1)?.Item.ItemId
                 ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
-                ?? ExpertItemPicker.ExpertItems[0];
+                ?? ExpertItemRewards.All[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
@@ -183,7 +183,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         ShowRank();
         ShowSlots();
         for (int i = 0; i < itemCards.Length; i++)
-            itemCards[i].Show(ExpertItemPicker.ExpertItems[i], ExpertItemPicker.ExpertItems[i] == selectedItem);
+            itemCards[i].Show(ExpertItemRewards.All[i], ExpertItemRewards.All[i] == selectedItem);
         ShowSelectedItem();
     }
 
@@ -220,27 +220,16 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         EnergyMeter.Show((float)used / total, $"{used} / {total}", "green");
     }
 
-    static string FormatEnergy(int rarity) =>
-        Localize("expert_energy", ExpertSlots.GetEnergyCostForRarity(rarity)).Replace(' ', '\u00A0');
-
-    /// <summary>Returns what the item will do at that rarity. For a missing item, this is the best one.</summary>
-    string DescribeNextRarity(ExpertItemInfo info, int rarity)
-    {
-        string benefit = Localize(
-            OwnedSelectedItem == null ? "expert_best" : "expert_next",
-            info.GetDescription(rarity)
-        );
-        return $"{benefit} {FormatEnergy(rarity)}";
-    }
-
+    /// <summary>Shows the item as it is, or in its first rarity if the player does not own it.</summary>
     void ShowSelectedItem()
     {
         ExpertItemInfo info = ExpertItemCatalog.FindInfo(selectedItem)!;
+        ExpertItemRarity? ownedRarity = OwnedSelectedItem?.Item.Rarity;
+        ExpertItemRarity shownRarity = ownedRarity ?? ExpertItemRarity.Common;
         ItemNameText.Value = info.Name;
-        ItemNameText.Color = ExpertItemCard.GetColor(OwnedSelectedItem?.Rarity ?? ExpertItemCard.NotOwned);
-        int rarity = OwnedSelectedItem?.Rarity ?? (int)ExpertItemRarity.Common;
-        ItemDescriptionText.Value = SkillTexts.DescribeExpertItem(info, rarity, ship);
-        ItemEnergyText.Value = FormatEnergy(rarity);
+        ItemNameText.Color = ExpertItemCard.GetColor(ownedRarity);
+        ItemDescriptionText.Value = SkillTexts.DescribeExpertItem(info, (int)shownRarity, ship);
+        ItemEnergyText.Value = FormatEnergy(shownRarity);
         ShowPieces(info);
         if (OwnedSelectedItem == null)
             EquipText.Value = Localize("expert_find");
@@ -249,86 +238,30 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         EquipButton.Dim(!CanClickEquip);
     }
 
-    /// <summary>Shows how many pieces the player has, and what the next rarity brings.</summary>
+    /// <summary>
+    /// Shows how many pieces the player has, and what the next rarity brings. For a missing item, this is the highest
+    /// rarity.
+    /// </summary>
     void ShowPieces(ExpertItemInfo info)
     {
         MatrixItem pieces = MatrixItem.FromExpertItem(selectedItem);
-        bool isCollecting = !pieces.IsOwned;
-        PiecesText.Value = isCollecting
-            ? Localize(
-                "expert_pieces",
-                pieces.CollectedPieces.ToString(CultureInfo.InvariantCulture),
-                pieces.NeededPieces
-            )
-            : "";
-        int nextRarity = OwnedSelectedItem == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
-        NextRarityText.Value = isCollecting ? DescribeNextRarity(info, nextRarity) : "";
-        NextRarityText.Color = ExpertItemCard.GetColor(nextRarity);
-    }
-}
-
-/// <summary>An expert item in a list or a slot.</summary>
-public sealed class ExpertItemCard : Component
-{
-    /// <summary>Stands for the rarity of an item that the player does not own.</summary>
-    public const int NotOwned = -1;
-
-    static readonly string[] FrameSprites = ["common", "rare", "epic", "mythic"];
-    static readonly Color[] RarityColors =
-    [
-        Color.FromHex("#CFE0F5"),
-        Color.FromHex("#6FC8FF"),
-        Color.FromHex("#D09BFF"),
-        Color.FromHex("#FFB45A"),
-    ];
-
-    public Button Button = null!;
-    public Image Frame = null!;
-    public Image Icon = null!;
-    public Image EquippedShipIcon = null!;
-    public GameObject SelectionMark = null!;
-    public GameObject Padlock = null!;
-    public Text? PieceCountText;
-
-    public static Color GetColor(int rarity) => rarity < 0 ? Color.FromHex("#8FA0C0") : RarityColors[rarity];
-
-    public static Sprite GetFrame(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
-
-    public void Show(ExpertItemId itemId, bool isSelected)
-    {
-        OwnedExpertItem? owned = Inventory.FindItem(itemId);
-        ShowItem(itemId, owned?.Rarity ?? NotOwned, isSelected);
-        ShowEquippedShip(owned?.EquippedShip ?? 0);
-        if (PieceCountText == null)
+        if (pieces.IsFullyUnlocked)
+        {
+            PiecesText.Value = NextRarityText.Value = "";
             return;
-        MatrixItem pieces = MatrixItem.FromExpertItem(itemId);
-        bool isStarted = owned == null && pieces.CollectedPieces > 0;
-        PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
+        }
+        PiecesText.Value = Localize(
+            "expert_pieces",
+            pieces.CollectedPieces.ToString(CultureInfo.InvariantCulture),
+            pieces.PiecesForNextUnlock
+        );
+        bool isMissing = OwnedSelectedItem == null;
+        ExpertItemRarity rarity = isMissing ? ExpertItemRarity.Mythical : (ExpertItemRarity)pieces.NextRarity;
+        string benefit = Localize(isMissing ? "expert_best" : "expert_next", info.GetDescription((int)rarity));
+        NextRarityText.Value = $"{benefit} {FormatEnergy(rarity)}";
+        NextRarityText.Color = ExpertItemCard.GetColor(rarity);
     }
 
-    public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isSelected)
-    {
-        ShowItem(item?.Item.ItemId ?? ExpertItemId.None, item?.Rarity ?? NotOwned, isSelected && isOpen);
-        Padlock.SetActive(!isOpen);
-        ShowEquippedShip(0);
-    }
-
-    void ShowItem(ExpertItemId itemId, int rarity, bool isSelected)
-    {
-        bool isOwned = rarity != NotOwned;
-        Frame.Sprite = GetFrame(rarity);
-        Frame.Color = isOwned ? Color.White : Color.FromHex("#7080A8");
-        Icon.Sprite = ExpertItemCatalog.FindInfo(itemId)?.Icon;
-        Icon.GameObject.SetActive(Icon.Sprite != null);
-        Icon.Effects.Grey = isOwned ? 0 : 1;
-        Icon.Color = Color.White.WithAlpha(isOwned ? 1 : 0.35f);
-        SelectionMark.SetActive(isSelected);
-    }
-
-    void ShowEquippedShip(int ship)
-    {
-        EquippedShipIcon.GameObject.SetActive(ship > 0);
-        if (ship > 0)
-            EquippedShipIcon.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
-    }
+    static string FormatEnergy(ExpertItemRarity rarity) =>
+        Localize("expert_energy", ExpertSlots.GetEnergyCostForRarity((int)rarity)).Replace(' ', '\u00A0');
 }

@@ -12,28 +12,21 @@ public static partial class Inventory
     /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
     public const int ShipsWithSkinPieces = 10;
 
-    /// <summary>The damage that a ship gains from the pieces of its skins.</summary>
-    /// <param name="Percent">Bonus for each piece, in percent.</param>
-    /// <param name="Max">Maximum bonus of all pieces, as a fraction: 0.4 is 40%.</param>
-    readonly record struct SkinPieceBonus(float Percent, float Max);
+    /// <summary>The damage that a ship gains from the pieces of its skins, in percent.</summary>
+    readonly record struct SkinPieceBonus(float PercentPerPiece, float MaxPercent);
 
-    [ByShip]
     static readonly ShipTable<SkinPieceBonus> SkinPieceBonuses =
     [
-        new(Percent: 1, Max: 0.4f),
-        new(Percent: 1, Max: 0.4f),
-        new(Percent: 1, Max: 0.4f),
-        new(Percent: 0.6f, Max: 0.36f),
-        new(Percent: 0.4f, Max: 0.24f),
-        new(Percent: 0.3f, Max: 0.24f),
-        new(Percent: 0.2f, Max: 0.2f),
-        new(Percent: 0.15f, Max: 0.15f),
-        new(Percent: 0.08f, Max: 0.11f),
-        new(Percent: 0.07f, Max: 0.12f),
-        new(Percent: 0.07f, Max: 0.12f),
-        new(Percent: 0.07f, Max: 0.12f),
-        new(Percent: 0.07f, Max: 0.12f),
-        new(Percent: 0.07f, Max: 0.12f),
+        new(PercentPerPiece: 1, MaxPercent: 40),
+        new(PercentPerPiece: 1, MaxPercent: 40),
+        new(PercentPerPiece: 1, MaxPercent: 40),
+        new(PercentPerPiece: 0.6f, MaxPercent: 36),
+        new(PercentPerPiece: 0.4f, MaxPercent: 24),
+        new(PercentPerPiece: 0.3f, MaxPercent: 24),
+        new(PercentPerPiece: 0.2f, MaxPercent: 20),
+        new(PercentPerPiece: 0.15f, MaxPercent: 15),
+        new(PercentPerPiece: 0.08f, MaxPercent: 11),
+        new(PercentPerPiece: 0.07f, MaxPercent: 12),
     ];
 
     public static int GetExpertRank(int ship) => ProtectedData.Get(SaveKeys.ShipExpertRank + ship);
@@ -57,14 +50,16 @@ public static partial class Inventory
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
     public static float GetSkinPiecesDamageBonus(int ship)
     {
-        if (ship < 1 || ship > SkinPieceBonuses.Count)
+        if (!HasSkinPieceBonus(ship))
             return 0;
-        (float percent, float max) = SkinPieceBonuses[ship];
-        return Math.Min(max, percent * CountAllSkinPieces(ship) * 0.01f);
+        (float percentPerPiece, float maxPercent) = SkinPieceBonuses[ship];
+        return Math.Min(maxPercent / 100, percentPerPiece * CountAllSkinPieces(ship) * 0.01f);
     }
 
+    static bool HasSkinPieceBonus(int ship) => ship is > 0 and <= ShipsWithSkinPieces;
+
     public static float GetDamagePercentPerSkinPiece(int ship) =>
-        ship is > 0 and <= ShipsWithSkinPieces ? SkinPieceBonuses[ship].Percent : 0;
+        HasSkinPieceBonus(ship) ? SkinPieceBonuses[ship].PercentPerPiece : 0;
 
     /// <summary>
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
@@ -73,15 +68,15 @@ public static partial class Inventory
     public static float GetNextPieceDamagePercent(MatrixItem item)
     {
         int ship = item.SkinShip;
-        if (ship is < 1 or > ShipsWithSkinPieces)
+        bool isCountedSkin = HasSkinPieceBonus(ship) && RewardFamily.Of(item.Reward).SecondNumber is 2 or 3;
+        if (!isCountedSkin)
             return 0;
-        bool isCountedSkin = RewardFamily.Of(item.Reward).SecondNumber is 2 or 3;
-        (float percent, float max) = SkinPieceBonuses[ship];
-        return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
+        (float percentPerPiece, float maxPercent) = SkinPieceBonuses[ship];
+        return GetSkinPiecesDamageBonus(ship) < maxPercent / 100 ? percentPerPiece : 0;
     }
 
     public static int CountAllSkinPieces(int ship) =>
-        ship > ShipsWithSkinPieces ? 0 : CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3);
+        HasSkinPieceBonus(ship) ? CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3) : 0;
 
     public static int CountSkinPieces(int ship, int skin) =>
         MatrixItem.Find(NumberedRewards.FindShipSkin(ship, skin)) is { } item ? item.CollectedPieces : 0;

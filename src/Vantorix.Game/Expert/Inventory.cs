@@ -10,7 +10,9 @@ public static partial class Inventory
 
     static Inventory() => World.OnReset(static () => cachedItems = null);
 
-    public static List<OwnedExpertItem> Items => cachedItems ??= ParseItems(SaveData.GetString(SaveKeys.ExpertItems));
+    public static IReadOnlyList<OwnedExpertItem> Items => ItemList;
+
+    static List<OwnedExpertItem> ItemList => cachedItems ??= ParseItems(SaveData.GetString(SaveKeys.ExpertItems));
 
     /// <summary>Drops the cached items, after other code has changed the save data.</summary>
     public static void DropCachedItems() => cachedItems = null;
@@ -49,9 +51,9 @@ public static partial class Inventory
         }
     }
 
-    public static void SaveItems()
+    static void SaveItems()
     {
-        SaveData.SetString(SaveKeys.ExpertItems, JsonSerializer.Serialize(Items));
+        SaveData.SetString(SaveKeys.ExpertItems, JsonSerializer.Serialize(ItemList));
         SaveData.Save();
     }
 
@@ -67,8 +69,8 @@ public static partial class Inventory
     /// <param name="isCheat">Whether the item was not earned, so that the profile log leaves it out.</param>
     public static void AddItem(OwnedExpertItem newItem, ItemSource source, bool isCheat)
     {
-        Items.RemoveAll(item => item.Id == newItem.Id);
-        Items.Add(newItem);
+        ItemList.RemoveAll(item => item.Id == newItem.Id);
+        ItemList.Add(newItem);
         SaveItems();
         if (ProfileChangeLog.IsEnabled && !isCheat)
             ProfileChangeLog.Instance.LogExpertItemEarned(newItem, source);
@@ -82,13 +84,13 @@ public static partial class Inventory
         SaveItems();
     }
 
-    public static OwnedExpertItem? FindItem(ExpertItemId id) => Items.Find(item => item.Id == (int)id);
+    public static OwnedExpertItem? FindItem(ExpertItemId id) => ItemList.Find(item => item.Id == (int)id);
 
     /// <summary>Returns the rarity of the owned expert item, or -1 if the player does not own it.</summary>
     public static int GetOwnedRarity(ExpertItemId id) => FindItem(id)?.Rarity ?? -1;
 
     public static OwnedExpertItem? FindItemInSlot(int ship, int slot) =>
-        Items.FindLast(item => item.IsEquippedIn(ship, slot));
+        ItemList.FindLast(item => item.IsEquippedIn(ship, slot));
 
     /// <summary>Equips the battle with the two items of the ship, numbered from 1.</summary>
     public static void EquipForBattle(int ship) =>
@@ -101,11 +103,12 @@ public static partial class Inventory
         Array.Exists(ExpertItemCatalog.Instance.EquippedItems, item => item.ItemId == id);
 
     /// <summary>
-    /// Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.
+    /// Returns the item's chance in percent, or 0 if it is not equipped in the battle. See
+    /// <see cref="ExpertItemInfo.ChancePercents"/>.
     /// </summary>
-    public static float GetBattleRuleValue(ExpertItemId id)
+    public static float GetEquippedChancePercent(ExpertItemId id)
     {
         ExpertItem item = Array.Find(ExpertItemCatalog.Instance.EquippedItems, equipped => equipped.ItemId == id);
-        return item.Info?.BattleRuleValues.GetForRarity((int)item.Rarity) ?? 0;
+        return item.Info?.ChancePercents.GetForRarity((int)item.Rarity) ?? 0;
     }
 }

@@ -40,13 +40,16 @@ public static class MatrixBoard
     static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for one to ten turns that are bought together.</summary>
-    static readonly int[] CrystalsByTurnCount = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
+    static readonly int[] CrystalsByTurnCount = [TurnCrystals, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static MatrixRank GetRank(int slot) => RanksBySlot[slot];
 
-    /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
+    /// <summary>
+    /// Returns the item in the slot. Null if the player owned it when the board was renewed, so that the slot contains
+    /// a random stone instead.
+    /// </summary>
     public static MatrixItem? FindItem(int slot)
     {
         int number = ProtectedData.Get(SaveKeys.MatrixSlotItem + slot);
@@ -54,7 +57,7 @@ public static class MatrixBoard
     }
 
     static void SetItem(int slot, MatrixItem item) =>
-        ProtectedData.Set(SaveKeys.MatrixSlotItem + slot, item.IsOwned ? CompletedItemMarker : item.Number);
+        ProtectedData.Set(SaveKeys.MatrixSlotItem + slot, item.IsFullyUnlocked ? CompletedItemMarker : item.Number);
 
     public static int FreeTurns
     {
@@ -70,7 +73,7 @@ public static class MatrixBoard
 
     public static int GetPrice(int turns) => CrystalsByTurnCount[Math.Clamp(turns, 1, CrystalsByTurnCount.Length) - 1];
 
-    public static TimeSpan TimeUntilRenewal => Counters.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
+    public static TimeSpan TimeUntilRenewal => PlayerValues.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
 
     /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
@@ -92,7 +95,7 @@ public static class MatrixBoard
             bool isCommon = RanksBySlot[slot] == MatrixRank.C;
             SetItem(slot, isCommon ? PickCommonItem(unusedRanges) : PickRareItem(slot));
         }
-        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
+        PlayerValues.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
     }
 
     static MatrixItem PickCommonItem(List<(int From, int To)> unusedRanges)
@@ -102,17 +105,21 @@ public static class MatrixBoard
         return MatrixItem.GetItems(MatrixRank.C)[GameRandom.Range(from, to)];
     }
 
+    /// <summary>
+    /// Returns a random item of the slot's rank. Instead of a skin that the player owns, this is the next one of its
+    /// ship.
+    /// </summary>
     static MatrixItem PickRareItem(int slot)
     {
         IReadOnlyList<MatrixItem> items = MatrixItem.GetItems(RanksBySlot[slot]);
-        MatrixItem picked = GameRandom.Pick(items).ThisOrNextSkin;
+        MatrixItem picked = GameRandom.Pick(items).ReplaceOwnedSkin();
         int firstSlotOfRank = Array.IndexOf(RanksBySlot, RanksBySlot[slot]);
         if (slot == firstSlotOfRank)
             return picked;
         // Avoid showing the same item in both slots of a rank.
         int? otherNumber = FindItem(firstSlotOfRank)?.Number;
         for (int tries = 0; picked.Number == otherNumber && tries < items.Count; tries++)
-            picked = GameRandom.Pick(items).ThisOrNextSkin;
+            picked = GameRandom.Pick(items).ReplaceOwnedSkin();
         return picked;
     }
 
@@ -124,18 +131,22 @@ public static class MatrixBoard
         return prizes;
     }
 
+    /// <summary>Grants what is in the slot: a piece, or an item that is granted whole.</summary>
     static MatrixPrize Grant(int slot, string bindingToken)
     {
-        MatrixItem? item = FindItem(slot);
-        if (item is { IsOwned: false, IsInPieces: true })
-        {
-            item.AddPieces(1, ItemSource.Matrix, bindingToken);
-            Rewards.Grant(item.BonusBooster, 1, TransactionSource.Matrix, bindingToken);
-            return new MatrixPrize(slot, item.Reward, item.BonusBooster, item);
-        }
-        // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        RewardType reward = item is { IsOwned: false } ? item.Reward : StoneStock.PickRandom();
+        // The item may have been completed since the board was renewed. Then the player gets a stone instead.
+        if (FindItem(slot) is not { IsFullyUnlocked: false } item)
+            return GrantWhole(slot, StoneLottery.PickRandom(), bindingToken);
+        if (!item.IsInPieces)
+            return GrantWhole(slot, item.Reward, bindingToken);
+        item.AddPieces(1, ItemSource.Matrix, bindingToken);
+        Rewards.Grant(item.BonusBooster, 1, TransactionSource.Matrix, bindingToken);
+        return new MatrixPrize(slot, item.Reward, item.BonusBooster, PieceOf: item);
+    }
+
+    static MatrixPrize GrantWhole(int slot, RewardType reward, string bindingToken)
+    {
         RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
-        return new MatrixPrize(slot, granted, RewardType.None, null);
+        return new MatrixPrize(slot, granted, BonusBooster: RewardType.None, PieceOf: null);
     }
 }

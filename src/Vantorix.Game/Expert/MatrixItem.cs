@@ -1,19 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An item that players can win on the matrix (<see cref="MatrixBoard"/>). Most are collected in pieces until they are
-/// unlocked for good. More pieces of an expert item raise its rarity.
+/// An item that players can win on the matrix (<see cref="MatrixBoard"/>). Most are collected in pieces, and enough of
+/// them unlock the item for good. An expert item is unlocked once for each rarity: the first with 2 pieces, the next
+/// with 5, and the last with 15.
 /// </summary>
 /// <param name="Number">
-/// Its place in the list of its rank; for expert items, their id. Saved pieces are found by rank and number.
+/// Its place in the list of its rank; for an expert item, its <see cref="ExpertItemId"/>. Saved pieces are found by
+/// rank and number.
 /// </param>
-/// <param name="PiecesToUnlock">Pieces that unlock the item, or 0 if it is granted whole.</param>
+/// <param name="TotalPieces">
+/// The pieces that a player needs in all: 15 for an expert item. 0 if the item is granted whole.
+/// </param>
 /// <param name="NextSkinNumber">Number of the next skin of the same ship, if there is one.</param>
 public sealed record MatrixItem(
     MatrixRank Rank,
     int Number,
     RewardType Reward,
-    int PiecesToUnlock,
+    int TotalPieces,
     int NextSkinNumber = MatrixItem.NoNextNumber
 )
 {
@@ -37,26 +41,26 @@ public sealed record MatrixItem(
         );
 
     public static IReadOnlyList<MatrixItem> GetItems(MatrixRank rank) =>
-        rank == MatrixRank.ExpertItem ? [.. ExpertItemPicker.ExpertItems.Select(FromExpertItem)] : ItemsByRank[rank];
+        rank == MatrixRank.ExpertItem ? [.. ExpertItemRewards.All.Select(FromExpertItem)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
         if (rank != MatrixRank.ExpertItem)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
-        return ExpertItemPicker.GetReward(id) == 0 ? null : FromExpertItem(id);
+        return ExpertItemRewards.GetReward(id) == 0 ? null : FromExpertItem(id);
     }
 
     public static MatrixItem? Find(RewardType reward) =>
         ItemsByRank
             .Values.SelectMany(static items => items)
-            .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
+            .FirstOrDefault(item => item.TotalPieces > 0 && item.Reward == reward);
 
     public static MatrixItem FromExpertItem(ExpertItemId itemId) =>
         new(
             MatrixRank.ExpertItem,
             (int)itemId,
-            ExpertItemPicker.GetReward(itemId),
+            ExpertItemRewards.GetReward(itemId),
             Inventory.ExpertItemPiecesByRarity[^1]
         );
 
@@ -64,29 +68,37 @@ public sealed record MatrixItem(
     ExpertItemId ExpertId => (ExpertItemId)Number;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
-    public bool IsInPieces => PiecesToUnlock > 0;
+    public bool IsInPieces => TotalPieces > 0;
 
     public int CollectedPieces => MatrixStock.GetPieces((int)Rank, Number);
 
-    /// <summary>Pieces needed for the next unlock.</summary>
-    public int NeededPieces => IsExpertItem ? Inventory.ExpertItemPiecesByRarity[NextRarity] : PiecesToUnlock;
+    /// <summary>
+    /// The number of collected pieces that unlocks the item, or the next rarity of an expert item. For an expert item
+    /// of the first rarity, this is 5.
+    /// </summary>
+    public int PiecesForNextUnlock => IsExpertItem ? Inventory.ExpertItemPiecesByRarity[NextRarity] : TotalPieces;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
     public int NextRarity => Math.Min(Inventory.GetOwnedRarity(ExpertId) + 1, (int)ExpertItemRarity.Mythical);
 
-    public bool IsComplete => IsInPieces && CollectedPieces >= NeededPieces;
+    public bool HasPiecesForNextUnlock => IsInPieces && CollectedPieces >= PiecesForNextUnlock;
 
-    public bool IsOwned =>
+    /// <summary>
+    /// Whether the player has the item and needs no more pieces of it. An expert item must have the highest rarity. An
+    /// item that is granted whole can be won again and again, so this is never true for it.
+    /// </summary>
+    public bool IsFullyUnlocked =>
         IsExpertItem
-            ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(ExpertId) >= (int)ExpertItemRarity.Mythical
+            ? CollectedPieces >= TotalPieces || Inventory.GetOwnedRarity(ExpertId) >= (int)ExpertItemRarity.Mythical
             : IsInPieces && Rewards.GetOwnedAmount(Reward) > 0;
 
     /// <summary>
-    /// Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.
+    /// Returns whether the item, or another rarity of an expert item, was unlocked by this number of pieces, which the
+    /// player has just got.
     /// </summary>
-    public bool IsUnlockedBy(int pieces)
+    public bool WasUnlockedBy(int pieces)
     {
-        int[] thresholds = IsExpertItem ? Inventory.ExpertItemPiecesByRarity : [PiecesToUnlock];
+        int[] thresholds = IsExpertItem ? Inventory.ExpertItemPiecesByRarity : [TotalPieces];
         int piecesBefore = CollectedPieces - pieces;
         return Array.Exists(thresholds, needed => piecesBefore < needed && needed <= CollectedPieces);
     }
@@ -110,15 +122,15 @@ public sealed record MatrixItem(
         }
     }
 
-    /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
-    internal MatrixItem ThisOrNextSkin =>
-        NextSkinNumber != NoNextNumber && IsOwned ? ItemsByRank[Rank][NextSkinNumber] : this;
+    /// <summary>Returns this item, or the next skin of its ship if it is a skin that the player owns.</summary>
+    internal MatrixItem ReplaceOwnedSkin() =>
+        NextSkinNumber != NoNextNumber && IsFullyUnlocked ? ItemsByRank[Rank][NextSkinNumber] : this;
 
-    /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
+    /// <summary>Adds pieces, and unlocks the item if there are enough of them.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)
     {
         MatrixStock.AddPieces((int)Rank, Number, amount);
-        if (IsComplete)
+        if (HasPiecesForNextUnlock)
             Unlock(source, bindingToken);
     }
 

@@ -25,7 +25,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         );
     }
 
-    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(ExpertItemPicker.GetPossibleItems(rank));
+    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(MatrixItemPicker.GetPossibleItems(rank));
 
     public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {
@@ -45,7 +45,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         const int Started = 0;
         const int NotStarted = 1;
         const int Complete = 2;
-        if (item.IsOwned)
+        if (item.IsFullyUnlocked)
             return Complete;
         return item.CollectedPieces > 0 ? Started : NotStarted;
     }

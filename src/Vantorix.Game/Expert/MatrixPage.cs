@@ -21,9 +21,22 @@ public sealed class MatrixPage : Component
     /// <summary>Distance of a button from the middle if there is another one beside it.</summary>
     const float PairedButtonOffset = 156;
 
-    // The kinds of turns in the profile log.
-    const int FreeTurnKind = 0;
-    const int PaidTurnKind = 1;
+    /// <param name="Name">Its name in the statistics and in the key of its saved counter.</param>
+    /// <param name="LogNumber">Its number in the profile log.</param>
+    sealed record TurnKind(string Name, int LogNumber);
+
+    static readonly TurnKind FreeTurn = new("Free", LogNumber: 0);
+    static readonly TurnKind PaidTurn = new("Paid", LogNumber: 1);
+    static readonly TurnKind SeveralPaidTurns = new("PaidMulti", LogNumber: 1);
+
+    enum LightState
+    {
+        Still,
+        Moving,
+
+        /// <summary>The player has clicked to see the prizes at once.</summary>
+        Skipped,
+    }
 
     public MatrixSlotView[] SlotViews = [];
     public Button FreeTurnButton = null!;
@@ -43,8 +56,9 @@ public sealed class MatrixPage : Component
     public Action<bool>? RunningChanged;
 
     int highlightedSlot;
-    bool isRunning;
-    bool isSkipping;
+    LightState light;
+
+    bool IsLightRunning => light != LightState.Still;
 
     protected override void Start()
     {
@@ -66,8 +80,8 @@ public sealed class MatrixPage : Component
     /// <summary>Explains the item in the slot. While the light is moving, skips the animation instead.</summary>
     void ClickSlot(int slot)
     {
-        if (isRunning)
-            isSkipping = true;
+        if (IsLightRunning)
+            light = LightState.Skipped;
         else if (MatrixBoard.FindItem(slot) is { } item)
             ItemInfoPopup.Show(item);
         else
@@ -86,7 +100,7 @@ public sealed class MatrixPage : Component
         if (timeLeft < TimeSpan.Zero)
             timeLeft = TimeSpan.Zero;
         RenewalTimeText.Value = Localize("matrix_renews", timeLeft.ToString(@"mm\:ss", CultureInfo.InvariantCulture));
-        if (!isRunning && MatrixBoard.RenewIfDue())
+        if (!IsLightRunning && MatrixBoard.RenewIfDue())
             Refresh();
     }
 
@@ -111,23 +125,23 @@ public sealed class MatrixPage : Component
         PlainPrice.Show(OneTurnPriceText, RewardType.Crystal, MatrixBoard.TurnCrystals, isOpen: paid > 0);
         PlainPrice.Show(AllTurnsPriceText, RewardType.Crystal, MatrixBoard.GetPrice(paid));
         AllTurnsUsualPriceText.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnCrystals);
-        FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !isRunning;
+        FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !IsLightRunning;
     }
 
     void ClickFreeTurn()
     {
         SoundManager.PlayClick();
-        if (isRunning || MatrixBoard.FreeTurns < 1)
+        if (IsLightRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
-        TakeTurns(1, isFree: true, BindingTokens.Create());
-        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.MatrixFree);
+        TakeTurns(1, FreeTurn, BindingTokens.Create());
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.MatrixFree);
     }
 
     void ClickBuyTurns(int turns)
     {
         SoundManager.PlayClick();
-        if (isRunning)
+        if (IsLightRunning)
             return;
         if (MatrixBoard.PaidTurns < 1)
         {
@@ -139,18 +153,16 @@ public sealed class MatrixPage : Component
         if (Purchase.TryPay(price, purpose) is not { } token)
             return;
         MatrixBoard.PaidTurns -= turns;
-        TakeTurns(turns, isFree: false, token);
+        TakeTurns(turns, turns == 1 ? PaidTurn : SeveralPaidTurns, token);
     }
 
-    void TakeTurns(int turns, bool isFree, string token)
+    void TakeTurns(int turns, TurnKind kind, string token)
     {
-        string turnKind = "Free";
-        if (!isFree)
-            turnKind = turns == 1 ? "Paid" : "PaidMulti";
-        MatrixStock.CountTurn(turnKind);
-        AnalyticsManager.Instance.ReportMatrixTurn(turnKind);
+        string counterKey = SaveKeys.MatrixTurnCount + kind.Name;
+        PlayerValues.SetProtected(counterKey, PlayerValues.GetProtected(counterKey) + 1);
+        AnalyticsManager.Instance.ReportMatrixTurn(kind.Name);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatrixTurns(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
+            ProfileChangeLog.Instance.LogMatrixTurns(kind.LogNumber, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
         SaveData.Save();
         StartRoutine(RunLight(prizes));
@@ -159,20 +171,19 @@ public sealed class MatrixPage : Component
     /// <summary>Moves the light to each prize in turn, and then shows all prizes in a list.</summary>
     IEnumerator RunLight(List<MatrixPrize> prizes)
     {
-        isRunning = true;
-        isSkipping = false;
+        light = LightState.Moving;
         RunningChanged?.Invoke(true);
         RefreshTurnButtons();
         bool isSingle = prizes.Count == 1;
         foreach (MatrixPrize prize in prizes)
         {
             yield return MoveLightTo(prize.Slot, isSingle);
-            if (isSkipping)
+            if (light == LightState.Skipped)
                 break;
             SlotViews[prize.Slot].Bounce();
             yield return Wait.RealSeconds(isSingle ? SingleTurnResultSeconds : MultiTurnResultSeconds);
         }
-        isRunning = false;
+        light = LightState.Still;
         RunningChanged?.Invoke(false);
         Refresh();
         ShowPrizes(prizes);
@@ -182,7 +193,7 @@ public sealed class MatrixPage : Component
     IEnumerator MoveLightTo(int slot, bool isSingleTurn)
     {
         int hops = isSingleTurn ? SingleTurnHops : MultiTurnHops;
-        for (int hop = 0; hop < hops && !isSkipping; hop++)
+        for (int hop = 0; hop < hops && light != LightState.Skipped; hop++)
         {
             bool isLastHop = hop == hops - 1;
             HighlightSlot(isLastHop ? slot : PickOtherSlot());
@@ -199,7 +210,7 @@ public sealed class MatrixPage : Component
         SlotViews[highlightedSlot].SelectionMark.SetActive(false);
         highlightedSlot = slot;
         SlotViews[slot].Highlight();
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight);
     }
 
     static void ShowPrizes(List<MatrixPrize> prizes)
@@ -219,50 +230,4 @@ public sealed class MatrixPage : Component
             rewards.AddGrantedGift(gifts.Key, gifts.Count());
         RewardPopup.Instance.Show(rewards);
     }
-}
-
-/// <summary>One slot of the board.</summary>
-public sealed class MatrixSlotView : Component
-{
-    public Button Button = null!;
-    public Image Frame = null!;
-    public Image Icon = null!;
-    public Text CountText = null!;
-    public GameObject SelectionMark = null!;
-    public GameObject OwnedMark = null!;
-    public GameObject PieceMark = null!;
-
-    static readonly Dictionary<MatrixRank, string> FrameSprites = new()
-    {
-        [MatrixRank.C] = "common",
-        [MatrixRank.B] = "rare",
-        [MatrixRank.A] = "epic",
-        [MatrixRank.S] = "legend",
-        [MatrixRank.ExpertItem] = "mythic",
-    };
-
-    /// <summary>Shows the item, or a random stone if it is null.</summary>
-    public void Show(MatrixRank rank, MatrixItem? item)
-    {
-        bool isInPieces = item is { IsInPieces: true };
-        bool isDone = isInPieces && item!.IsOwned;
-        Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.C : rank]);
-        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.FindIcon(item.Reward);
-        if (isDone)
-            CountText.Value = "";
-        else
-            CountText.Value = isInPieces ? $"{item!.CollectedPieces}/{item.NeededPieces}" : "x1";
-        PieceMark.SetActive(isInPieces && !isDone);
-        OwnedMark.SetActive(isDone);
-        Icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);
-    }
-
-    public void Highlight()
-    {
-        SelectionMark.SetActive(true);
-        Transform.LocalScale = Vector2.One;
-        Transform.BounceScale(new Vector2(0.14f), 0.22f, 1).RunWhilePaused();
-    }
-
-    public void Bounce() => Transform.BounceScale(new Vector2(0.25f), 0.4f, 2).RunWhilePaused();
 }

@@ -34,7 +34,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void UpdateFreeEnergyButton()
     {
         DateTime now = TrustedTime.Instance.Now;
-        nextFreeEnergyTime = Counters.ReadTimestamp(SaveKeys.FreeEnergyCooldownEnd, now);
+        nextFreeEnergyTime = PlayerValues.ReadTimestamp(SaveKeys.FreeEnergyCooldownEnd, now);
         FreeEnergyButton.Interactable = nextFreeEnergyTime <= now;
         FreeEnergyCountdownText.Value = "";
     }
@@ -78,7 +78,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     /// <summary>Also runs if the popup was closed in the meantime.</summary>
     IEnumerator GrantFreeEnergy()
     {
-        Counters.WriteTimestamp(
+        PlayerValues.WriteTimestamp(
             SaveKeys.FreeEnergyCooldownEnd,
             TrustedTime.Instance.Now.AddSeconds(FreeEnergyCooldownSeconds)
         );

@@ -22,6 +22,9 @@ public sealed class EnergyRegeneration : Component
 
     DateTime nextPointTime;
 
+    /// <summary>Whether the energy was full in the last frame, so that nothing was being counted down.</summary>
+    bool wasFull;
+
     static TimeSpan TimePerPoint => TimeSpan.FromSeconds(Math.Max(1, OperatorSettings.SecondsPerEnergy));
 
     static bool IsFull => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy;
@@ -39,8 +42,13 @@ public sealed class EnergyRegeneration : Component
 
     protected override void Wake() => current = this;
 
-    protected override void Start() => RegenerateAndShowEnergy();
+    protected override void Start()
+    {
+        RegenerateAndShowEnergy();
+        wasFull = IsFull;
+    }
 
+    /// <summary>Adds the points that are due, and counts down to the next one.</summary>
     public void RegenerateAndShowEnergy()
     {
         nextPointTime = GrantDueEnergy() + TimePerPoint;
@@ -54,20 +62,20 @@ public sealed class EnergyRegeneration : Component
     static DateTime GrantDueEnergy()
     {
         DateTime now = TrustedTime.Instance.Now;
-        DateTime intervalStart = Counters.ReadTimestamp(IntervalStartKey, now);
+        DateTime intervalStart = PlayerValues.ReadTimestamp(IntervalStartKey, now);
         if (IsFull)
             return intervalStart;
         long points = Math.Max(0, (now - intervalStart).Ticks / TimePerPoint.Ticks);
         if (points > 0)
-            PlayerEnergy.AddOrSpend((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerEnergy.GetAmount()));
+            PlayerEnergy.ChangeAmount((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerEnergy.GetAmount()));
         bool wasClockSetBack = intervalStart > now;
         intervalStart = wasClockSetBack ? now : intervalStart + points * TimePerPoint;
-        Counters.WriteTimestamp(IntervalStartKey, intervalStart);
+        PlayerValues.WriteTimestamp(IntervalStartKey, intervalStart);
         return intervalStart;
     }
 
-    /// <summary>Starts the countdown to the next point. Called when the energy is no longer full.</summary>
-    public static void StartInterval() => Counters.WriteTimestamp(IntervalStartKey, TrustedTime.Instance.Now);
+    /// <summary>Starts to wait for the next point. Called when energy is spent that was full.</summary>
+    public static void StartInterval() => PlayerValues.WriteTimestamp(IntervalStartKey, TrustedTime.Instance.Now);
 
     public void ShowEnergy()
     {
@@ -80,14 +88,13 @@ public sealed class EnergyRegeneration : Component
 
     protected override void Update()
     {
-        bool isCounting = !IsFull;
-        if (Countdown != null && Countdown.IsActiveSelf != isCounting)
-        {
-            Countdown.SetActive(isCounting);
-            if (isCounting)
-                RegenerateAndShowEnergy();
-        }
-        if (!isCounting)
+        bool isFull = IsFull;
+        Countdown?.SetActive(!isFull);
+        bool hasIntervalBegun = wasFull && !isFull;
+        wasFull = isFull;
+        if (hasIntervalBegun)
+            RegenerateAndShowEnergy();
+        if (isFull)
             return;
         TimeSpan left = nextPointTime - TrustedTime.Instance.Now;
         if (left <= TimeSpan.Zero)

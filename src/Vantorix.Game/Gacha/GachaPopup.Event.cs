@@ -35,7 +35,7 @@ public sealed partial class GachaPopup
         UpdateEventButtons();
         if (!WheelEvent.IsRunning)
             return;
-        ShowEventQuests();
+        RefreshEventQuests();
         if (WheelEvent.IsExplained)
             return;
         WheelEvent.IsExplained = true;
@@ -51,17 +51,17 @@ public sealed partial class GachaPopup
         Wheel.Transform.BounceScale(new Vector2(0.12f), 0.5f, 2).RunWhilePaused();
     }
 
-    void CloseEventWheel()
+    void ReturnToLuckyWheel()
     {
         isEventWheelOpen = false;
         ShowLuckyWheel();
     }
 
-    /// <summary>Returns to the lucky wheel. Unused spins are lost.</summary>
-    void LeaveEventWheel()
+    /// <summary>Leaves the event wheel before all its spins are used. The others are lost.</summary>
+    void GiveUpEventSpins()
     {
         SoundManager.PlayClick();
-        CloseEventWheel();
+        ReturnToLuckyWheel();
         UpdateSpinButtons();
         UpdateEventButtons();
     }
@@ -69,18 +69,18 @@ public sealed partial class GachaPopup
     void UpdateEventButtons()
     {
         EventBadge.SetActive(WheelEvent.IsRunning && !isEventWheelOpen);
-        EventCrystalSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
-        EventTicketSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
+        EventCrystalSpinButton.GameObject.SetActive(isEventWheelOpen && !IsMoving);
+        EventTicketSpinButton.GameObject.SetActive(isEventWheelOpen && !IsMoving);
         PlainPrice.Show(EventPriceText, RewardType.Crystal, EventSpinPrice);
         EventTicketCountText.Value = "x" + WheelEvent.Tickets;
     }
 
     void ClickEventCrystalSpin()
     {
+        if (IsMoving)
+            return;
         int price = EventSpinPrice;
         string token = BindingTokens.Create();
-        if (IsSpinning)
-            return;
         if (!Wallet.TryPay(price, CrystalUse.Spin, token, TransactionSource.Spin))
         {
             PurchasePopup.OfferMissingCrystals(price);
@@ -92,7 +92,7 @@ public sealed partial class GachaPopup
 
     void ClickEventTicketSpin()
     {
-        if (IsSpinning)
+        if (IsMoving)
             return;
         if (WheelEvent.Tickets < 1)
         {
@@ -121,15 +121,16 @@ public sealed partial class GachaPopup
                 RewardPopup.Instance.Show(rewards);
                 eventSpinsTaken++;
                 if (eventSpinsTaken == EventSpinCount)
-                    CloseEventWheel();
+                    ReturnToLuckyWheel();
             }
         );
     }
 
     /// <summary>
-    /// Updates the quests. Each of them gives a ticket for using an amount of energy during the event.
+    /// Shows how far the quests are, with their red dot and the player's tickets. Each quest gives a ticket for using
+    /// an amount of energy during the event.
     /// </summary>
-    public void ShowEventQuests()
+    public void RefreshEventQuests()
     {
         for (int i = 0; i < EventQuestRows.Count; i++)
             EventQuestRows[i].Show(i + 1, this);
@@ -139,10 +140,10 @@ public sealed partial class GachaPopup
 
     void OpenEventQuests()
     {
-        if (IsSpinning)
+        if (IsMoving)
             return;
         SoundManager.PlayClick();
-        ShowEventQuests();
+        RefreshEventQuests();
         ShowEventCountdown();
         EventQuestsPanel.SetActive(true);
     }
@@ -162,7 +163,7 @@ public sealed partial class GachaPopup
     {
         SoundManager.PlayClick();
         EventQuestsPanel.SetActive(false);
-        ShowEventQuests();
+        RefreshEventQuests();
     }
 }
 
@@ -198,6 +199,6 @@ public sealed class WheelEventQuestRow : Component
             return;
         SoundManager.PlayClick();
         RewardPopup.Instance.Show(ticket);
-        popup.ShowEventQuests();
+        popup.RefreshEventQuests();
     }
 }

@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The popup with the lucky wheel, the chests and the matrix, opened from the home screen.</summary>
+/// <summary>
+/// The popup with the lucky wheel, the chests and the matrix, opened from the home screen. One go at the wheel is
+/// called a spin, and one at the matrix a turn.
+/// </summary>
 public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 {
     public enum Page
     {
-        None = 0,
-        Spin = 1,
-        Chest = 2,
-        Matrix = 3,
+        Wheel,
+        Chest,
+        Matrix,
     }
 
     /// <summary>The campaign level from which the home screen has its button.</summary>
@@ -26,28 +28,28 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
     public MatrixPage Matrix = null!;
     public ChestPage ChestPage = null!;
 
-    /// <summary>The page to show when the popup opens next.</summary>
-    static Page nextPage;
+    /// <summary>The page to show when the popup opens.</summary>
+    static Page firstPage;
 
-    bool isSpinning;
-
-    /// <summary>Whether a wheel is turning. The home screen's top bar is disabled meanwhile.</summary>
-    bool IsSpinning
+    /// <summary>
+    /// Whether the wheel or the light of the matrix is still moving. The home screen's top bar is disabled meanwhile.
+    /// </summary>
+    bool IsMoving
     {
-        get => isSpinning;
+        get;
         set
         {
-            isSpinning = value;
+            field = value;
             if (OpenScreens.IsHomeOpen)
-                HomeScreen.Instance.IsWheelTurning = value;
+                HomeScreen.Instance.IsDrawingPrize = value;
         }
     }
 
-    public static void Show() => Show(Page.None);
+    public static void Show() => Show(Page.Wheel);
 
     public static void Show(Page page)
     {
-        nextPage = page;
+        firstPage = page;
         Instance.ShowOnTop();
     }
 
@@ -55,24 +57,15 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
     {
         OpenScreens.IsWheelOpen = true;
         CloseButton.Clicked.SetOnlyListener(Hide);
-        WheelTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Spin));
+        WheelTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Wheel));
         ChestTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Chest));
         MatrixTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Matrix));
         ShipWheelButton.Clicked.SetOnlyListener(ShipWheelPopup.Show);
-        Matrix.RunningChanged = isRunning => IsSpinning = isRunning;
+        Matrix.RunningChanged = isRunning => IsMoving = isRunning;
         InitializeLuckyWheel();
         InitializeEvent();
-        QuestManager quests = QuestManager.Instance;
-        if (quests.ShouldOpenChests)
-            ShowPage(Page.Chest);
-        else if (quests.ShouldOpenMatrix)
-            ShowPage(Page.Matrix);
-        else
-            ShowPage(nextPage == Page.None ? Page.Spin : nextPage);
-        nextPage = Page.None;
-        quests.ShouldOpenChests = false;
-        quests.ShouldOpenWheel = false;
-        quests.ShouldOpenMatrix = false;
+        ShowPage(firstPage);
+        NextScreen.ShouldOpenWheel = false;
     }
 
     protected override void OnDestroy()
@@ -80,7 +73,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         OpenScreens.IsWheelOpen = false;
         if (OpenScreens.IsHomeOpen)
         {
-            HomeScreen.Instance.IsWheelTurning = HomeScreen.Instance.IsChestOpening = false;
+            HomeScreen.Instance.IsDrawingPrize = HomeScreen.Instance.IsChestOpening = false;
             HomeScreen.Instance.SetAvatarVisible(true);
         }
         base.OnDestroy();
@@ -91,7 +84,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         UpdateFreeSpinCountdown();
         if (EventQuestsPanel.IsActiveSelf)
             ShowEventCountdown();
-        ShipWheelButton.GameObject.SetActive(ShipWheel.IsOpen && !isEventWheelOpen && !IsSpinning);
+        ShipWheelButton.GameObject.SetActive(ShipWheel.IsOpen && !isEventWheelOpen && !IsMoving);
         WheelTab.RedDot.SetActive(
             FreeSpinButton.GameObject.IsActiveSelf || SecondFreeSpinButton.GameObject.IsActiveSelf
         );
@@ -101,7 +94,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     void ClickTab(Page page)
     {
-        if (IsSpinning)
+        if (IsMoving)
             return;
         SoundManager.PlayClick();
         if (page == Page.Matrix && HomeEntries.HighestOpenLevel < MatrixUnlockLevel)
@@ -114,24 +107,24 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     void ShowPage(Page page)
     {
-        WheelPanel.SetActive(page == Page.Spin);
+        WheelPanel.SetActive(page == Page.Wheel);
         ChestPanel.SetActive(page == Page.Chest);
         Matrix.GameObject.SetActive(page == Page.Matrix);
-        WheelTab.SetOpen(page == Page.Spin);
+        WheelTab.SetOpen(page == Page.Wheel);
         ChestTab.SetOpen(page == Page.Chest);
         MatrixTab.SetOpen(page == Page.Matrix);
     }
 
-    /// <summary>The number of free chests and turns that are available.</summary>
+    /// <summary>How many of these can be had for free now: the kinds of chests, a spin, and a turn.</summary>
     public static int FreeOpenings =>
         Chests.OpenableKindCount + (LuckyWheelSpins.SecondsUntilFreeSpin <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
 
     static bool HasFreeMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.HighestOpenLevel >= MatrixUnlockLevel;
 
-    /// <summary>Closes what is open inside the popup first. Does nothing while a wheel is turning.</summary>
+    /// <summary>Closes what is open inside the popup first. Does nothing while the wheel is turning.</summary>
     public override void Hide()
     {
-        if (IsSpinning)
+        if (IsMoving)
             return;
         if (Odds.GameObject.IsActiveSelf)
             Odds.Close();
@@ -140,7 +133,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         else if (ChestPage.IsOverlayOpen)
             ChestPage.CloseOverlay();
         else if (isEventWheelOpen)
-            LeaveEventWheel();
+            GiveUpEventSpins();
         else
             base.Hide();
     }

@@ -7,21 +7,32 @@ public static class LuckyWheelSpins
 
     public static int SecondsUntilFreeSpin;
 
+    /// <summary>Called once per second of play.</summary>
+    internal static void CountDownToFreeSpin()
+    {
+        SecondsUntilFreeSpin = Math.Max(0, SecondsUntilFreeSpin - 1);
+        SaveCountdown();
+    }
+
+    /// <summary>Saves the countdown, so that it continues after a restart.</summary>
+    internal static void SaveCountdown() =>
+        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, SecondsUntilFreeSpin, save: false);
+
     public static bool IsFreeSpinUsed
     {
-        get => Counters.GetPlain(SaveKeys.IsFreeSpinUsed) != 0;
-        set => Counters.SetPlain(SaveKeys.IsFreeSpinUsed, value ? 1 : 0);
+        get => PlayerValues.GetPlain(SaveKeys.IsFreeSpinUsed) != 0;
+        set => PlayerValues.SetPlain(SaveKeys.IsFreeSpinUsed, value ? 1 : 0);
     }
 
     public static bool IsSecondFreeSpinUsed
     {
-        get => Counters.GetPlain(SaveKeys.IsSecondFreeSpinUsed) != 0;
-        set => Counters.SetPlain(SaveKeys.IsSecondFreeSpinUsed, value ? 1 : 0);
+        get => PlayerValues.GetPlain(SaveKeys.IsSecondFreeSpinUsed) != 0;
+        set => PlayerValues.SetPlain(SaveKeys.IsSecondFreeSpinUsed, value ? 1 : 0);
     }
 
-    public static int LeftToday => Counters.GetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static int LeftToday => PlayerValues.GetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
 
-    public static void Use() => Counters.SetPlain(SaveKeys.SpinsLeftToday, LeftToday - 1);
+    public static void Use() => PlayerValues.SetPlain(SaveKeys.SpinsLeftToday, LeftToday - 1);
 
-    public static void ResetToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static void ResetToday() => PlayerValues.SetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
 }

@@ -9,14 +9,19 @@ public static class WheelEvent
     /// <summary>The energy to use for each ticket.</summary>
     public static readonly int[] RequiredEnergy = [50, 100, 200, 350, 500, 700, 1000];
 
-    /// <summary>Whether the lucky wheel belongs to the event now.</summary>
+    /// <summary>Whether a season of the event is running today.</summary>
     public static bool IsRunning;
+
+    /// <summary>The number of the latest season of the year, from 1.</summary>
     public static int Season;
 
     /// <summary>Days of the year on which the seasons of the event begin, season 1 first.</summary>
     static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
-    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
+    /// <summary>
+    /// Usually null. While the rewards of a finished season are being paid, all tickets, quests and energy in this
+    /// class are those of that season.
+    /// </summary>
     static string? pastSeason;
 
     static DateTime end;
@@ -32,6 +37,14 @@ public static class WheelEvent
     {
         get => (int)Math.Ceiling((end - TrustedTime.Instance.Now).TotalSeconds);
         set => end = TrustedTime.Instance.Now.AddSeconds(value);
+    }
+
+    /// <summary>Called once per second of play. Ends the event in time, and starts the next season.</summary>
+    internal static void UpdateStatus()
+    {
+        if (IsRunning)
+            IsRunning = SecondsLeft >= 1;
+        StartOrEnd();
     }
 
     /// <summary>
@@ -56,30 +69,31 @@ public static class WheelEvent
     }
 
     /// <summary>
-    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
+    /// Returns the key under which a counter is saved for the season. It contains the year, so that each season starts
+    /// from zero.
     /// </summary>
     public static string GetSeasonKey(string key) => key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
 
-    public static int Tickets => Counters.GetPlain(GetSeasonKey(SaveKeys.EventWheelTickets));
+    public static int Tickets => PlayerValues.GetPlain(GetSeasonKey(SaveKeys.EventWheelTickets));
 
     public static void AddTickets(int amount) =>
-        Counters.SetPlain(GetSeasonKey(SaveKeys.EventWheelTickets), Tickets.AddSaturated(amount));
+        PlayerValues.SetPlain(GetSeasonKey(SaveKeys.EventWheelTickets), Tickets.AddSaturated(amount));
 
-    public static int UsedEnergy => Counters.GetPlain(GetSeasonKey(SaveKeys.EventEnergySpent));
+    public static int UsedEnergy => PlayerValues.GetPlain(GetSeasonKey(SaveKeys.EventEnergySpent));
 
     public static void AddUsedEnergy(int amount) =>
-        Counters.SetPlain(GetSeasonKey(SaveKeys.EventEnergySpent), UsedEnergy.AddSaturated(amount));
+        PlayerValues.SetPlain(GetSeasonKey(SaveKeys.EventEnergySpent), UsedEnergy.AddSaturated(amount));
 
     public static bool IsExplained
     {
-        get => Counters.GetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained)) != 0;
-        set => Counters.SetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained), value ? 1 : 0);
+        get => PlayerValues.GetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained)) != 0;
+        set => PlayerValues.SetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained), value ? 1 : 0);
     }
 
     static string GetClaimedKey(int quest) => GetSeasonKey(SaveKeys.SpinQuestClaimed) + quest;
 
     /// <summary>Quests are numbered from 1.</summary>
-    public static bool IsClaimed(int quest) => Counters.GetPlain(GetClaimedKey(quest)) != 0;
+    public static bool IsClaimed(int quest) => PlayerValues.GetPlain(GetClaimedKey(quest)) != 0;
 
     public static bool CanClaim(int quest) => UsedEnergy >= RequiredEnergy[quest - 1] && !IsClaimed(quest);
 
@@ -89,7 +103,7 @@ public static class WheelEvent
     {
         if (!CanClaim(quest))
             return null;
-        Counters.SetPlain(GetClaimedKey(quest), 1);
+        PlayerValues.SetPlain(GetClaimedKey(quest), 1);
         return new RewardList().Grant(RewardType.EventSpin, 1, TransactionSource.Spin);
     }
 
@@ -97,7 +111,7 @@ public static class WheelEvent
     /// When a season has ended, claims its open quests and uses the remaining tickets for the player, who would lose
     /// them otherwise.
     /// </summary>
-    internal static void ClosePastSeason()
+    internal static void PayPastSeason()
     {
         StartOrEnd();
         string lastSeason = SaveData.GetString(LastSeasonKey);
@@ -107,8 +121,13 @@ public static class WheelEvent
         SaveData.SetString(LastSeasonKey, season);
         if (lastSeason == "")
             return;
-        // Until this is null again, quests and tickets are those of the past season.
         pastSeason = lastSeason;
+        ClaimQuestsAndUseTickets();
+        pastSeason = null;
+    }
+
+    static void ClaimQuestsAndUseTickets()
+    {
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
         while (Tickets > 0)
@@ -118,6 +137,5 @@ public static class WheelEvent
             UnclaimedRewards.Add(rewards);
             AddTickets(-1);
         }
-        pastSeason = null;
     }
 }

@@ -9,35 +9,35 @@ public static class EquippedLooks
     /// <summary>The highest ship number that can have a skin. Not all of these ships exist.</summary>
     const int LastSkinnedShip = 20;
 
-    public static int GetSkin(int ship) => Counters.GetPlain(SaveKeys.EquippedSkin + ship);
+    public static int GetSkin(int ship) => PlayerValues.GetPlain(SaveKeys.EquippedSkin + ship);
 
-    public static void SetSkin(int ship, int skin) => Counters.SetPlain(SaveKeys.EquippedSkin + ship, skin);
+    public static void SetSkin(int ship, int skin) => PlayerValues.SetPlain(SaveKeys.EquippedSkin + ship, skin);
 
-    public static int GetDroneSkin(int drone) => Counters.GetProtected(SaveKeys.EquippedDroneSkin + drone);
+    public static int GetDroneSkin(int drone) => PlayerValues.GetProtected(SaveKeys.EquippedDroneSkin + drone);
 
     public static void SetDroneSkin(int drone, int skin) =>
-        Counters.SetProtected(SaveKeys.EquippedDroneSkin + drone, skin);
+        PlayerValues.SetProtected(SaveKeys.EquippedDroneSkin + drone, skin);
 
-    public static int GetWing() => Counters.GetProtected(SaveKeys.EquippedWings);
+    public static int GetWing() => PlayerValues.GetProtected(SaveKeys.EquippedWings);
 
     public static void SetWing(int wing)
     {
         BattleEquipment.Wing = wing;
-        Counters.SetProtected(SaveKeys.EquippedWings, wing);
+        PlayerValues.SetProtected(SaveKeys.EquippedWings, wing);
     }
 
-    public static int GetPvpSkin(int ship) => Counters.GetProtected(SaveKeys.PvpShipSkin + ship);
+    public static int GetPvpSkin(int ship) => PlayerValues.GetProtected(SaveKeys.PvpShipSkin + ship);
 
-    public static void SetPvpSkin(int ship, int skin) => Counters.SetProtected(SaveKeys.PvpShipSkin + ship, skin);
+    public static void SetPvpSkin(int ship, int skin) => PlayerValues.SetProtected(SaveKeys.PvpShipSkin + ship, skin);
 
-    public static int GetPvpDroneSkin(int drone) => Counters.GetProtected(SaveKeys.PvpDroneSkin + drone);
+    public static int GetPvpDroneSkin(int drone) => PlayerValues.GetProtected(SaveKeys.PvpDroneSkin + drone);
 
     public static void SetPvpDroneSkin(int drone, int skin) =>
-        Counters.SetProtected(SaveKeys.PvpDroneSkin + drone, skin);
+        PlayerValues.SetProtected(SaveKeys.PvpDroneSkin + drone, skin);
 
-    public static int GetPvpWing() => Counters.GetProtected(SaveKeys.PvpWings);
+    public static int GetPvpWing() => PlayerValues.GetProtected(SaveKeys.PvpWings);
 
-    public static void SetPvpWing(int wing) => Counters.SetProtected(SaveKeys.PvpWings, wing);
+    public static void SetPvpWing(int wing) => PlayerValues.SetProtected(SaveKeys.PvpWings, wing);
 
     /// <summary>Puts the chosen skins on all ships.</summary>
     public static void LoadSkins()

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The saved values of drones, skins, wings and costumes: whether the player owns them, and their upgrades.
+/// The saved values of the hangar: which drones, skins, wings and costumes the player owns, their levels, and how far
+/// each ship can evolve. <see cref="Ships"/> has the levels of the ships.
 /// </summary>
 public static class PlayerHangar
 {
@@ -14,11 +15,12 @@ public static class PlayerHangar
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SuperSecondsPerWingStar = 2;
 
-    public static void SetDroneOwned(int drone) => Counters.SetProtected(SaveKeys.DroneOwned + drone, 1);
+    public static void SetDroneOwned(int drone) => PlayerValues.SetProtected(SaveKeys.DroneOwned + drone, 1);
 
-    public static int GetDroneLevel(int drone) => Counters.GetProtected(SaveKeys.DroneLevel + drone);
+    public static int GetDroneLevel(int drone) => PlayerValues.GetProtected(SaveKeys.DroneLevel + drone);
 
-    public static void SetDroneLevel(int drone, int value) => Counters.SetProtected(SaveKeys.DroneLevel + drone, value);
+    public static void SetDroneLevel(int drone, int value) =>
+        PlayerValues.SetProtected(SaveKeys.DroneLevel + drone, value);
 
     public static void RaiseDroneLevel(int drone) => SetDroneLevel(drone, GetDroneLevel(drone) + 1);
 
@@ -32,43 +34,41 @@ public static class PlayerHangar
     }
 
     public static int GetSkinLevel(int ship, int skin) =>
-        Math.Min(Counters.GetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}"), GameNumbers.MaxSkinLevel);
+        Math.Min(PlayerValues.GetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}"), GameNumbers.MaxSkinLevel);
 
-    public static void SetSkinLevel(int ship, int skin, int power) =>
-        Counters.SetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}", power);
+    public static void SetSkinLevel(int ship, int skin, int level) =>
+        PlayerValues.SetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}", level);
 
     public static void RaiseSkinLevel(int ship, int skin) => SetSkinLevel(ship, skin, GetSkinLevel(ship, skin) + 1);
 
     public static bool IsDroneSkinOwned(int drone, int skin) =>
-        Counters.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}") == 1;
+        PlayerValues.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}") == 1;
 
-    public static void SetDroneSkinOwned(
-        int drone,
-        int skin,
-        int value,
-        DroneUnlockType unlockType,
-        string? bindingToken
-    )
+    /// <param name="bindingToken">Links the log entries that one action of the player causes.</param>
+    public static void UnlockDroneSkin(int drone, int skin, DroneUnlockType unlockType, string? bindingToken)
     {
-        Counters.SetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}", value);
-        if (value == 1 && unlockType != DroneUnlockType.Sync)
-            Counters.ReportToProfileLog("", log => log.LogDroneSkinUnlocked(drone, skin, unlockType, bindingToken));
+        PlayerValues.SetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}", 1);
+        if (unlockType != DroneUnlockType.Sync)
+            ProfileChangeLog.Report(
+                errorPrefix: "",
+                log => log.LogDroneSkinUnlocked(drone, skin, unlockType, bindingToken)
+            );
     }
 
     public static int GetDroneSkinLevel(int drone, int skin) =>
-        Counters.GetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}");
+        PlayerValues.GetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}");
 
     public static void RaiseDroneSkinLevel(int drone, int skin, string? bindingToken)
     {
-        int power = GetDroneSkinLevel(drone, skin).AddSaturated(1);
-        Counters.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}", power);
-        Counters.ReportToProfileLog("", log => log.LogDroneSkinUpgrade(drone, skin, power, bindingToken));
+        int level = GetDroneSkinLevel(drone, skin).AddSaturated(1);
+        PlayerValues.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}", level);
+        ProfileChangeLog.Report(errorPrefix: "", log => log.LogDroneSkinUpgrade(drone, skin, level, bindingToken));
     }
 
-    public static bool IsWingOwned(int wing) => Counters.GetProtected(SaveKeys.WingsOwned + wing) == 1;
+    public static bool IsWingOwned(int wing) => PlayerValues.GetProtected(SaveKeys.WingsOwned + wing) == 1;
 
     public static void SetWingOwned(int wing, bool value) =>
-        Counters.SetProtected(SaveKeys.WingsOwned + wing, value ? 1 : 0);
+        PlayerValues.SetProtected(SaveKeys.WingsOwned + wing, value ? 1 : 0);
 
     /// <summary>
     /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
@@ -84,13 +84,13 @@ public static class PlayerHangar
     public static int CountOwnedWings() =>
         1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => IsWingOwned(wing));
 
-    public static int GetWingStars(int wing) => Counters.GetProtected(SaveKeys.WingStars + wing);
+    public static int GetWingStars(int wing) => PlayerValues.GetProtected(SaveKeys.WingStars + wing);
 
     public static void AddWingStar(int wing) =>
-        Counters.SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
+        PlayerValues.SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
 
     /// <summary>Returns how far the ship can evolve during a battle, from 0 to 3.</summary>
-    public static int GetEvolveStage(int ship) => Counters.GetProtected(SaveKeys.ShipEvolveStage + ship);
+    public static int GetEvolveStage(int ship) => PlayerValues.GetProtected(SaveKeys.ShipEvolveStage + ship);
 
     public static void LoadEvolveStages()
     {
@@ -108,41 +108,39 @@ public static class PlayerHangar
 
     public static void SetEvolveStage(int ship, int value)
     {
-        Counters.SetProtected(SaveKeys.ShipEvolveStage + ship, value);
-        Counters.RequestCloudSave(SaveUploadReason.UnlockEvolve);
+        PlayerValues.SetProtected(SaveKeys.ShipEvolveStage + ship, value);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.UnlockEvolve);
     }
 
-    public static int GetDroneEvolveStage(int drone) => Counters.GetProtected(SaveKeys.DroneEvolveStage + drone);
+    public static int GetDroneEvolveStage(int drone) => PlayerValues.GetProtected(SaveKeys.DroneEvolveStage + drone);
 
     /// <summary>Whether power-ups can count twice for this ship.</summary>
-    public static bool HasTwinPower(int ship) => Counters.GetProtected(SaveKeys.TwinPower + ship) == 1;
+    public static bool HasTwinPower(int ship) => PlayerValues.GetProtected(SaveKeys.TwinPower + ship) == 1;
 
     public static void SetTwinPowerOwned(int ship, bool value) =>
-        Counters.SetProtected(SaveKeys.TwinPower + ship, value ? 1 : 0);
+        PlayerValues.SetProtected(SaveKeys.TwinPower + ship, value ? 1 : 0);
 
     public static bool IsCostumeOwned(int ship, int costume) =>
-        Counters.GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}") == 1;
+        PlayerValues.GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}") == 1;
 
     public static void SetCostumeOwned(int ship, int costume, bool value) =>
-        Counters.SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value ? 1 : 0);
+        PlayerValues.SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value ? 1 : 0);
 
-    public static int GetEquippedCostume(int ship) => Counters.GetProtected(SaveKeys.EquippedShipCostume + ship);
+    public static int GetEquippedCostume(int ship) => PlayerValues.GetProtected(SaveKeys.EquippedShipCostume + ship);
 
     public static void SetEquippedCostume(int ship, int costume) =>
-        Counters.SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
+        PlayerValues.SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
 
-    public static bool IsNewShipSeen(int ship) => Counters.GetPlain(SaveKeys.SeenNewShip + ship) == 1;
+    public static bool IsNewShipSeen(int ship) => PlayerValues.GetPlain(SaveKeys.SeenNewShip + ship) == 1;
 
-    public static void SetNewShipSeen(int ship) => Counters.SetPlain(SaveKeys.SeenNewShip + ship, 1);
+    public static void SetNewShipSeen(int ship) => PlayerValues.SetPlain(SaveKeys.SeenNewShip + ship, 1);
 
-    public static bool IsNewDroneSeen(int drone) => Counters.GetPlain(SaveKeys.SeenNewDrone + drone) == 1;
+    public static bool IsNewDroneSeen(int drone) => PlayerValues.GetPlain(SaveKeys.SeenNewDrone + drone) == 1;
 
-    public static void SetNewDroneSeen(int drone) => Counters.SetPlain(SaveKeys.SeenNewDrone + drone, 1);
-
-    public static void SetSkinReminderClicked(int ship, int value) => Counters.SetPlain("ClickSkinNoti" + ship, value);
+    public static void SetNewDroneSeen(int drone) => PlayerValues.SetPlain(SaveKeys.SeenNewDrone + drone, 1);
 
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
-    public static int GetExtraShipCount(int ship) => Counters.GetPlain(SaveKeys.ExtraShips + ship);
+    public static int GetExtraShipCount(int ship) => PlayerValues.GetPlain(SaveKeys.ExtraShips + ship);
 
     public static void AddExtraShips(int ship, int amount) => SaveData.AddInt(SaveKeys.ExtraShips + ship, amount);
 
@@ -180,9 +178,9 @@ public static class PlayerHangar
     static void MigrateUpgradeLevel(string oldKey, int ship, Func<int, int> scale)
     {
         string key = $"{oldKey}2{ship}";
-        int oldLevel = Counters.GetProtected(oldKey + ship);
-        if (oldLevel != 0 && Counters.GetProtected(key) == 0)
-            Counters.SetProtected(key, scale(oldLevel));
+        int oldLevel = PlayerValues.GetProtected(oldKey + ship);
+        if (oldLevel != 0 && PlayerValues.GetProtected(key) == 0)
+            PlayerValues.SetProtected(key, scale(oldLevel));
     }
 
     /// <summary>What was stage 1 in an older version is stage 2 now.</summary>

@@ -68,25 +68,32 @@ public sealed class BattleTutorial : Component
 
     int FarewellIndex => LessonTextKeys.Length - 1;
 
-    /// <summary>The pickup that the next lesson explains. Null after that lesson.</summary>
-    public Transform? ExplainedPickupTransform;
-
-    /// <summary>The last pickup that was explained, or will be next.</summary>
-    public Pickup? ExplainedPickup;
-
     /// <summary>The index of the next lesson in <see cref="LessonTextKeys"/>.</summary>
-    public int NextLessonIndex;
+    int nextLessonIndex;
 
-    /// <summary>Whether the battle still waits for the first touch.</summary>
-    public bool IsWaitingForFirstTouch = true;
+    /// <summary>Whether the player has not steered yet. The first wave comes after that.</summary>
+    public bool IsWaitingForFirstSteering = true;
 
-    public bool IsPickupLessonShown;
-    public bool IsSteeringLessonShown;
+    enum PickupLesson
+    {
+        None,
+
+        /// <summary>A pickup has dropped, but is still too high up to be explained.</summary>
+        Prepared,
+
+        /// <summary>The text is shown until the player has taken the pickup.</summary>
+        Shown,
+    }
+
+    PickupLesson pickupLesson;
+
+    /// <summary>The last pickup with a lesson. Null once the boss is awake.</summary>
+    Pickup? lastPickup;
 
     protected override void Start()
     {
         instance = this;
-        CallLater(nameof(ShowSteeringLesson), 1.6f);
+        CallLater(ShowSteeringLesson, 1.6f);
     }
 
     protected override void OnDestroy() => GameSpeed.Release(SlowMotionOwner);
@@ -97,12 +104,11 @@ public sealed class BattleTutorial : Component
         LevelText?.SetActive(isShown);
     }
 
-    public void ShowSteeringLesson()
+    void ShowSteeringLesson()
     {
-        if (OpenScreens.IsRestartPopupOpen || !IsWaitingForFirstTouch)
+        if (OpenScreens.IsRestartPopupOpen || !IsWaitingForFirstSteering)
             return;
-        IsSteeringLessonShown = true;
-        NextLessonIndex = 0;
+        nextLessonIndex = 0;
         PointingHand?.SetActive(true);
         ShowNextLesson();
     }
@@ -112,37 +118,15 @@ public sealed class BattleTutorial : Component
     /// </summary>
     public bool WaitForFirstSteering(ShipSteering steering)
     {
-        const float MaxPauseSeconds = 10;
-        double pauseSeconds = Time.UnscaledNow - TutorialProgress.PauseTime;
-        if (TutorialProgress.IsPaused && pauseSeconds > MaxPauseSeconds)
-            EndLesson();
-        if (!IsWaitingForFirstTouch)
+        EndLongSlowMotion();
+        if (!IsWaitingForFirstSteering)
             return false;
         if (!steering.HasSteered)
             return true;
-        IsWaitingForFirstTouch = false;
+        IsWaitingForFirstSteering = false;
         EndLesson();
         CallLater(static () => LevelManager.Instance.ShowCampaignWave(), 1.5f);
         return false;
-    }
-
-    public void ShowNextLesson()
-    {
-        bool isLesson = NextLessonIndex < FarewellIndex;
-        LessonText.Value = isLesson ? Localize(LessonTextKeys[NextLessonIndex]) : "";
-        LessonText.GameObject.SetActive(true);
-        PickupMarker.GameObject.SetActive(ExplainedPickupTransform.Exists() || IsSteeringLessonShown);
-        NextLessonIndex++;
-    }
-
-    /// <summary>Shows the farewell, which disappears by itself.</summary>
-    public void ShowFarewell()
-    {
-        if (FarewellText is not { } farewell || NextLessonIndex > FarewellIndex)
-            return;
-        farewell.Value = Localize(LessonTextKeys[NextLessonIndex]);
-        farewell.GameObject.SetActive(true);
-        CallLater(() => farewell.GameObject.SetActive(false), FarewellSeconds);
     }
 
     /// <summary>Prepares the lesson on a pickup that has just dropped.</summary>
@@ -150,10 +134,12 @@ public sealed class BattleTutorial : Component
     {
         if (!pickup.Exists())
             return;
-        ExplainedPickup = pickup;
-        NextLessonIndex = Pickup.IsShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, NextLessonIndex);
+        lastPickup = pickup;
+        nextLessonIndex = Pickup.IsShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, nextLessonIndex);
         pickup.AttractionStartY = PickupAttractionY;
-        ExplainedPickupTransform = pickup.Transform;
+        // A pickup that drops during another lesson gets no lesson of its own.
+        if (pickupLesson == PickupLesson.None)
+            pickupLesson = PickupLesson.Prepared;
     }
 
     protected override void Update()
@@ -163,46 +149,46 @@ public sealed class BattleTutorial : Component
             EndLesson();
             return;
         }
-        if (!ExplainedPickupTransform.Exists() || !ExplainedPickupTransform.GameObject.IsActive)
+        if (pickupLesson == PickupLesson.None || !lastPickup.Exists() || !lastPickup.GameObject.IsActive)
             return;
-        Vector2 position = ExplainedPickupTransform.Position;
-        PickupMarker.Position = position;
-        (float _, float shift, Alignment anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
-        LessonText.Transform.Position = new Vector2(position.X + shift, position.Y + TextOffsetY);
-        LessonText.Alignment = anchor;
-        bool isLowEnough = position.Y <= PickupYForLesson;
-        if (!isLowEnough || IsPickupLessonShown)
+        Vector2 position = lastPickup.Transform.Position;
+        PlaceLessonAt(position);
+        if (pickupLesson == PickupLesson.Shown || position.Y > PickupYForLesson)
             return;
-        IsPickupLessonShown = true;
+        pickupLesson = PickupLesson.Shown;
         ShowNextLesson();
         StartSlowMotion();
     }
 
-    /// <summary>Slows the battle down for a lesson. If the ship has just been lost, it returns at once.</summary>
-    public void StartSlowMotion()
+    void PlaceLessonAt(Vector2 position)
     {
-        TutorialProgress.PauseTime = Time.UnscaledNow;
-        if (PlayerShip.Instance is { TutorialRespawn.IsPending: true } ship)
-            ship.TutorialRespawn.Finish();
-        GameSpeed.Request(SlowMotionOwner, SlowMotionScale);
-        TutorialProgress.IsPaused = true;
+        PickupMarker.Position = position;
+        (float _, float shift, Alignment anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
+        LessonText.Transform.Position = new Vector2(position.X + shift, position.Y + TextOffsetY);
+        LessonText.Alignment = anchor;
     }
 
-    /// <summary>Ends the slow motion.</summary>
-    public void EndSlowMotion()
+    void ShowNextLesson()
     {
-        GameSpeed.Release(SlowMotionOwner);
-        TutorialProgress.IsPaused = false;
+        bool isLesson = nextLessonIndex < FarewellIndex;
+        LessonText.Value = isLesson ? Localize(LessonTextKeys[nextLessonIndex]) : "";
+        LessonText.GameObject.SetActive(true);
+        PickupMarker.GameObject.SetActive(true);
+        nextLessonIndex++;
     }
 
     /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>
     public void EndLesson()
     {
         FarewellText?.GameObject.SetActive(false);
-        WakeBoss();
-        ExplainedPickupTransform = null;
-        IsSteeringLessonShown = false;
-        IsPickupLessonShown = false;
+        bool isShipExplained = lastPickup.Exists() && lastPickup.Type == Pickup.GetTypeForShip(BetterShip);
+        if (isShipExplained && BossController.AllBosses.Count > 0)
+        {
+            lastPickup = null;
+            WakeBoss();
+            ShowFarewell();
+        }
+        pickupLesson = PickupLesson.None;
         PointingHand?.SetActive(false);
         LessonText.GameObject.SetActive(false);
         PickupMarker.GameObject.SetActive(false);
@@ -211,15 +197,11 @@ public sealed class BattleTutorial : Component
 
     /// <summary>
     /// Starts the boss, which has waited until the player took the better ship. It has less health if the ship is still
-    /// weak. The lessons end here.
+    /// weak.
     /// </summary>
-    void WakeBoss()
+    static void WakeBoss()
     {
         const int StrongPower = 7;
-        bool isShipExplained = ExplainedPickup.Exists() && ExplainedPickup!.Type == Pickup.GetTypeForShip(BetterShip);
-        if (!isShipExplained || BossController.AllBosses.Count == 0)
-            return;
-        ExplainedPickup = null;
         foreach (BossController boss in BossController.AllBosses)
         {
             boss.Attacks.CanSwitch = true;
@@ -228,7 +210,40 @@ public sealed class BattleTutorial : Component
         int power = PlayerController.Instance.Power.Level;
         if (power <= StrongPower)
             BossController.AllBosses[0].SetPartHealthFactor(0.4f + 0.075f * power);
-        NextLessonIndex = FarewellIndex;
-        ShowFarewell();
+    }
+
+    /// <summary>Shows the farewell, which disappears by itself.</summary>
+    void ShowFarewell()
+    {
+        nextLessonIndex = FarewellIndex;
+        if (FarewellText is not { } farewell)
+            return;
+        farewell.Value = Localize(LessonTextKeys[FarewellIndex]);
+        farewell.GameObject.SetActive(true);
+        CallLater(() => farewell.GameObject.SetActive(false), FarewellSeconds);
+    }
+
+    /// <summary>Slows the battle down for a lesson. If the ship has just been lost, it returns at once.</summary>
+    void StartSlowMotion()
+    {
+        TutorialProgress.SlowMotionStartTime = Time.UnscaledNow;
+        if (PlayerShip.Instance is { TutorialRespawn.IsPending: true } ship)
+            ship.TutorialRespawn.Finish();
+        GameSpeed.Request(SlowMotionOwner, SlowMotionScale);
+        TutorialProgress.IsInSlowMotion = true;
+    }
+
+    /// <summary>Ends a lesson if the player has not taken the pickup for a long time.</summary>
+    void EndLongSlowMotion()
+    {
+        const float MaxSeconds = 10;
+        if (TutorialProgress.IsInSlowMotion && Time.UnscaledNow - TutorialProgress.SlowMotionStartTime > MaxSeconds)
+            EndLesson();
+    }
+
+    static void EndSlowMotion()
+    {
+        GameSpeed.Release(SlowMotionOwner);
+        TutorialProgress.IsInSlowMotion = false;
     }
 }

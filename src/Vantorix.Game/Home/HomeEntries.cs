@@ -34,7 +34,7 @@ public static partial class HomeEntries
     /// <summary>Sorted by their order on the screen.</summary>
     public static IReadOnlyList<HomeEntry> All { get; }
 
-    /// <summary>The highest open level of the campaign.</summary>
+    /// <summary>The highest open level of the campaign, which decides what is unlocked.</summary>
     public static int HighestOpenLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
@@ -57,13 +57,20 @@ public static partial class HomeEntries
         long frameStart = Stopwatch.GetTimestamp();
         foreach (HomeEntry entry in All)
         {
-            // HasRedDot would also change what counts as seen. Some entries do not know their news yet.
-            SafeCall.Run(() => _ = entry.IsNeeded() && entry.IsUnlocked && entry.NewsCount() > 0);
+            SafeCall.Run(() => Evaluate(entry));
             if (Stopwatch.GetElapsedTime(frameStart) < maxTimePerFrame)
                 continue;
             yield return null;
             frameStart = Stopwatch.GetTimestamp();
         }
+    }
+
+    /// <summary>Calls the functions of an entry that the home screen needs, and ignores their results.</summary>
+    static void Evaluate(HomeEntry entry)
+    {
+        // HasRedDot would call them all, but also change what counts as seen. Some entries do not know their news yet.
+        if (entry.IsNeeded() && entry.IsUnlocked)
+            entry.NewsCount();
     }
 
     static HomeEntry[] FindAll()
@@ -94,15 +101,23 @@ public static partial class HomeEntries
             if (entry.AnnounceLevel > 1 && Localize(entry.DescriptionKey) == LocalizationManager.MissingText)
                 yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.DescriptionKey}\"";
         }
-        ILookup<int, HomeEntry> announced = All.Where(static entry => entry.AnnounceLevel > 1)
+        foreach (string error in FindDoubleAnnouncements())
+            yield return error;
+    }
+
+    /// <summary>Each level can announce only one entry.</summary>
+    static IEnumerable<string> FindDoubleAnnouncements()
+    {
+        ILookup<int, HomeEntry> entriesByLevel = All.Where(static entry => entry.AnnounceLevel > 1)
             .ToLookup(static entry => entry.AnnounceLevel);
-        foreach (IGrouping<int, HomeEntry> level in announced.Where(static level => level.Count() > 1))
+        foreach (IGrouping<int, HomeEntry> entries in entriesByLevel.Where(static entries => entries.Count() > 1))
         {
-            string names = string.Join(", ", level.Select(static entry => entry.Name));
-            int nextFreeLevel = Enumerable
-                .Range(level.Key, announced.Count + 1)
-                .First(next => !announced.Contains(next));
-            yield return $"HomeEntries: level {level.Key} announces more than one feature: {names}. "
+            int level = entries.Key;
+            int nextFreeLevel = level + 1;
+            while (entriesByLevel.Contains(nextFreeLevel))
+                nextFreeLevel++;
+            string names = string.Join(", ", entries.Select(static entry => entry.Name));
+            yield return $"HomeEntries: level {level} announces more than one feature: {names}. "
                 + $"The next free AnnounceLevel is {nextFreeLevel}";
         }
     }

@@ -122,7 +122,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
         if (Scene.Length == 0)
             return;
         OpenScreens.IsHomeOpen = false;
-        MapModes.LedToLastScene = CampaignMap.Instance != null;
+        MapModeList.HasOpenedCurrentMode = CampaignMap.Instance != null;
         LoadingOverlay.LoadScene(Scene);
     }
 }

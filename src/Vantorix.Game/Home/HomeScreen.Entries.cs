@@ -78,7 +78,7 @@ public partial class HomeScreen
         else
             buttons
                 .FindAll(static button => button.GameObject.IsActiveSelf)
-                .ForEach(static button => button.Refresh(true));
+                .ForEach(static button => button.Refresh(isShown: true));
     }
 
     /// <summary>Whether something covers the buttons. Nobody can hit a wrong one then.</summary>
@@ -90,26 +90,32 @@ public partial class HomeScreen
     {
         foreach (IGrouping<HomePlace, HomeEntryButton> area in buttons.GroupBy(static button => button.Entry.Place))
         {
-            // The last pressed entry has priority, then those with news.
-            HashSet<HomeEntryButton> shown =
-            [
-                .. area.Where(static button => button.Entry.IsAvailable)
-                    .OrderByDescending(button =>
-                        button.Entry == LastPressed.GetValueOrDefault(area.Key) && button.GameObject.IsActiveSelf
-                    )
-                    .ThenByDescending(static button => button.Entry.Urgency)
-                    .Take(HomeEntries.GetMaxButtons(area.Key)),
-            ];
+            HashSet<HomeEntryButton> shown = ChooseShownButtons(area);
             ReuseSlots(area, shown);
             foreach (HomeEntryButton button in area)
-                button.Refresh(shown.Contains(button));
-            // A free slot in the bottom bar shows the next entry to be unlocked.
-            if (area.Key == HomePlace.Bottom && shown.Count < HomeEntries.GetMaxButtons(area.Key))
-                area.FirstOrDefault(static button => !button.Entry.IsUnlocked)?.Refresh(true);
+                button.Refresh(isShown: shown.Contains(button));
+            bool hasFreeSlot = shown.Count < HomeEntries.GetMaxButtons(area.Key);
+            if (area.Key == HomePlace.Bottom && hasFreeSlot)
+                ShowNextLockedEntry(area);
         }
         MoreButton?.GameObject.SetActive(HiddenEntries.Any());
         MoreRedDot?.SetActive(HiddenEntries.Any(static entry => entry.HasRedDot));
     }
+
+    /// <summary>The last pressed entry of an area has priority, then those with news.</summary>
+    static HashSet<HomeEntryButton> ChooseShownButtons(IGrouping<HomePlace, HomeEntryButton> area) =>
+        [
+            .. area.Where(static button => button.Entry.IsAvailable)
+                .OrderByDescending(button =>
+                    button.Entry == LastPressed.GetValueOrDefault(area.Key) && button.GameObject.IsActiveSelf
+                )
+                .ThenByDescending(static button => button.Entry.Urgency)
+                .Take(HomeEntries.GetMaxButtons(area.Key)),
+        ];
+
+    /// <summary>Shows the next entry to be unlocked, so that the player has something to look forward to.</summary>
+    static void ShowNextLockedEntry(IEnumerable<HomeEntryButton> area) =>
+        area.FirstOrDefault(static button => !button.Entry.IsUnlocked)?.Refresh(isShown: true);
 
     /// <summary>
     /// Puts each new button into the slot of a removed one, so that no button moves while the player is about to press
@@ -117,6 +123,7 @@ public partial class HomeScreen
     /// </summary>
     static void ReuseSlots(IEnumerable<HomeEntryButton> area, HashSet<HomeEntryButton> shown)
     {
+        // A locked entry is not removed: it only fills a free slot, and stays there.
         HomeEntryButton[] removed =
         [
             .. area.Where(button =>

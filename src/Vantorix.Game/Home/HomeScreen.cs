@@ -19,25 +19,37 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
 
     protected override void Start()
     {
-        // End what only the last battle needed, and bring the player's state up to date.
+        UpdatePlayer();
+        SetUpScreen();
+        OpenWhatIsDue();
+        LoadingOverlay.Close();
+    }
+
+    /// <summary>Ends what only the last battle needed, and brings the player's state up to date.</summary>
+    static void UpdatePlayer()
+    {
         CurrentTrial.End();
         ReportVipPoints();
         EquippedLooks.EquipForBattle(isPvp: false);
         VipStatus.GrantFirstLevel();
+        // A player who was losing may have got help for another try. A booster stays, but a lent ship goes back.
         RetryOfferPopup.MovePrizeToStock();
-        RetryGift.Drone = 0;
         RetryGift.Ship = 0;
         RetryGift.Skin = 0;
         if (SessionNotices.HomeVisitCount == 0)
             BeginSession();
         PlayerHangar.LoadEvolveStages();
         OperatorSettings.ReadRemoteSettings();
+        // Beginners play their first levels before they come here, and should not be told to buy a ship there.
         OperatorSettings.ShipRecommendationPercent = 100;
         LastBattle.HasPassedLevel = false;
         OpenScreens.IsHomeOpen = true;
-        MapModes.LedToLastScene = false;
+        // From now on, the way back from a mode leads here instead of to the level map.
+        MapModeList.HasOpenedCurrentMode = false;
+    }
 
-        // The screen itself.
+    void SetUpScreen()
+    {
         SoundManager.Instance.PlayMenuMusic();
         BindButtons();
         CreateEntryButtons();
@@ -46,19 +58,22 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         // Creating an account in a popup, for example, gives the player a name.
         GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPlayer;
         SetAvatarVisible(true);
+    }
 
-        // What opens by itself, and the answers of the server.
+    /// <summary>Starts everything that may open by itself, now or when the server has answered.</summary>
+    void OpenWhatIsDue()
+    {
         SessionNotices.HomeVisitCount++;
-        if (SessionNotices.HomeVisitCount > 1)
+        bool isFirstVisit = SessionNotices.HomeVisitCount == 1;
+        if (!isFirstVisit)
             StartupRequests.SendProfileIfChanged();
-        if (SessionNotices.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
+        if (!isFirstVisit && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
             AnnounceNews();
         HomeShopActions.RunOnHomeScreen(this);
         GiftLink.Claim(this);
         VersionCheck.CheckOnce();
         NewsCardManager.Instance.LoadIfOutdated();
         StartRoutine(WatchDays());
-        LoadingOverlay.Close();
     }
 
     void AnnounceNews()

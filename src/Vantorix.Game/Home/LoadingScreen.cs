@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The loading screen with a progress bar. At start-up it waits for the data managers and opens the first real scene.
-/// Before a battle it shows a tip and loads the battle of <see cref="Mode"/>.
+/// The loading screen with a progress bar. Before a battle, it shows a tip and loads the battle of <see cref="Mode"/>.
+/// At start-up, it waits for the <see cref="StartupLoader"/> and then opens the first real scene.
 /// </summary>
 public partial class LoadingScreen : Component
 {
@@ -19,8 +19,11 @@ public partial class LoadingScreen : Component
 
     public Image ProgressBar = null!;
 
-    /// <summary>Whether the data managers are ready.</summary>
-    public bool IsReadyToLoad { get; set; }
+    bool isLoading;
+    float loadingSeconds;
+
+    /// <summary>The fill at the beginning. At start-up, the bar continues from the previous scene.</summary>
+    float initialFill;
 
     /// <summary>Seconds until the bar is half full.</summary>
     float secondsToHalfFill = 3;
@@ -28,45 +31,46 @@ public partial class LoadingScreen : Component
     /// <summary>Seconds before the next scene may appear.</summary>
     float minLoadSeconds = 5;
 
-    bool isLoadingFirstScene;
-    float initialFill;
-    float loadingSeconds;
-
     protected override void Start()
     {
         if (IsStartUp)
         {
             initialFill = SaveData.GetFloat(StartFillKey);
             ProgressBar.Fill = initialFill;
-            StartupLoader.Released.SetOnlyListener(() => IsReadyToLoad = true);
-            return;
+            StartupLoader.Released.SetOnlyListener(() => BeginLoading(GetFirstScene(), minSeconds: 5, halfSeconds: 3));
         }
-        ShowTipOrBoss();
-        IsReadyToLoad = true;
-        StartRoutine(LoadScene(Mode.Scene, minSeconds: 3, halfSeconds: 2));
+        else
+        {
+            ShowTipOrBoss();
+            BeginLoading(Mode.Scene, minSeconds: 3, halfSeconds: 2);
+        }
+    }
+
+    void BeginLoading(string sceneName, float minSeconds, float halfSeconds)
+    {
+        isLoading = true;
+        StartRoutine(LoadScene(sceneName, minSeconds, halfSeconds));
     }
 
     protected override void Update()
     {
-        if (!IsReadyToLoad)
+        if (!isLoading)
             return;
-        if (IsStartUp && !isLoadingFirstScene)
-        {
-            isLoadingFirstScene = true;
-            StartRoutine(LoadScene(GetFirstScene(), minSeconds: 5, halfSeconds: 3));
-        }
         loadingSeconds += Time.Delta;
         ProgressBar.Fill = CalculateFill();
     }
 
     float CalculateFill()
     {
+        const float Half = 0.5f;
         if (loadingSeconds <= secondsToHalfFill)
-            return initialFill + loadingSeconds / (2 * secondsToHalfFill);
-        float secondsForSecondHalf = minLoadSeconds - secondsToHalfFill;
-        if (secondsForSecondHalf <= 0)
+            return initialFill + Half * loadingSeconds / secondsToHalfFill;
+        float secondsLeft = minLoadSeconds - secondsToHalfFill;
+        if (secondsLeft <= 0)
             return 1;
-        return Math.Min(1, initialFill + 0.5f + (loadingSeconds - secondsToHalfFill) / secondsForSecondHalf);
+        // The second half takes only half of the time that is left. The full bar is visible until the scene appears.
+        float secondsForSecondHalf = Half * secondsLeft;
+        return Math.Min(1, initialFill + Half + Half * (loadingSeconds - secondsToHalfFill) / secondsForSecondHalf);
     }
 
     /// <summary>

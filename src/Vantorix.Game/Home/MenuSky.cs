@@ -96,7 +96,7 @@ public sealed class MenuSky : Component
     void AddPlanet()
     {
         SpriteRenderer planetPicture = AddPicture(Transform, PlanetSprite, 3, new Color(0.8f, 0.8f, 0.86f, 1));
-        planetPicture.IsDrawnOutside = true;
+        planetPicture.SideContent = SideContent.OwnPart;
         planetTransform = planetPicture.Transform;
         planetTransform.LocalScale = new Vector2(PlanetSize);
     }

@@ -10,7 +10,7 @@ public enum IntroducedMode
 }
 
 /// <summary>
-/// Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.
+/// Introduces a mode: the screen darkens, a pilot explains the mode, and a hand points at its button.
 /// </summary>
 public sealed class ModeIntroduction : Component, IBackStep
 {
@@ -26,16 +26,17 @@ public sealed class ModeIntroduction : Component, IBackStep
     public Text SpeechText = null!;
 
     /// <summary>
-    /// Shows an introduction and records that. Points at the button, which must be drawn above the dark cover.
+    /// Shows an introduction, and records that the player knows the mode. The caller checks that before.
     /// </summary>
-    public void IntroduceOnce(IntroducedMode mode, Button button)
+    /// <param name="button">The hand points at it. It must be drawn above the dark cover.</param>
+    public void Introduce(IntroducedMode mode, Button button)
     {
         if (ShouldSkipAll)
             return;
         (string textKey, string introducedKey) = mode switch
         {
-            IntroducedMode.Boss => ("guide_boss", SaveKeys.HasPlayedBosses),
-            _ => ("guide_endless", SaveKeys.HasPlayedEndless),
+            IntroducedMode.Boss => ("guide_boss", SaveKeys.KnowsBossMode),
+            _ => ("guide_endless", SaveKeys.KnowsEndlessMode),
         };
         OpenScreens.IsModeIntroductionRunning = true;
         SaveData.SetInt(introducedKey, 1);

@@ -65,7 +65,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
     static bool HasContent(HomeEntry mode)
     {
         if (mode == HomeEntries.WorldBoss)
-            return HomeEntries.IsWorldBossActive;
+            return WorldBossStatus.IsActive;
         bool needsServer = mode == HomeEntries.Tournament || mode == HomeEntries.Clan;
         return !needsServer || ServerLink.IsUp;
     }

@@ -8,7 +8,9 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
 {
     const float ShownSeconds = 7;
     const float OpeningSeconds = 0.35f;
-    const string AnnouncedLevelKey = "FeatureStage";
+
+    /// <summary>The level of a feature follows. There is one key for each level that opens one.</summary>
+    const string AnnouncedLevelKeyPrefix = "FeatureStage";
     const string EventDayKey = "EventCardDay";
 
     /// <summary>
@@ -44,10 +46,10 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     protected override void Wake() => CampaignLevel = HomeEntries.HighestOpenLevel;
 
     /// <summary>Whether the feature that opens at a level was announced.</summary>
-    public static bool IsLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKey + level) == 1;
+    public static bool IsLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKeyPrefix + level) == 1;
 
     public static void SetLevelAnnounced(int level, bool value) =>
-        SaveData.SetInt(AnnouncedLevelKey + level, value ? 1 : 0);
+        SaveData.SetInt(AnnouncedLevelKeyPrefix + level, value ? 1 : 0);
 
     /// <summary>Returns the feature to announce, or null.</summary>
     HomeEntry? FindNextFeature() =>
@@ -62,27 +64,23 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             .FirstOrDefault(static entry => !IsLevelAnnounced(entry.AnnounceLevel));
 
     /// <summary>
-    /// The event to announce, or null. Several may start at once, but only one is announced per day. One that ends soon
-    /// goes first, then the festival, then the one with the least time left.
+    /// Returns the event to announce, or null. Several may start at once, but only one is announced per day. One that
+    /// ends soon goes first, then the festival, then the one with the least time left.
     /// </summary>
-    static EventListEntry? NextEvent
+    static EventListEntry? FindNextEvent()
     {
-        get
-        {
-            if (SaveData.GetInt(EventDayKey) == GameCalendar.Today)
-                return null;
-            if (Array.Find(EventListEntry.All, static entry => entry.ShouldAnnounceEnd) is { } ending)
-                return ending;
-            EventListEntry festival = EventListEntry.All[0];
-            if (festival.ShouldAnnounceStart)
-                return festival;
-            return EventListEntry
-                .All.Where(static entry => entry.ShouldAnnounceStart)
-                .MinBy(static entry => entry.TimeLeft());
-        }
+        if (SaveData.GetInt(EventDayKey) == GameCalendar.Today)
+            return null;
+        if (Array.Find(EventListEntry.All, static entry => entry.ShouldAnnounceEnd) is { } ending)
+            return ending;
+        if (EventListEntry.Festival.ShouldAnnounceStart)
+            return EventListEntry.Festival;
+        return EventListEntry
+            .All.Where(static entry => entry.ShouldAnnounceStart)
+            .MinBy(static entry => entry.TimeLeft());
     }
 
-    public bool HasSomethingToAnnounce() => FindNextFeature() != null || NextEvent != null;
+    public bool HasSomethingToAnnounce() => FindNextFeature() != null || FindNextEvent() != null;
 
     public void AnnounceNext()
     {
@@ -94,12 +92,12 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             string description = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
             Show(entry, entry.SpriteName, entry.TextKey, description);
         }
-        else if (NextEvent is { } nextEvent)
+        else if (FindNextEvent() is { } nextEvent)
         {
             announcedEvent = nextEvent;
             SaveData.SetInt(EventDayKey, GameCalendar.Today);
             HeadingText!.Key = nextEvent.ShouldAnnounceStart ? "home_new" : "event_last_day";
-            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, GetDescription(nextEvent));
+            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.TitleKey, GetDescription(nextEvent));
         }
     }
 

@@ -34,7 +34,7 @@ public static class SeenNews
     /// not mean that something was taken.
     /// </summary>
     static bool HasServerReportedNews =>
-        !ServerLink.MayAnswer || MailNews.IsNewsLoaded && !HomeEntries.IsWorldBossUnknown;
+        !ServerLink.MayAnswer || MailAndClanNews.IsLoaded && !WorldBossStatus.IsUnknown;
 
     /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
     static int GetSeenCount(string place)

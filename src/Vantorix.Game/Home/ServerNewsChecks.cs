@@ -25,7 +25,7 @@ public sealed class ServerNewsChecks : Component
         if (!ServerLink.IsUp || Time.UnscaledNow < nextMailCheck)
             return;
         nextMailCheck = Time.UnscaledNow + MailCheckInterval;
-        MailNews.RequestNews();
+        MailAndClanNews.Request();
         ClanEarnings.SendReports();
     }
 
@@ -36,10 +36,10 @@ public sealed class ServerNewsChecks : Component
     {
         if (!HomeEntries.WorldBoss.IsUnlocked || !ServerAnnouncements.IsWorldBossOpen || !ServerLink.IsUp)
             return;
-        if (Time.UnscaledNow < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
+        if (Time.UnscaledNow < nextWorldBossCheck && !WorldBossStatus.IsNextBossDue)
             return;
         nextWorldBossCheck = Time.UnscaledNow + WorldBossCheckInterval;
-        WorldBossFight.RequestState(reply =>
+        WorldBossConnection.RequestState(reply =>
         {
             if (reply == null || !this.Exists())
                 return;

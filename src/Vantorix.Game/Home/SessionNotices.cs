@@ -14,11 +14,8 @@ public static class SessionNotices
     /// <summary>The name of a mode that has been unlocked but not announced yet.</summary>
     public static string ModeToAnnounce = "";
 
-    /// <summary>
-    /// 1 for each reminder that was clicked since the start of the game. Index 0 is for free items, 2 for the spin, and
-    /// 4 for achievements.
-    /// </summary>
-    public static readonly int[] ClickedReminders = new int[5];
+    /// <summary>The numbers of the top bar's reminders that were clicked since the start of the game.</summary>
+    public static readonly List<int> ClickedReminders = [];
     public static bool HasAnnouncedOnlineFriends;
     public static int LoadingScreenCount;
 }

@@ -12,8 +12,9 @@ public static class TutorialProgress
     public static readonly int[] SecondWaveBonusKills = [8, 11, 16, 23, 30, 39];
     public static int NextBonusIndex;
 
-    public static bool IsPaused;
+    /// <summary>Whether the battle runs in slow motion because a pickup is being explained.</summary>
+    public static bool IsInSlowMotion;
 
-    /// <summary>The real time at which the tutorial was last paused, in seconds.</summary>
-    public static double PauseTime;
+    /// <summary>When the last slow motion started, in seconds of real time.</summary>
+    public static double SlowMotionStartTime;
 }

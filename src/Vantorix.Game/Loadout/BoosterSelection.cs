@@ -6,11 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BoosterSelection : Component
 {
-    const int ButtonsPerRow = 4;
-    const float RowHeight = 164;
-    const float FirstRowHeight = 206;
-    const float ThirdRowShift = 38;
-
     /// <summary>The frame around the loadout. Its height depends on the number of boosters.</summary>
     public UIRect Frame = null!;
 
@@ -27,15 +22,18 @@ public sealed class BoosterSelection : Component
     public Image StartingShipImage = null!;
     public Image StartingShipPlate = null!;
 
+    internal readonly LoadoutRecommendation Recommendation;
+
     BattleLoadout battle = null!;
-    RetryHelp? highlightedHelp;
     float frameHeightWithTwoRows;
     float usualFrameY;
+
+    public BoosterSelection() => Recommendation = new LoadoutRecommendation(this);
 
     static BoosterSelection? Current => LoadoutPopup.HasInstance ? LoadoutPopup.Instance.Boosters : null;
 
     /// <summary>The help that is highlighted here, and in the lists that open from here.</summary>
-    internal static RetryHelp? HighlightedHelp => Current?.highlightedHelp;
+    internal static RetryHelp? HighlightedHelp => Current?.Recommendation.Help;
 
     /// <summary>Whether the booster is allowed in the battle for which the loadout is open.</summary>
     internal static bool IsAllowed(LoadoutBooster booster) => Current?.battle.AllowsBooster(booster) != false;
@@ -60,7 +58,7 @@ public sealed class BoosterSelection : Component
         ShowStartingShip();
         // Do not recommend anything if the player has already won a ship for the next try.
         if (battle.RecommendsHelp && RetryGift.Ship == 0)
-            HighlightHelp();
+            Recommendation.Begin();
     }
 
     /// <summary>Lets the player use all boosters, and start with any ship.</summary>
@@ -77,7 +75,7 @@ public sealed class BoosterSelection : Component
         foreach (BoosterButton button in BoosterButtons)
             button.Refresh(VariantPanel.OpenBooster is { } open && button.IsFor(open));
         ShowAvailableButtons();
-        ShowHelp();
+        Recommendation.ShowCaption();
     }
 
     /// <summary>
@@ -105,9 +103,15 @@ public sealed class BoosterSelection : Component
     /// <summary>Adapts the frame to the number of visible buttons. It is designed for two rows.</summary>
     void FitFrame()
     {
+        const int ButtonsPerRow = 4;
+        const float RowHeight = 164;
+        const float SpaceAroundRows = 42;
+        const float ThirdRowShift = 38;
         int buttonCount = ButtonArea.Transform.Children.Count(static button => button.GameObject.IsActiveSelf);
         int rows = (buttonCount + ButtonsPerRow - 1) / ButtonsPerRow;
-        float missingHeight = rows == 0 ? FirstRowHeight + RowHeight : (2 - rows) * RowHeight;
+        float missingHeight = (2 - rows) * RowHeight;
+        if (rows == 0)
+            missingHeight += SpaceAroundRows;
         Frame.SizeDelta = Frame.SizeDelta with { Y = frameHeightWithTwoRows - missingHeight };
         // With a third row, the frame would reach behind the top bar, so it moves down.
         float y = rows > 2 ? usualFrameY - ThirdRowShift : usualFrameY;
@@ -122,7 +126,8 @@ public sealed class BoosterSelection : Component
         Refresh();
     }
 
-    BoosterButton GetButton(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
+    internal BoosterButton GetButton(LoadoutBooster booster) =>
+        Array.Find(BoosterButtons, button => button.IsFor(booster))!;
 
     /// <summary>
     /// Selects or deselects a booster. If it has several variants, the first click lists them, and the second one hides
@@ -178,7 +183,7 @@ public sealed class BoosterSelection : Component
             PurchasePopup.OfferMissingCrystals(price);
             return;
         }
-        AnalyticsManager.Instance.ReportLoadoutItem(booster.Name, "");
+        AnalyticsManager.Instance.ReportLoadoutItem(booster.Name);
         booster.SelectWithPieces(variant, LoadoutBooster.GetRequiredPieces(variant));
         VariantPanel.GameObject.SetActive(false);
         Refresh();
@@ -217,64 +222,13 @@ public sealed class BoosterSelection : Component
         }
         StartingShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
         StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
-        StartingShipText.Value = ShipDetailsPanel.GetShipName(ship, skin);
-        ShowHelp();
+        StartingShipText.Value = HangarDetailsPanel.GetShipName(ship, skin);
+        Recommendation.ShowCaption();
     }
 
     public void ReturnStartingShip()
     {
-        ExtraShips.ReturnSelected();
+        ExtraShips.ReturnToStock();
         ShowStartingShip();
-    }
-
-    /// <summary>
-    /// Recommends something after a defeat: the help for a player who keeps losing the level, or else something that
-    /// the player has never tried.
-    /// </summary>
-    void HighlightHelp()
-    {
-        int level = LoadoutPopup.Instance.Level;
-        highlightedHelp = RetryHelp.Find(level);
-        if (highlightedHelp == null)
-        {
-            if (LastBattle.LostLevel == level)
-                HighlightUntried();
-            return;
-        }
-        if (!highlightedHelp.IsSelected)
-            BoosterButton.StartPulse(GetHelpButton(highlightedHelp).Transform);
-        ShowHelp();
-    }
-
-    void HighlightUntried()
-    {
-        if (LoadoutBoosters.FindUntried() is { } untried)
-        {
-            GetButton(untried).Hint();
-        }
-        else if (StartingShipButton.GameObject.IsActiveSelf && ExtraShips.IsUntried)
-        {
-            ExtraShips.MarkTried();
-            BoosterButton.StartPulse(StartingShipButton.Transform);
-        }
-    }
-
-    Button GetHelpButton(RetryHelp help)
-    {
-        if (!help.IsExtraLife)
-            return StartingShipButton;
-        BoosterButton extraLife = GetButton(RetryHelp.ExtraLife);
-        // If the player has no extra life, the list of all boosters sells one.
-        return extraLife.GameObject.IsActiveSelf ? extraLife.Button : AllBoostersButton;
-    }
-
-    /// <summary>Describes the highlighted help above the buttons until the player has selected it.</summary>
-    public void ShowHelp()
-    {
-        if (highlightedHelp == null)
-            return;
-        Caption.Key = "";
-        Caption.Value = highlightedHelp.IsSelected ? Localize("msg_choose_boosters_start") : highlightedHelp.Text;
-        Caption.Color = Color.FromHex(highlightedHelp.IsSelected ? "#A9C9EE" : "#FFE08A");
     }
 }

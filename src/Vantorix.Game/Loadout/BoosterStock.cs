@@ -12,37 +12,37 @@ public static class BoosterStock
 
     public static int PowerBoosters
     {
-        get => Counters.GetPlain(PowerBoostersKey);
-        set => Counters.SetPlain(PowerBoostersKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(PowerBoostersKey);
+        set => PlayerValues.SetPlain(PowerBoostersKey, Math.Max(0, value));
     }
 
     public static int SuperBoosters
     {
-        get => Counters.GetPlain(SuperBoostersKey);
-        set => Counters.SetPlain(SuperBoostersKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(SuperBoostersKey);
+        set => PlayerValues.SetPlain(SuperBoostersKey, Math.Max(0, value));
     }
 
     public static int ExtraLives
     {
-        get => Counters.GetPlain(ExtraLivesKey);
-        set => Counters.SetPlain(ExtraLivesKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(ExtraLivesKey);
+        set => PlayerValues.SetPlain(ExtraLivesKey, Math.Max(0, value));
     }
 
     public static int Bombs
     {
-        get => Counters.GetPlain(BombsKey);
-        set => Counters.SetPlain(BombsKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(BombsKey);
+        set => PlayerValues.SetPlain(BombsKey, Math.Max(0, value));
     }
 
     public static int Shields
     {
-        get => Counters.GetPlain(ShieldsKey);
-        set => Counters.SetPlain(ShieldsKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(ShieldsKey);
+        set => PlayerValues.SetPlain(ShieldsKey, Math.Max(0, value));
     }
 
     public static int SlowMotions
     {
-        get => Counters.GetPlain(SlowMotionsKey);
-        set => Counters.SetPlain(SlowMotionsKey, Math.Max(0, value));
+        get => PlayerValues.GetPlain(SlowMotionsKey);
+        set => PlayerValues.SetPlain(SlowMotionsKey, Math.Max(0, value));
     }
 }

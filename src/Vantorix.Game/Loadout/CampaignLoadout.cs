@@ -24,7 +24,10 @@ public sealed class CampaignLoadout : BattleLoadout
 
     int RequiredStars => StarRequirement.GetRequiredStars(Popup.Level, Difficulty.Selected);
 
-    bool LacksStars => Difficulty.Selected > Difficulties.Normal && ownedStars < RequiredStars;
+    bool LacksStars => LacksStarsFor(Difficulty.Selected);
+
+    bool LacksStarsFor(int difficulty) =>
+        difficulty > Difficulties.Normal && ownedStars < StarRequirement.GetRequiredStars(Popup.Level, difficulty);
 
     public override int Energy => PlayerEnergy.CampaignCost;
     public override bool RecommendsHelp => true;
@@ -54,9 +57,7 @@ public sealed class CampaignLoadout : BattleLoadout
     {
         int difficulty = DifficultyToPreselect ?? Math.Min(StarsWon + 1, Difficulties.Crazy);
         // If the player cannot play that difficulty yet, suggest the one before it.
-        bool lacksStars =
-            difficulty > Difficulties.Normal && ownedStars < StarRequirement.GetRequiredStars(Popup.Level, difficulty);
-        return lacksStars ? difficulty - 1 : difficulty;
+        return LacksStarsFor(difficulty) ? difficulty - 1 : difficulty;
     }
 
     public void Refresh()
@@ -70,7 +71,7 @@ public sealed class CampaignLoadout : BattleLoadout
         RequiredStarsPanel.SetActive(LacksStars);
         RequiredStarsText.Value = $"{ownedStars}/{RequiredStars}";
         Popup.StartButton.Dim(!Difficulty.IsUnlocked(StarsWon) || LacksStars);
-        Popup.Boosters.ShowHelp();
+        Popup.Boosters.Recommendation.ShowCaption();
     }
 
     /// <summary>Shows the stone of the boss that guards the level, dimmed if the player already has it.</summary>
@@ -102,19 +103,22 @@ public sealed class CampaignLoadout : BattleLoadout
     public override void Play()
     {
         bool mayRecommend = GameRandom.Range(0, 101) <= OperatorSettings.ShipRecommendationPercent;
-        if (!mayRecommend)
-        {
-            StartLevel();
-            return;
-        }
-        int ship = ShipRecommender.CountStartAndRecommendShip(Popup.Level, Difficulty.Selected);
-        int skin = 0;
-        if (ship == ShipRecommender.NoShip)
-            (ship, skin) = ShipRecommender.RecommendSkinOnStart(Popup.Level);
-        if (ship > 0 && OfferPacing.TryStartOffer())
-            ShipRecommendationPopup.Instance.RecommendForLevel(ship, skin, StartLevel);
+        if (mayRecommend && CountStartAndFindHelp() is { } help && OfferPacing.TryStartOffer())
+            ShipRecommendationPopup.Instance.RecommendForLevel(help.Ship, help.Skin, StartLevel);
         else
             StartLevel();
+    }
+
+    /// <summary>
+    /// Counts this start of the level, and returns a ship that would help, or else a skin. Returns null for none.
+    /// </summary>
+    (int Ship, int Skin)? CountStartAndFindHelp()
+    {
+        int betterShip = ShipRecommender.CountStartAndRecommendShip(Popup.Level, Difficulty.Selected);
+        if (betterShip != ShipRecommender.NoShip)
+            return (betterShip, 0);
+        (int ship, int skin) = ShipRecommender.RecommendSkinOnStart(Popup.Level);
+        return ship > 0 ? (ship, skin) : null;
     }
 
     void StartLevel()

@@ -27,31 +27,33 @@ public sealed class ChallengeLoadout : BattleLoadout
 
     DailyChallenge challenge = null!;
 
-    /// <summary>Whether the next turn costs nothing.</summary>
-    bool isFree;
+    /// <summary>
+    /// Whether the turn was free when the loadout was opened. It stays free, even if a new day has begun since.
+    /// </summary>
+    bool wasOfferedFree;
 
     public override int Energy => PlayerEnergy.CampaignCost * Difficulty.Selected;
-    public override bool HasEntranceFee => !isFree;
+    public override bool HasEntranceFee => !wasOfferedFree;
     public override bool AllowsStartingShip => false;
 
     /// <summary>The save key of the difficulty that was selected last.</summary>
-    string DifficultyKey => "SelectDifficultMode" + challenge.Kind;
+    string DifficultyKey => "SelectDifficultMode" + challenge.Prize;
 
     public override Action<LoadoutPopup> ShowAgain
     {
         get
         {
             DailyChallenge lastChallenge = challenge;
-            bool wasFree = isFree;
-            return popup => popup.Show(lastChallenge, wasFree);
+            bool isFree = wasOfferedFree;
+            return popup => popup.Show(lastChallenge, isFree);
         }
     }
 
     internal void Choose(DailyChallenge challenge, bool isFree)
     {
         this.challenge = challenge;
-        this.isFree = isFree;
-        CurrentChallenge.Prize = challenge.Kind;
+        wasOfferedFree = isFree;
+        CurrentChallenge.Prize = challenge.Prize;
     }
 
     public override void SetUp()
@@ -72,7 +74,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         button.Clicked.SetOnlyListener(() =>
         {
             if (!canBeDrawn)
-                Popup.GoToHangarFor(ship);
+                Popup.ShowShipInHangar(ship);
         });
         button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
         button.Transform.Find("Lock")!.GameObject.SetActive(!canBeDrawn);
@@ -91,8 +93,8 @@ public sealed class ChallengeLoadout : BattleLoadout
             ShipRow.Get<UIRect>()!.AnchoredPosition = PositionWithoutDifficulties;
             ShipRow.Transform.LocalScale = new Vector2(1.2f);
         }
-        RewardTag.Show(new Prize(challenge.PrizeId, 1));
-        RewardTag.AmountText.Value = DailyChallengeRewards.GetBonusText(challenge.Kind, Difficulty.Selected);
+        RewardTag.Show(new Prize(challenge.PrizeItem, 1));
+        RewardTag.AmountText.Value = DailyChallengeRewards.GetBonusText(challenge.Prize, Difficulty.Selected);
         SaveData.SetInt(DifficultyKey, Difficulties.ToStored(Difficulty.Selected));
         Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
     }
@@ -122,28 +124,29 @@ public sealed class ChallengeLoadout : BattleLoadout
     /// </summary>
     string? TryPayTurn()
     {
-        isFree |= challenge.IsNextTurnFree;
+        bool isFree = wasOfferedFree || challenge.IsNextTurnFree;
         string? token = isFree ? BindingTokens.Create() : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
         if (token == null)
             return null;
         challenge.TurnsLeft--;
-        challenge.IsNextTurnPaid = false;
-        PaidEntry.AddPayment(isFree ? PaidEntry.FreeChallengeTurn : PaidEntry.ChallengeTurn, (int)challenge.Kind);
+        challenge.HasFreeTurnLeft = false;
+        PaidEntry.AddPayment(isFree ? PaidEntry.FreeChallengeTurn : PaidEntry.ChallengeTurn, (int)challenge.Prize);
         return token;
     }
 
     void SetUpBattle(int ship, string token)
     {
-        DailyChallenge.PaymentToken = token;
-        CurrentBattle.Level = (int)challenge.Kind;
+        CurrentChallenge.Token = token;
+        CurrentBattle.Level = (int)challenge.Prize;
         BattleEquipment.StartShip = ship;
         CurrentChallenge.Difficulty = Difficulty.Selected;
-        CurrentChallenge.RewardAmount = 0;
-        CurrentChallenge.RewardGold = 0;
+        CurrentChallenge.GrantedAmount = 0;
+        CurrentChallenge.CollectedGold = 0;
         CurrentChallenge.LuckyWaves.Clear();
+        // The log notes the start of a challenge as a reward of 0. The rewards that drop later have the same token.
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Kind, Difficulty.Selected, 0, token);
-        AnalyticsManager.Instance.ReportDailyChallengeStart(challenge.Kind.ToString());
+            ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Prize, Difficulty.Selected, amount: 0, token);
+        AnalyticsManager.Instance.ReportDailyChallengeStart(challenge.Prize.ToString());
     }
 
     public override void SaveBoosterSelection() => LoadoutBoosters.SaveSelection(SelectionKey);

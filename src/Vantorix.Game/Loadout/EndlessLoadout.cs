@@ -22,7 +22,7 @@ public sealed class EndlessLoadout : BattleLoadout
     public override bool ContinuesRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
 
     public override int Energy =>
-        ContinuesRun ? 0 : EnergyByStage[Math.Min(EndlessLevelGenerator.StageNumber, EnergyByStage.Length) - 1];
+        ContinuesRun ? 0 : EnergyByStage[Math.Min(EndlessProgress.StageNumber, EnergyByStage.Length) - 1];
 
     public override Action<LoadoutPopup> ShowAgain => static popup => popup.Show(isEndless: true);
 
@@ -85,8 +85,8 @@ public sealed class EndlessLoadout : BattleLoadout
         if (!Popup.IsLeaving)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
-            HomeScreen.StartDayInBackground();
-            QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyEndless, 1);
+            HomeScreen.BeginDayInBackground();
+            QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyEndless, 1);
         }
         Popup.PayAndStartBattle(BattleMode.Endless, energy, discardsSavedRun);
     }

@@ -12,34 +12,7 @@ public static class ExtraShips
     /// <summary>The campaign level from which a battle can start with another ship than the first one.</summary>
     internal const int UnlockLevel = 9;
 
-    /// <summary>Prices are multiples of this.</summary>
-    const int GoldStep = 500;
     const string TriedKey = "IsUsedItemSpaceShip";
-
-    /// <summary>
-    /// The save key for the ship that is reserved: taken from stock or paid for, while the battle has not started yet.
-    /// </summary>
-    const string ReservationKey = "InLoadoutShip";
-
-    /// <summary>The prices in gold, from ship 2. Players who own the ship pay less.</summary>
-    static readonly (int Usual, int ForOwner)[] GoldPrices =
-    [
-        (500, 500),
-        (500, 500),
-        (2000, 1500),
-        (3000, 2000),
-        (4000, 2500),
-        (5000, 3000),
-        (6000, 3500),
-        (8000, 4000),
-        (10000, 5000),
-    ];
-
-    /// <summary>
-    /// Whether the selected ship was taken from stock or paid for. It then goes back into stock if the battle does not
-    /// take place.
-    /// </summary>
-    static bool canReturnShip;
 
     public static int GetStock(int ship) => Math.Max(0, PlayerHangar.GetExtraShipCount(ship));
 
@@ -59,6 +32,23 @@ public static class ExtraShips
             );
 
     public static void MarkTried() => SaveData.SetInt(TriedKey, 1);
+
+    /// <summary>Prices are multiples of this.</summary>
+    const int GoldStep = 500;
+
+    /// <summary>The prices in gold, from ship 2. Players who own the ship pay less.</summary>
+    static readonly (int Usual, int ForOwner)[] GoldPrices =
+    [
+        (500, 500),
+        (500, 500),
+        (2000, 1500),
+        (3000, 2000),
+        (4000, 2500),
+        (5000, 3000),
+        (6000, 3500),
+        (8000, 4000),
+        (10000, 5000),
+    ];
 
     public static int GetPrice(int ship)
     {
@@ -81,6 +71,18 @@ public static class ExtraShips
         return GoldPrices[ship - FirstShip].ForOwner;
     }
 
+    // The selection. Like a booster, the selected ship stays reserved until the battle starts, see LoadoutBoosters.
+
+    /// <summary>The save key for the reserved ship; 0 for none, or for one that was free.</summary>
+    const string ReservationKey = "InLoadoutShip";
+
+    /// <summary>
+    /// Whether the selected ship was taken from stock or paid for. It then goes back into stock if the battle does not
+    /// take place.
+    /// </summary>
+    static bool canReturnShip;
+
+    /// <summary>Selects a ship that is free or in stock for the next battle; otherwise returns false.</summary>
     public static bool TryTakeFromStock(int ship)
     {
         if (IsFree(ship))
@@ -95,52 +97,51 @@ public static class ExtraShips
         return true;
     }
 
+    /// <summary>Buys a ship for the next battle, and selects it. Returns false if the player lacks the gold.</summary>
     public static bool TryBuy(int ship)
     {
         if (!Wallet.TryPay(GetPrice(ship), GoldUse.ItemInGame))
             return false;
-        AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship, "");
+        AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship);
         SelectShip(ship, canReturn: true);
         return true;
     }
 
-    /// <summary>Selects the ship for the next battle, and returns the one that was selected before.</summary>
+    /// <summary>Selects the ship instead of the one that was selected before, which goes back into stock.</summary>
     static void SelectShip(int ship, bool canReturn)
     {
-        ReturnSelected();
+        ReturnToStock();
         BattleEquipment.StartShip = ship;
         canReturnShip = canReturn;
         SaveData.SetInt(ReservationKey, canReturn ? ship : 0);
     }
 
-    /// <summary>
-    /// Forgets which ship is reserved. Call this when it belongs to the battle, or when it is back in stock.
-    /// </summary>
-    public static void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
-
-    /// <summary>
-    /// Returns the reserved ship to stock if the program ended unexpectedly while the loadout was open.
-    /// </summary>
-    public static void ReturnReservedShip()
+    /// <summary>Deselects the ship and returns it to stock, because the battle does not take place.</summary>
+    public static void ReturnToStock()
     {
-        int ship = SaveData.GetInt(ReservationKey);
-        if (BattleEquipment.StartShip > 1 || ship <= 0)
-            return;
-        ClearReservation();
-        PlayerHangar.AddExtraShips(ship, 1);
+        if (BattleEquipment.StartShip > 1 && canReturnShip)
+            PlayerHangar.AddExtraShips(BattleEquipment.StartShip, 1);
+        ForgetReservation();
+        ClearSelection();
     }
 
+    /// <summary>Deselects the ship without returning it, because the battle has used it up.</summary>
     public static void ClearSelection()
     {
         BattleEquipment.StartShip = 1;
         canReturnShip = false;
     }
 
-    public static void ReturnSelected()
+    /// <inheritdoc cref="LoadoutBoosters.ForgetReservations"/>
+    public static void ForgetReservation() => SaveData.SetInt(ReservationKey, 0);
+
+    /// <inheritdoc cref="LoadoutBoosters.RecoverAfterCrash"/>
+    public static void RecoverAfterCrash()
     {
-        if (BattleEquipment.StartShip > 1 && canReturnShip)
-            PlayerHangar.AddExtraShips(BattleEquipment.StartShip, 1);
-        ClearReservation();
-        ClearSelection();
+        int ship = SaveData.GetInt(ReservationKey);
+        if (BattleEquipment.StartShip > 1 || ship <= 0)
+            return;
+        ForgetReservation();
+        PlayerHangar.AddExtraShips(ship, 1);
     }
 }

@@ -14,34 +14,45 @@ sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType 
 /// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for
 /// it, and returns exactly those if it is deselected. Its variants are given by their index, and 0 is the plain one.
 /// </summary>
-/// <param name="Item">The item of which the booster uses up pieces.</param>
-/// <param name="UnlockLevel">The campaign level that unlocks the booster.</param>
-/// <param name="CrystalPrice">
-/// The price of a piece in crystals. <see cref="BoosterPopup"/> sells most boosters for gold, too.
-/// </param>
-/// <param name="FreeVipLevel">The VIP level from which the plain variant is free.</param>
-/// <param name="SelectionKey">The save key for the selection of the last battle. Null if it is not remembered.</param>
-/// <param name="TriedKeySuffix">
-/// Part of the save key that records whether the player has tried the booster. Null if that is not recorded.
-/// </param>
-/// <param name="IsSelected">Returns whether the booster is selected for the next battle.</param>
-/// <param name="SetSelected">Selects or deselects the booster.</param>
-sealed record LoadoutBooster(
-    RewardType Item,
-    string Name,
-    int UnlockLevel,
-    int CrystalPrice,
-    int FreeVipLevel,
-    string? SelectionKey,
-    string? TriedKeySuffix,
-    Func<bool> IsSelected,
-    Action<bool> SetSelected,
-    BoosterVariant[] Variants,
-    Action<int>? SetVariant = null,
-    Func<int>? GetVariant = null
-)
+/// <param name="item">The item of which the booster uses up pieces.</param>
+/// <param name="name">The name in save keys and statistics.</param>
+sealed class LoadoutBooster(RewardType item, string name)
 {
-    int takenPieces;
+    public const int NeverFree = int.MaxValue;
+
+    public RewardType Item => item;
+    public string Name => name;
+
+    /// <summary>The campaign level that unlocks the booster.</summary>
+    public required int UnlockLevel { get; init; }
+
+    /// <summary>
+    /// The price of a piece in crystals. <see cref="BoosterPopup"/> sells most boosters for gold, too.
+    /// </summary>
+    public required int CrystalPrice { get; init; }
+
+    /// <summary>The VIP level from which the plain variant is free.</summary>
+    public int FreeVipLevel { get; init; } = NeverFree;
+
+    /// <summary>The save key for the selection of the last battle. Null if it is not remembered.</summary>
+    public string? SelectionKey { get; init; }
+
+    /// <summary>
+    /// Part of the save key that records whether the player has tried the booster. Null if that is not recorded.
+    /// </summary>
+    public string? TriedKeySuffix { get; init; }
+
+    /// <summary>Returns whether the booster is selected for the next battle.</summary>
+    public required Func<bool> IsSelected { get; init; }
+
+    /// <summary>Selects or deselects the booster.</summary>
+    public required Action<bool> SetSelected { get; init; }
+
+    public required BoosterVariant[] Variants { get; init; }
+
+    // Null for a booster without special variants.
+    public Action<int>? SetVariant { get; init; }
+    public Func<int>? GetVariant { get; init; }
 
     public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel;
     public bool IsFree => VipStatus.Level >= FreeVipLevel;
@@ -58,19 +69,6 @@ sealed record LoadoutBooster(
             SaveData.SetInt("IsUsed" + TriedKeySuffix, 1);
     }
 
-    public static int GetRequiredPieces(int variant) => variant + 1;
-
-    /// <summary>Takes the booster from stock and selects it. Returns false if there is not enough.</summary>
-    public bool TryTakeFromStock(int variant)
-    {
-        bool isFree = variant == 0 && IsFree;
-        int pieces = isFree ? 0 : GetRequiredPieces(variant);
-        if (!isFree && !Rewards.TryPay(Item, pieces, TransactionSource.None, null))
-            return false;
-        SelectWithPieces(variant, pieces);
-        return true;
-    }
-
     /// <summary>
     /// Whether the booster was won for this battle only. The next loadout then does not take another one from stock.
     /// </summary>
@@ -85,6 +83,28 @@ sealed record LoadoutBooster(
             IsWonForThisBattle = TryTakeFromStock(0);
     }
 
+    public static int GetRequiredPieces(int variant) => variant + 1;
+
+    /// <summary>Takes the booster from stock and selects it. Returns false if there is not enough.</summary>
+    public bool TryTakeFromStock(int variant)
+    {
+        bool isFree = variant == 0 && IsFree;
+        int pieces = isFree ? 0 : GetRequiredPieces(variant);
+        if (!isFree && !Rewards.TryPay(Item, pieces, TransactionSource.None, null))
+            return false;
+        SelectWithPieces(variant, pieces);
+        return true;
+    }
+
+    /// <summary>The pieces that the selected booster has used up, and that it returns if it is deselected.</summary>
+    int takenPieces;
+
+    /// <summary>
+    /// The save key for the reservation: the same pieces, saved until the battle starts, in case the program ends
+    /// before.
+    /// </summary>
+    string ReservationKey => "InLoadout" + Name;
+
     /// <summary>Selects the booster. The pieces go into stock if it is deselected again.</summary>
     public void SelectWithPieces(int variant, int pieces)
     {
@@ -95,24 +115,16 @@ sealed record LoadoutBooster(
         SetSelected(true);
     }
 
-    /// <summary>The save key for the pieces in an open loadout, in case the program ends there.</summary>
-    string ReservationKey => "InLoadout" + Name;
-
-    /// <summary>
-    /// Forgets the saved pieces. Call this when they belong to the battle, or when they are back in stock.
-    /// </summary>
-    public void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
-
-    /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
-    public void ReturnReservedPieces()
+    /// <summary>Deselects the booster and returns its pieces to stock.</summary>
+    public void ReturnToStock()
     {
-        int reservedPieces = SaveData.GetInt(ReservationKey);
-        if (IsSelected() || reservedPieces <= 0)
-            return;
-        ClearReservation();
-        Rewards.Grant(Item, reservedPieces, TransactionSource.None, null);
+        if (IsSelected())
+            Rewards.Grant(Item, takenPieces, TransactionSource.None, null);
+        ForgetReservation();
+        ClearSelection();
     }
 
+    /// <summary>Deselects the booster without returning anything, because the battle has used it up.</summary>
     public void ClearSelection()
     {
         takenPieces = 0;
@@ -122,12 +134,16 @@ sealed record LoadoutBooster(
         SetSelected(false);
     }
 
-    /// <summary>Deselects the booster and returns its pieces to stock.</summary>
-    public void ReturnToStock()
+    /// <inheritdoc cref="LoadoutBoosters.ForgetReservations"/>
+    public void ForgetReservation() => SaveData.SetInt(ReservationKey, 0);
+
+    /// <inheritdoc cref="LoadoutBoosters.RecoverAfterCrash"/>
+    public void RecoverAfterCrash()
     {
-        if (IsSelected())
-            Rewards.Grant(Item, takenPieces, TransactionSource.None, null);
-        ClearReservation();
-        ClearSelection();
+        int reservedPieces = SaveData.GetInt(ReservationKey);
+        if (IsSelected() || reservedPieces <= 0)
+            return;
+        ForgetReservation();
+        Rewards.Grant(Item, reservedPieces, TransactionSource.None, null);
     }
 }

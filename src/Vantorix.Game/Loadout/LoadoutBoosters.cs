@@ -1,95 +1,90 @@
 namespace Vantorix.Game;
 
-/// <summary>All boosters, in the order of their buttons.</summary>
+/// <summary>All boosters, in the order of their buttons, and what concerns all of them and the starting ship.</summary>
+/// <remarks>
+/// Selecting a booster or a ship takes it from stock, and reserves it until the battle starts. If the player leaves the
+/// loadout, it returns to stock. At the start of the battle, the reservation is forgotten, and at its end, the
+/// selection.
+/// </remarks>
 static class LoadoutBoosters
 {
-    const int NeverFree = int.MaxValue;
-
     public static readonly LoadoutBooster[] All =
     [
-        new(
-            RewardType.PowerBooster,
-            "Bullet",
-            UnlockLevel: 3,
-            CrystalPrice: 1,
-            FreeVipLevel: NeverFree,
-            SelectionKey: "RecordItemPowerUp",
-            TriedKeySuffix: "ItemBullet",
-            static () => ActiveBoosters.HasPowerBooster,
-            static isOn => ActiveBoosters.HasPowerBooster = isOn,
-            [new("icons/booster-power")]
-        ),
-        new(
-            RewardType.SuperBooster,
-            "Super",
-            UnlockLevel: 4,
-            CrystalPrice: 1,
-            FreeVipLevel: 9,
-            SelectionKey: "RecordItemSuperPower",
-            TriedKeySuffix: "ItemSuper",
-            static () => ActiveBoosters.HasSuperBooster,
-            static isOn => ActiveBoosters.HasSuperBooster = isOn,
-            [new("icons/booster-super")]
-        ),
-        new(
-            RewardType.ExtraLife,
-            "Health",
-            UnlockLevel: 5,
-            CrystalPrice: 1,
-            FreeVipLevel: 10,
-            SelectionKey: "RecordItemLife",
-            TriedKeySuffix: "ItemHeath",
-            static () => ActiveBoosters.HasExtraLife,
-            static isOn => ActiveBoosters.HasExtraLife = isOn,
-            [new("icons/booster-life")]
-        ),
-        new(
-            RewardType.BombBooster,
-            "Bomb",
-            UnlockLevel: 6,
-            CrystalPrice: 2,
-            FreeVipLevel: 7,
-            SelectionKey: "RecordItemActiveBoom",
-            TriedKeySuffix: "ItemBomb",
-            static () => SessionRunner.HasUnusedBomb,
-            static isOn => SessionRunner.HasUnusedBomb = isOn,
+        new(RewardType.PowerBooster, "Bullet")
+        {
+            UnlockLevel = 3,
+            CrystalPrice = 1,
+            SelectionKey = "RecordItemPowerUp",
+            TriedKeySuffix = "ItemBullet",
+            IsSelected = static () => ActiveBoosters.HasPowerBooster,
+            SetSelected = static isOn => ActiveBoosters.HasPowerBooster = isOn,
+            Variants = [new("icons/booster-power")],
+        },
+        new(RewardType.SuperBooster, "Super")
+        {
+            UnlockLevel = 4,
+            CrystalPrice = 1,
+            FreeVipLevel = 9,
+            SelectionKey = "RecordItemSuperPower",
+            TriedKeySuffix = "ItemSuper",
+            IsSelected = static () => ActiveBoosters.HasSuperBooster,
+            SetSelected = static isOn => ActiveBoosters.HasSuperBooster = isOn,
+            Variants = [new("icons/booster-super")],
+        },
+        new(RewardType.ExtraLife, "Health")
+        {
+            UnlockLevel = 5,
+            CrystalPrice = 1,
+            FreeVipLevel = 10,
+            SelectionKey = "RecordItemLife",
+            TriedKeySuffix = "ItemHeath",
+            IsSelected = static () => ActiveBoosters.HasExtraLife,
+            SetSelected = static isOn => ActiveBoosters.HasExtraLife = isOn,
+            Variants = [new("icons/booster-life")],
+        },
+        new(RewardType.BombBooster, "Bomb")
+        {
+            UnlockLevel = 6,
+            CrystalPrice = 2,
+            FreeVipLevel = 7,
+            SelectionKey = "RecordItemActiveBoom",
+            TriedKeySuffix = "ItemBomb",
+            IsSelected = static () => ActiveBoosters.HasBomb,
+            SetSelected = static isOn => ActiveBoosters.HasBomb = isOn,
+            Variants =
             [
                 new("icons/booster-bomb"),
                 new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ThunderBomb),
             ],
-            static variant => ActiveBoosters.BombType = variant,
-            static () => ActiveBoosters.BombType
-        ),
-        new(
-            RewardType.Shield,
-            "Shield",
-            UnlockLevel: 7,
-            CrystalPrice: 2,
-            FreeVipLevel: 8,
-            SelectionKey: "RecordItemActiveInvi",
-            TriedKeySuffix: "ItemShield",
-            static () => SessionRunner.HasUnusedShield,
-            static isOn => SessionRunner.HasUnusedShield = isOn,
+            SetVariant = static variant => ActiveBoosters.BombType = variant,
+            GetVariant = static () => ActiveBoosters.BombType,
+        },
+        new(RewardType.Shield, "Shield")
+        {
+            UnlockLevel = 7,
+            CrystalPrice = 2,
+            FreeVipLevel = 8,
+            SelectionKey = "RecordItemActiveInvi",
+            TriedKeySuffix = "ItemShield",
+            IsSelected = static () => ActiveBoosters.HasShield,
+            SetSelected = static isOn => ActiveBoosters.HasShield = isOn,
+            Variants =
             [
                 new("icons/booster-shield"),
                 new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.IceShield),
                 new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.FireShield),
             ],
-            static variant => ActiveBoosters.ShieldType = variant,
-            static () => ActiveBoosters.ShieldType
-        ),
-        new(
-            RewardType.SlowMotion,
-            "SlowMotion",
-            UnlockLevel: 8,
-            CrystalPrice: 2,
-            FreeVipLevel: NeverFree,
-            SelectionKey: null,
-            TriedKeySuffix: null,
-            static () => SlowMotion.MaxFuelSeconds > 0,
-            static isOn => SlowMotion.MaxFuelSeconds = isOn ? SlowMotion.BoosterFuelSeconds : 0,
-            [new("icons/booster-slow")]
-        ),
+            SetVariant = static variant => ActiveBoosters.ShieldType = variant,
+            GetVariant = static () => ActiveBoosters.ShieldType,
+        },
+        new(RewardType.SlowMotion, "SlowMotion")
+        {
+            UnlockLevel = 8,
+            CrystalPrice = 2,
+            IsSelected = static () => ActiveBoosters.SlowMotionSeconds > 0,
+            SetSelected = static isOn => ActiveBoosters.SlowMotionSeconds = isOn ? SlowMotion.BoosterFuelSeconds : 0,
+            Variants = [new("icons/booster-slow")],
+        },
     ];
 
     /// <summary>
@@ -160,34 +155,40 @@ static class LoadoutBoosters
             ExtraShips.TryTakeFromStock(ship);
     }
 
+    /// <summary>
+    /// Deselects all boosters and returns them to stock, because the battle does not take place. The starting ship has
+    /// a method of its own, <see cref="ExtraShips.ReturnToStock"/>.
+    /// </summary>
+    public static void ReturnAllToStock()
+    {
+        foreach (LoadoutBooster booster in All)
+            booster.ReturnToStock();
+    }
+
+    /// <summary>
+    /// Forgets the reservation. Call this when the battle starts: from then on, a crash returns nothing to stock.
+    /// </summary>
+    public static void ForgetReservations()
+    {
+        foreach (LoadoutBooster booster in All)
+            booster.ForgetReservation();
+        ExtraShips.ForgetReservation();
+    }
+
+    /// <summary>Returns what is still reserved to stock, because the program ended in an open loadout.</summary>
+    public static void RecoverAfterCrash()
+    {
+        foreach (LoadoutBooster booster in All)
+            booster.RecoverAfterCrash();
+        ExtraShips.RecoverAfterCrash();
+    }
+
     /// <summary>Forgets everything that was selected. Every battle calls this at its end, however it ends.</summary>
     public static void ClearSelection()
     {
         foreach (LoadoutBooster booster in All)
             booster.ClearSelection();
         ExtraShips.ClearSelection();
-    }
-
-    /// <summary>Call this when the battle starts. From then on, nothing is returned to stock.</summary>
-    public static void ClearReservations()
-    {
-        foreach (LoadoutBooster booster in All)
-            booster.ClearReservation();
-        ExtraShips.ClearReservation();
-    }
-
-    /// <summary>Returns everything to stock that was in an open loadout when the program was killed.</summary>
-    public static void ReturnReserved()
-    {
-        foreach (LoadoutBooster booster in All)
-            booster.ReturnReservedPieces();
-        ExtraShips.ReturnReservedShip();
-    }
-
-    public static void ReturnAllToStock()
-    {
-        foreach (LoadoutBooster booster in All)
-            booster.ReturnToStock();
     }
 
     /// <summary>
@@ -215,6 +216,6 @@ static class LoadoutBoosters
         if (hasIce && hasFire)
             type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
         ActiveBoosters.ShieldType = (int)type;
-        SessionRunner.HasUnusedShield = true;
+        ActiveBoosters.HasShield = true;
     }
 }

@@ -23,8 +23,8 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
     BattleLoadout battle = null!;
 
     /// <summary>
-    /// Whether the loadout is closing for the battle or the hangar. Nothing has to be returned to stock then, and
-    /// further clicks are ignored.
+    /// Whether the loadout is closing, and everything that was selected has been used or returned to stock. Further
+    /// clicks are ignored then.
     /// </summary>
     internal bool IsLeaving { get; private set; }
 
@@ -82,7 +82,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         NextScreen.ShipInHangar = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        LoadoutBoosters.ReturnReserved();
+        LoadoutBoosters.RecoverAfterCrash();
         StartButton.Clicked.SetOnlyListener(ClickStart);
         CloseButton.Clicked.SetOnlyListener(Hide);
         CloseButton.GameObject.SetActive(!MustContinue);
@@ -102,7 +102,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
     void ClickStart()
     {
         SoundManager.PlayClick();
-        DailyOffers.PauseFriendNotices();
+        TopBar.DeclineChallengesBeforeBattle();
         if (EnergyRegeneration.RegenerateAndCheckEnergy(battle.Energy))
             battle.Play();
         else
@@ -120,7 +120,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         PaidEntry.AddPayment(PaidEntry.Loadout, discardsSavedRun ? 1 : 0);
         if (energy > 0)
         {
-            PlayerEnergy.AddOrSpend(-energy);
+            PlayerEnergy.PayUnchecked(energy);
             PaidEntry.AddEnergyPayment(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));
@@ -131,15 +131,18 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         NextScreen.ShouldReturnToLevelMap = true;
         NextScreen.LevelOnMap = Level;
-        Boosters.ReturnStartingShip();
-        LoadoutBoosters.ReturnAllToStock();
+        ReturnSelectionToStock();
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 
-    /// <summary>Opens the hangar to show a ship that the player lacks. Going back leads to the same loadout.</summary>
-    internal void GoToHangarFor(int ship)
+    /// <summary>
+    /// Opens the hangar to show a ship that the player lacks for a daily challenge. Going back leads to the same
+    /// loadout.
+    /// </summary>
+    internal void ShowShipInHangar(int ship)
     {
         SoundManager.PlayClick();
+        // There is no starting ship to return, because a challenge draws one.
         LoadoutBoosters.ReturnAllToStock();
         IsLeaving = true;
         NextScreen.ShipInHangar = ship;
@@ -171,12 +174,18 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         if (Boosters.TryCloseVariants() || MustContinue)
             return;
         SoundManager.PlayClick();
-        Boosters.ReturnStartingShip();
-        LoadoutBoosters.ReturnAllToStock();
+        ReturnSelectionToStock();
         if (BattleScreen.Instance.Exists())
             Hide(() => LoadingOverlay.LoadScene(battle.ExitScene));
         else
             base.Hide();
+    }
+
+    /// <summary>Returns the starting ship and the boosters to stock. The player sees that they are gone.</summary>
+    void ReturnSelectionToStock()
+    {
+        Boosters.ReturnStartingShip();
+        LoadoutBoosters.ReturnAllToStock();
     }
 
     protected override void OnQuit() => ReturnUnusedToStock();
@@ -188,12 +197,14 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         base.OnDestroy();
     }
 
-    /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
+    /// <summary>
+    /// Returns the same when the popup no longer shows anything. If it has closed for a battle, they are used there.
+    /// </summary>
     void ReturnUnusedToStock()
     {
         if (IsLeaving)
             return;
-        ExtraShips.ReturnSelected();
+        ExtraShips.ReturnToStock();
         LoadoutBoosters.ReturnAllToStock();
     }
 }

@@ -54,14 +54,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
     void ClickShip(int ship)
     {
         SoundManager.PlayClick();
-        // The battle starts with ship 1, or with a ship won for this try, if no other one is selected.
-        bool isDefault = ship < ExtraShips.FirstShip || ship == RetryGift.Ship;
-        bool isSelected = BattleEquipment.StartShip == ship;
-        if (isDefault)
-        {
-            ExtraShips.ReturnSelected();
-        }
-        else if (!isSelected && !ExtraShips.TryTakeFromStock(ship) && !ExtraShips.TryBuy(ship))
+        if (!TrySelect(ship))
         {
             Purchase.ShowMissingResources(new(ExtraShips.GetPrice(ship)));
             return;
@@ -70,6 +63,27 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
             LoadoutPopup.Instance.Boosters.ShowStartingShip();
         Hide();
     }
+
+    /// <summary>
+    /// Selects the ship, which is taken from stock if possible, and bought otherwise. Returns false if the player
+    /// cannot pay.
+    /// </summary>
+    static bool TrySelect(int ship)
+    {
+        if (IsDefault(ship))
+        {
+            ExtraShips.ReturnToStock();
+            return true;
+        }
+        bool isSelected = BattleEquipment.StartShip == ship;
+        return isSelected || ExtraShips.TryTakeFromStock(ship) || ExtraShips.TryBuy(ship);
+    }
+
+    /// <summary>
+    /// Returns whether the battle starts with this ship if no other one is selected. That is ship 1, or the ship that
+    /// was won for this try and replaces it.
+    /// </summary>
+    internal static bool IsDefault(int ship) => ship < ExtraShips.FirstShip || ship == RetryGift.Ship;
 }
 
 /// <summary>A ship with its name and the price for starting with it.</summary>
@@ -86,11 +100,11 @@ public sealed class StartingShipRow : Component
         int wonShip = RetryGift.Ship;
         int selectedShip = BattleEquipment.StartShip > 1 ? BattleEquipment.StartShip : Math.Max(1, wonShip);
         bool isSelected = ship == selectedShip;
-        bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
+        bool isFree = StartingShipPopup.IsDefault(ship) || ExtraShips.IsFree(ship);
         bool isInStock = !isFree && ExtraShips.GetStock(ship) > 0;
         int price = isFree || isInStock ? 0 : ExtraShips.GetPrice(ship);
         ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
-        NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
+        NameText.Value = HangarDetailsPanel.GetShipName(ship, 0);
         CurrencyImage.GameObject.SetActive(price > 0);
         // This colours the text by whether the player can pay. The selected ship is already paid for.
         PlainPrice.Show(PriceText, RewardType.Gold, isSelected ? 0 : price);
@@ -99,8 +113,8 @@ public sealed class StartingShipRow : Component
         else
             PriceText.Value = isInStock ? "x" + ExtraShips.GetStock(ship) : FormatNumber(price);
         Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
-        // A ship won for this try replaces ship 1.
-        Button.Interactable = ship >= ExtraShips.FirstShip || wonShip <= 1;
+        bool isReplaced = ship == 1 && wonShip > 1;
+        Button.Interactable = !isReplaced;
         Button.Clicked.SetOnlyListener(choose);
     }
 }

@@ -33,11 +33,11 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         shownMail = mail;
         onMailChanged = onChanged;
         bool isPersonal = mail.SenderId != "";
-        SenderAvatarImage.Sprite = MailNews.GetAvatar(mail);
-        SenderNameText.Value = MailNews.GetSenderName(mail);
-        TimeText.Value = MailNews.FormatAge(mail.Time);
-        TitleText.Value = MailNews.FormatText(mail.Title, mail);
-        ContentText.Value = MailNews.FormatText(mail.Text, mail);
+        SenderAvatarImage.Sprite = MailTexts.GetAvatar(mail);
+        SenderNameText.Value = MailTexts.GetSenderName(mail);
+        TimeText.Value = MailTexts.FormatAge(mail.Time);
+        TitleText.Value = MailTexts.Format(mail.Title, mail);
+        ContentText.Value = MailTexts.Format(mail.Text, mail);
         ShowAttachments([.. MailAttachments.GetPrizes(mail)]);
         BlockButton.GameObject.SetActive(isPersonal);
         AnswerButton.GameObject.SetActive(isPersonal);

@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's mailbox, with a tab for personal mails and one for mails to all players.</summary>
+/// <summary>
+/// The player's mailbox, with a tab for received mails and one for broadcasts, the mails to all players.
+/// </summary>
 public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
 {
     enum MailTab
     {
-        Personal,
-        Global,
+        Received,
+        Broadcasts,
     }
 
     public List<HangarTab> Tabs = [];
@@ -16,17 +18,20 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     readonly List<ListRow> shownRows = [];
     MailTab openTab;
 
+    /// <summary>Whether the open tab shows mails, and not a notice in their place.</summary>
+    bool areMailsListed;
+
     /// <summary>Counts page changes, so that a late response for another page can be ignored.</summary>
     int reloadCount;
 
     /// <summary>The number of unread mails when the list was requested.</summary>
     int unreadCountAtRequest;
 
-    /// <summary>Opens the mailbox with personal mails, unless only the other tab has unread ones.</summary>
+    /// <summary>Opens the mailbox with received mails, unless only the other tab has unread ones.</summary>
     public void Show()
     {
-        bool hasOnlyGlobalNews = UnreadMail.PersonalCount == 0 && UnreadMail.GlobalCount > 0;
-        openTab = hasOnlyGlobalNews ? MailTab.Global : MailTab.Personal;
+        bool areOnlyBroadcastsUnread = UnreadMail.ReceivedCount == 0 && UnreadMail.BroadcastCount > 0;
+        openTab = areOnlyBroadcastsUnread ? MailTab.Broadcasts : MailTab.Received;
         Reload();
         ShowOnTop();
         // If the response to a claim was lost, the mail looks claimed, but its attachments have not been granted yet.
@@ -54,7 +59,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     protected override void Update()
     {
         // List mails that have arrived in the meantime. Wait until there is no input, because the rows move.
-        if (MailNews.UnreadCount > unreadCountAtRequest && Input.IsIdle)
+        if (UnreadMail.Count > unreadCountAtRequest && Input.IsIdle)
             RequestMails();
     }
 
@@ -64,6 +69,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         for (int i = 0; i < Tabs.Count; i++)
             Tabs[i].SetOpen(i == (int)openTab);
         shownRows.HideUntilFilled(Rows);
+        areMailsListed = false;
         NoticeText.Value = Localize("clan_waiting");
         RequestMails();
     }
@@ -71,8 +77,8 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     void RequestMails()
     {
         int reloadCountAtRequest = reloadCount;
-        unreadCountAtRequest = MailNews.UnreadCount;
-        if (openTab == MailTab.Personal)
+        unreadCountAtRequest = UnreadMail.Count;
+        if (openTab == MailTab.Received)
             ClanRequests.Send(new ReadReceivedMailRequest(), Fill, Fail);
         else
             ClanRequests.Send(new ReadBroadcastsRequest(), Fill, Fail);
@@ -88,7 +94,6 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         void Fail(string problem)
         {
             // Mails that are already listed are more useful than the error, so keep them.
-            bool areMailsListed = NoticeText.Value == "";
             if (IsStillWanted() && !areMailsListed)
                 NoticeText.Value = problem;
         }
@@ -96,28 +101,29 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
 
     void ShowMails(List<MailMessage> mails)
     {
-        NoticeText.Value = mails.Count == 0 ? Localize("mail_none") : "";
+        areMailsListed = mails.Count > 0;
+        NoticeText.Value = areMailsListed ? "" : Localize("mail_none");
         shownRows.Fill(Rows, [.. mails.Select(CreateRowEntry)]);
         int unreadCount = mails.Count(static mail => !mail.IsRead);
-        MailNews.SetUnreadCounts(
-            openTab == MailTab.Personal ? unreadCount : UnreadMail.PersonalCount,
-            openTab == MailTab.Global ? unreadCount : UnreadMail.GlobalCount
+        UnreadMail.SetCounts(
+            openTab == MailTab.Received ? unreadCount : UnreadMail.ReceivedCount,
+            openTab == MailTab.Broadcasts ? unreadCount : UnreadMail.BroadcastCount
         );
-        unreadCountAtRequest = MailNews.UnreadCount;
+        unreadCountAtRequest = UnreadMail.Count;
         HomeEntries.Mail.MarkSeen();
-        Tabs[0].RedDot.SetActive(UnreadMail.PersonalCount > 0);
-        Tabs[1].RedDot.SetActive(UnreadMail.GlobalCount > 0);
+        Tabs[(int)MailTab.Received].RedDot.SetActive(UnreadMail.ReceivedCount > 0);
+        Tabs[(int)MailTab.Broadcasts].RedDot.SetActive(UnreadMail.BroadcastCount > 0);
     }
 
     ListEntry CreateRowEntry(MailMessage mail)
     {
-        string[] details = [MailNews.GetSenderName(mail), MailNews.FormatAge(mail.Time)];
+        string[] details = [MailTexts.GetSenderName(mail), MailTexts.FormatAge(mail.Time)];
         string description = string.Join(" · ", details.Where(static detail => detail != ""));
         string unreadKey = mail.Items.Length > 0 ? "mail_open_gift" : "mail_read";
         bool canDelete = mail.IsRead && !mail.IsForEverybody;
         return new(
-            MailNews.GetAvatar(mail),
-            MailNews.FormatText(mail.Title, mail),
+            MailTexts.GetAvatar(mail),
+            MailTexts.Format(mail.Title, mail),
             description,
             new(mail.IsRead ? "mail_open" : unreadKey, Open),
             canDelete ? new("mail_delete", () => Delete(mail)) : null
@@ -145,6 +151,6 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     {
         SoundManager.PlayClick();
         Hide();
-        MailNews.RequestNews();
+        MailAndClanNews.Request();
     }
 }

@@ -1,8 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>The number of mails that the player has not read.</summary>
+/// <summary>How many mails the player has not read, as last reported by the server.</summary>
 public static class UnreadMail
 {
-    public static int PersonalCount;
-    public static int GlobalCount;
+    /// <summary>Mails to this player alone.</summary>
+    public static int ReceivedCount { get; private set; }
+
+    /// <summary>Mails to all players.</summary>
+    public static int BroadcastCount { get; private set; }
+
+    public static int Count => ReceivedCount + BroadcastCount;
+
+    internal static void SetCounts(int received, int broadcasts)
+    {
+        ReceivedCount = received;
+        BroadcastCount = broadcasts;
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.RefreshEntries();
+    }
 }

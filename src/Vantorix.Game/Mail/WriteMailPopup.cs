@@ -35,7 +35,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
 
     protected override void Wake()
     {
-        TitleInput.Submitted.Add(_ => ContentInput.FocusAndSelect());
+        TitleInput.Submitted.Add(_ => ContentInput.Focus());
         // The input field has only one line, so the whole text is shown below it.
         ContentInput.Changed.Add(text =>
         {
@@ -53,7 +53,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         {
             ToastManager.Instance.Show(Localize("mail_needs_words"));
             InputField emptyInput = title == "" ? TitleInput : ContentInput;
-            emptyInput.FocusAndSelect();
+            emptyInput.Focus();
             return;
         }
         if (!ProfanityFilter.CheckAndNotify(title, true) || !ProfanityFilter.CheckAndNotify(text, true))
@@ -69,8 +69,8 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         WaitingPopup.Instance.Show();
         ClanRequests.Send(
             new SendMailRequest { Message = mail },
-            _ => WaitingPopup.Instance.Hide(ConfirmAndClose),
-            static problem => WaitingPopup.Instance.Hide(problem)
+            _ => WaitingPopup.Instance.Finish(ConfirmAndClose),
+            static problem => WaitingPopup.Instance.FinishWithError(problem)
         );
     }
 

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The ship in a mode, what drops, and what happens when the player loses or wins.</summary>
 public partial class BattleMode
 {
-    public virtual ShipRules Ship { get; } = new();
+    public virtual ShipRules ShipRules { get; } = new();
 
     /// <summary>Gives the ship what the mode provides, before it enters the battle.</summary>
     public virtual void PrepareShip(PlayerShip ship) { }
 
-    public virtual DropRules Drops { get; } = new();
-    public virtual ReviveRules Revival { get; } = new();
+    public virtual DropRules DropRules { get; } = new();
+    public virtual ReviveRules ReviveRules { get; } = new();
 
     /// <summary>Drops what only enemies of this mode bring, such as event coins.</summary>
     public virtual void DropExtras(Enemy enemy) { }
@@ -20,11 +20,13 @@ public partial class BattleMode
     /// Returns the counter for the crystals of a defeated boss. Null if bosses drop none, as in tournaments and races.
     /// </summary>
     /// <param name="boss">The boss that was announced last.</param>
-    public virtual CrystalCounter? FindCrystalCounter(BattleBoss boss) =>
-        IsEndless ? null : CrystalCounter.ForLevel(Level, CurrentBattle.CampaignDifficulty);
+    public virtual CrystalRule? FindCrystalRule(BattleBoss boss) =>
+        IsEndless ? null : CrystalRule.ForLevel(Level, CurrentBattle.CampaignDifficulty);
 
-    /// <summary>The number of the current roll for an evolve stone. Each wave has one.</summary>
-    public virtual int CurrentStoneRoll => LevelManager.Instance.WaveNumber;
+    /// <summary>
+    /// Each time this number changes, chance decides whether an evolve stone drops. Usually, that is once in each wave.
+    /// </summary>
+    public virtual int StoneRollNumber => LevelManager.Instance.WaveNumber;
 
     /// <summary>Returns the chance of an evolve stone in percent, without the player's bonuses.</summary>
     public virtual float GetStoneChance(EvolveStoneDrops stones, int roll) => 0;
@@ -49,9 +51,9 @@ public partial class BattleMode
     /// <summary>Called when the ship is lost. Offers a revive, or ends the battle.</summary>
     public virtual void OnShipLost(BattleManager battle) => battle.OnShipLost();
 
-    /// <summary>Grants the rewards of a won battle. Returns false if the usual result is not shown.</summary>
-    public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
+    /// <summary>Records a won battle, and grants its rewards. The result comes next.</summary>
+    public virtual void HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
 
-    /// <summary>Records a lost battle. Returns false if the usual result is not shown.</summary>
-    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
+    /// <summary>Records a lost battle, and grants what is due all the same. The result comes next.</summary>
+    public virtual void HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
 }

@@ -3,16 +3,20 @@ namespace Vantorix.Game;
 /// <summary>How the waves of a mode come, and how strong their enemies are.</summary>
 public partial class BattleMode
 {
+    // How the waves come. The parameter "waves" is the manager of all waves in the battle.
+
     /// <summary>
     /// Starts to load waves: the first ones, or the next ones in modes that load them bit by bit during the battle.
     /// </summary>
     public virtual void LoadWaves(LevelManager waves, bool areFirst) =>
-        waves.StartRoutine(waves.PreloadWaves(areFirst ? waves.OnLoadDone : null));
+        waves.StartRoutine(waves.LoadWaves(areFirst ? waves.OnLoadDone : null));
 
     /// <summary>Creates the waves, inactive at first.</summary>
-    public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
+    public virtual void CreateWaves(LevelManager waves) => waves.CreateCampaignWaves();
 
-    /// <summary>Called when the first waves are loaded. Shows the first one, unless others have to be ready.</summary>
+    /// <summary>
+    /// Called when the first waves are loaded. Shows the first one, except in modes that wait for other players.
+    /// </summary>
     public virtual void OnWavesLoaded(LevelManager waves)
     {
         // The tutorial shows its waves itself.
@@ -23,16 +27,25 @@ public partial class BattleMode
     /// <summary>Starts a battle without end, or goes on with a saved one.</summary>
     public virtual void StartEndless(LevelManager waves, bool isResumed) => ShowNextWave(waves);
 
-    /// <summary>Shows the next wave.</summary>
+    /// <summary>Makes the next wave the current one, and announces its boss, if it has one.</summary>
     public virtual void ShowNextWave(LevelManager waves) => waves.ShowCampaignWave();
 
-    /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
-    public virtual int StreamedWaveCount => 0;
-
-    /// <summary>Starts a wave after its announcement.</summary>
+    /// <summary>
+    /// Lets the enemies of the current wave come, two seconds after its number was announced. Some modes wait less.
+    /// </summary>
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
-    public virtual BossRules Bosses { get; } = new();
+    /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
+    public virtual int ChunkedWaveCount => 0;
+
+    /// <summary>
+    /// Whether a wave also waits for enemies that are in its formations, but not in the <see cref="WaveTracker"/>.
+    /// </summary>
+    public virtual bool WaitsForFormations => false;
+
+    // What the enemies are like.
+
+    public virtual BossRules BossRules { get; } = new();
 
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
     public virtual int EnemyStrength => MatchDifficulty.GetPowerRange();
@@ -40,10 +53,8 @@ public partial class BattleMode
     /// <summary>The palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? EnemyPalette => null;
 
-    /// <summary>The template of ordinary enemies.</summary>
+    // The templates of ordinary enemies and of rocks.
     public virtual string EnemyTemplate => "Enemies/WaveEnemy";
-
-    /// <summary>The template of rocks.</summary>
     public virtual string RockTemplate => "Rock";
 
     /// <summary>The explosion of ordinary enemies. Null for one in the colours of the enemy.</summary>
@@ -77,8 +88,8 @@ public partial class BattleMode
     public virtual TrapSchedule? Traps => null;
 
     /// <summary>Changes the data of one enemy and its flight. Both are copies, made for this battle.</summary>
-    /// <param name="wave">The wave to which the enemy belongs.</param>
-    public virtual void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) { }
+    /// <param name="spawner">The wave to which the enemy belongs.</param>
+    public virtual void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight) { }
 
     /// <summary>Changes the data of one rock. It is a copy, made for this battle.</summary>
     public virtual void AdaptRock(RockData rock) { }
@@ -87,9 +98,10 @@ public partial class BattleMode
     public virtual void SetUpEnemy(Enemy enemy) { }
 
     /// <summary>Spawns the special enemy that joins a wave.</summary>
-    /// <param name="strength">The strength of the wave, on which its health depends.</param>
-    public virtual void SpawnSpecialEnemy(SpecialEnemy enemy, Transform wave, float strength) =>
-        enemy.Spawn(wave, strength);
+    /// <param name="parent">The object of the wave.</param>
+    /// <param name="strength">The strength of the wave, on which the health of the enemy depends.</param>
+    public virtual void SpawnSpecialEnemy(SpecialEnemy enemy, Transform parent, float strength) =>
+        enemy.Spawn(parent, strength);
 
     /// <summary>Fires a shot that only this mode has. Returns false if the enemy should fire its ordinary one.</summary>
     public virtual bool TryFire(Enemy enemy) => false;
@@ -98,9 +110,4 @@ public partial class BattleMode
     /// How much health enemies and bosses gain as a handicap for the player. Null in modes without a handicap.
     /// </summary>
     public virtual float? EnemyHandicapPercent => null;
-
-    /// <summary>
-    /// Whether a wave also waits for enemies that are in its formations, but not in the <see cref="WaveTracker"/>.
-    /// </summary>
-    public virtual bool WaitsForFormations => false;
 }

@@ -100,7 +100,7 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
         // The tutorial loads its level later, together with its ship.
         if (GameContext.Instance.IsTutorial)
             return;
-        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Camgpaign);
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Campaign);
         LevelLoader.CreateCampaignLevel(Math.Max(1, CurrentBattle.Level));
     }
 }

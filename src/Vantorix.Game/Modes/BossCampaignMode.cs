@@ -3,42 +3,43 @@ namespace Vantorix.Game;
 /// <summary>Battles against a single boss of the campaign, on three difficulties.</summary>
 sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCampaign", "LoadingBoss")
 {
-    static int Boss => CurrentBattle.Level / BossRecord.LevelsPerBoss;
+    /// <summary>The boss, from 1. The level of the battle is the one in which it appears in the campaign.</summary>
+    static int BossNumber => CurrentBattle.Level / BossRecord.LevelsPerBoss;
 
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
             Pickups = PickupDrops.NotFromKills,
             BossPickups = BossPickups.Ships,
-            PaidPowerUps = false,
+            DropsPaidPowerUps = false,
             BossCoins = 10,
             BossMedals = MedalDrops.None,
         };
 
-    public override ReviveRules Revival =>
+    public override ReviveRules ReviveRules =>
         new() { GoldPrice = RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.BossDifficulty) };
 
     /// <summary>The first boss that a player defeats here, on the lowest difficulty, always drops a crystal.</summary>
-    public override CrystalCounter FindCrystalCounter(BattleBoss boss)
+    public override CrystalRule FindCrystalRule(BattleBoss boss)
     {
         int difficulty = CurrentBattle.BossDifficulty;
-        return CrystalCounter.ForLevel(CurrentBattle.Level, difficulty) with
+        return CrystalRule.ForLevel(CurrentBattle.Level, difficulty) with
         {
             FirstCrystalKey = difficulty == Difficulties.Normal ? "FirstDropCrystalBoss" : null,
         };
     }
 
-    public override ShipRules Ship { get; } = new() { ComesFromLoadout = false };
-    public override int Level => Boss;
-    public override string LevelText => Localize("boss_number", Boss);
-    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
+    public override ShipRules ShipRules { get; } = new() { ComesFromLoadout = false };
+    public override int Level => BossNumber;
+    public override string LevelText => Localize("boss_number", BossNumber);
+    public override BossRules BossRules { get; } = new() { AdaptToShip = true };
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
 
     public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Maximise();
 
     public override void LoadLevel(BattleManager battle)
     {
-        SaveData.SetInt(SaveKeys.HasPlayedBosses, 1);
+        SaveData.SetInt(SaveKeys.KnowsBossMode, 1);
         DevPanel? debugPanel = DevPanel.Instance;
         string path =
             debugPanel?.Boss.ChooseTemplate()
@@ -47,13 +48,12 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         debugPanel?.Boss.ActivateLoadedBoss(boss);
         if (boss?.Get<BossVariant>() is { } variant)
             SpeedUpBoss(variant, CurrentBattle.BossDifficulty);
-        if (PowerDisplay.HasInstance)
-            PowerDisplay.Instance.UpdateBossMasteryBonus(Boss);
+        BossMasteryBonus.Instance?.StartIfEarned(BossNumber);
     }
 
     /// <summary>
-    /// Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher
-    /// health.
+    /// Makes the boss and its bullets faster than in the campaign, by 10 % on the second difficulty and by 20 % on the
+    /// third. Otherwise, players would hardly notice that the difficulty is higher.
     /// </summary>
     static void SpeedUpBoss(BossVariant boss, int difficulty)
     {
@@ -64,35 +64,36 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         boss.CreateOrUpdateBoss();
     }
 
-    public override bool HandleWin(BattleManager battle)
+    public override void HandleWin(BattleManager battle)
     {
-        int gold = BossRecord.RecordWin(Boss, CurrentBattle.BossDifficulty) + BattleEarnings.ExpertItemBonus;
+        int gold = BossRecord.RecordWin(BossNumber, CurrentBattle.BossDifficulty) + BattleEarnings.ExpertItemBonus;
         BattleEarnings.Pay(BattleGold.IsDoubled ? 2 * gold : gold, GoldSource.Campaign);
-        return true;
     }
 
-    public override bool HandleLoss(BattleManager battle) => true;
+    /// <summary>A defeat pays nothing.</summary>
+    public override void HandleLoss(BattleManager battle) { }
 
     public override (string, string)? Title
     {
         get
         {
             string romanDifficulty = new('I', CurrentBattle.BossDifficulty);
-            return ($"{BossCatalog.GetName(Boss)} - {romanDifficulty}", "");
+            return ($"{BossCatalog.GetName(BossNumber)} - {romanDifficulty}", "");
         }
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.LevelText.Value = $"{BossCatalog.GetName(Boss)} · {Difficulties.GetName(CurrentBattle.BossDifficulty)}";
+        string difficulty = Difficulties.GetName(CurrentBattle.BossDifficulty);
+        result.LevelText.Value = $"{BossCatalog.GetName(BossNumber)} · {difficulty}";
         result.HideWaves();
         // A boss has one star for each difficulty on which it was defeated.
-        result.ShowStars(BossRecord.GetStars(Boss));
+        result.ShowStars(BossRecord.GetStars(BossNumber));
     }
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
-    public override void Replay() => BossRecord.Fight(Boss, CurrentBattle.BossDifficulty);
+    public override void Replay() => BossRecord.Fight(BossNumber, CurrentBattle.BossDifficulty);
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 
@@ -100,7 +101,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     public override void ContinueAfterWin()
     {
         NextScreen.ShouldReturnToBosses = true;
-        NextScreen.BossInMenu = Boss;
+        NextScreen.BossInMenu = BossNumber;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

@@ -3,35 +3,44 @@ namespace Vantorix.Game;
 // What enemies, rocks and traps do in the levels of the campaign.
 sealed partial class CampaignMode
 {
-    /// <summary>In this level, bombs fall during the whole battle.</summary>
-    const int BombLevel = 144;
     const int FirstLevelWithIronRocks = 40;
     const int FirstLevelWithExplosiveRocks = 80;
     const int FirstLevelWithTraps = 149;
 
-    /// <summary>Special attacks come late in the campaign, and more often on the higher difficulties.</summary>
+    /// <summary>
+    /// Late in the campaign, some enemies teleport into the half of the field where the ship flies, and some fire when
+    /// they die. On higher difficulties, more of them fire, also in early levels. On the highest one, some also dive
+    /// past the ship or at it.
+    /// </summary>
     public override AttackChances ChooseAttacks(int wave)
     {
-        float chance = Level switch
+        const float ExtraDeathShotPercent = 5;
+        float percent = Level switch
         {
             < 121 => 0,
             <= 128 => 3,
             <= 132 => 11,
             _ => 12,
         };
-        bool isHarder = CurrentBattle.CampaignDifficulty != Difficulties.Normal;
-        AttackChances chances = new(Teleport: chance, DeathShot: isHarder ? chance + 5 : chance);
-        // On the highest difficulty, half of the enemies may dive.
+        AttackChances chances = new(Teleport: percent, DeathShot: percent);
+        if (CurrentBattle.CampaignDifficulty == Difficulties.Normal)
+            return chances;
+        chances = chances with { DeathShot = percent + ExtraDeathShotPercent };
+        // Only half of the enemies can dive at all.
         bool canDive = CurrentBattle.CampaignDifficulty == Difficulties.Crazy && GameRandom.Range(0, 2) == 0;
         return canDive ? chances with { Dive = 14, AimedDive = 20 } : chances;
     }
 
-    /// <summary>A table defines the fly attacks of each wave. The first levels are not in it.</summary>
+    /// <summary>
+    /// In a fly attack, an enemy leaves its formation, and fires while it flies around the field. A table says in which
+    /// waves this happens. The first levels are not in it.
+    /// </summary>
     public override void PlanFlyAttacks(FlyAttackPlanner planner)
     {
         planner.PlannedWaves = [];
         if (FlyAttackTable.Find(Level) is not { } attacks)
             return;
+        // Everything is 10 % faster on each higher difficulty.
         float factor = 1 + 0.1f * CurrentBattle.StepsAboveNormal;
         planner.PlannedWaves = attacks.Waves;
         planner.FlightSeconds = attacks.FlightSeconds / factor;
@@ -42,11 +51,11 @@ sealed partial class CampaignMode
 
     public override RockChances GetRockChances(int wave)
     {
-        float specialChance = Level * 0.05f + 5;
+        float specialPercent = 5 + 0.05f * Level;
         return new(
             DeathShot: 5 * CurrentBattle.StepsAboveNormal,
-            Iron: Level >= FirstLevelWithIronRocks ? specialChance : 0,
-            Explosive: Level >= FirstLevelWithExplosiveRocks ? specialChance : 0
+            Iron: Level >= FirstLevelWithIronRocks ? specialPercent : 0,
+            Explosive: Level >= FirstLevelWithExplosiveRocks ? specialPercent : 0
         );
     }
 

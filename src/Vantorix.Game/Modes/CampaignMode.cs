@@ -1,10 +1,17 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// The levels of the campaign. A trial of a ship, a skin or a drone from the hangar or an event is played as level 0,
+/// and returns to the screen that started it. <see cref="CurrentTrial"/> says what is being tried out.
+/// </summary>
 sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
     // The levels in which enemies have half as much health again.
     const int FirstToughLevel = 121;
     const int LastToughLevel = 128;
+
+    /// <summary>In this level, bombs fall during the whole battle.</summary>
+    const int BombLevel = 144;
 
     static readonly DropRules LevelDrops = new() { BossCoins = 10, BossMedals = MedalDrops.None };
 
@@ -14,27 +21,19 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     static readonly ShipRules LevelShip = new();
     static readonly ShipRules TrialShip = new() { CanChange = false };
 
-    /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
-    public override string ExitScene
-    {
-        get
-        {
-            if (CurrentBattle.Level != 0)
-                return base.ExitScene;
-            return CurrentTrial.IsForEvent ? "Event" : "Upgrade";
-        }
-    }
+    public override int Level => CurrentBattle.Level;
+    public override int CampaignLevel => Level;
+    public override bool IsTrial => Level == 0;
 
-    public override int CampaignLevel => CurrentBattle.Level;
-    public override bool IsTrial => CurrentBattle.Level == 0;
-    public override ShipRules Ship => IsTrial ? TrialShip : LevelShip;
-    public override DropRules Drops =>
-        (IsTrial ? TrialDrops : LevelDrops) with
-        {
-            Times = DropTimes.Of(CurrentBattle.Level),
-        };
-    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
-    public override ReviveRules Revival =>
+    public override bool CanTakeItems => true;
+    public override bool HasShopOffers => true;
+    public override object[] ReportedDetails =>
+        [Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];
+
+    public override ShipRules ShipRules => IsTrial ? TrialShip : LevelShip;
+    public override BossRules BossRules { get; } = new() { AdaptToShip = true };
+    public override DropRules DropRules => (IsTrial ? TrialDrops : LevelDrops) with { Times = DropTimes.Of(Level) };
+    public override ReviveRules ReviveRules =>
         new()
         {
             CrystalPercent = CurrentBattle.CampaignDifficulty switch
@@ -49,13 +48,18 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
         IsTrial ? 0 : stones.GetCampaignChance(wave: roll);
 
-    public override bool HasShopOffers => true;
-    public override bool CanTakeItems => true;
-    public override object[] ReportedDetails =>
-        [CurrentBattle.Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];
-    public override int Level => CurrentBattle.Level;
+    public override void AddSceneObjects()
+    {
+        if (Level == BombLevel)
+            BombEnemySpawner.Create();
+        bool isNewestLevel = !IsTrial && Level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        if (isNewestLevel && ServerLink.IsOpen)
+            PlayerPercentile.RequestForLevel(Level);
+    }
 
-    /// <summary>Prepares the ship and the drone on trial. All ships look alike at power 1, so it has full power.</summary>
+    /// <summary>
+    /// Prepares the ship and the drone on trial. The ship has full power, because all ships look alike without it.
+    /// </summary>
     public override void PrepareShip(PlayerShip ship)
     {
         if (!IsTrial)
@@ -67,30 +71,20 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
             ship.BorrowedDrone.ShowForTrial(CurrentTrial.Drone);
     }
 
-    public override void AddSceneObjects()
-    {
-        int level = CurrentBattle.Level;
-        if (level == BombLevel)
-            BombEnemySpawner.Create();
-        bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
-        if (isNewestLevel && ServerLink.IsOpen)
-            PlayerPercentile.RequestForLevel(level);
-    }
-
     /// <summary>Adapts enemies to the player's skill, and makes them weaker after several defeats in a row.</summary>
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight)
     {
         WaveAdjustments.AdaptToSkill(enemy, flight);
         if (LosingStreakHelp.Adjustments is not { } adjustments)
             return;
         WaveAdjustments.Apply(adjustments, enemy, flight);
         // Enemies that fire less also stay in their slots longer.
-        flight.SecondsBeforeRestless *= 100f / adjustments.FiredShotPercent;
+        flight.SecondsBeforeRestlessJumps *= 100f / adjustments.FiredShotPercent;
     }
 
     public override void SetUpEnemy(Enemy enemy)
     {
-        if (CurrentBattle.Level is >= FirstToughLevel and <= LastToughLevel)
+        if (Level is >= FirstToughLevel and <= LastToughLevel)
             enemy.SetFullHealth(1.5f * enemy.MaxHealth);
     }
 
@@ -98,40 +92,51 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     {
         get
         {
-            if (GameContext.Instance.IsTutorial || CurrentBattle.Level == 0)
+            if (GameContext.Instance.IsTutorial || IsTrial)
                 return null;
-            return (
-                Localize("title_level_with_value", CurrentBattle.Level),
-                Difficulties.GetName(CurrentBattle.CampaignDifficulty)
-            );
+            return (Localize("title_level_with_value", Level), Difficulties.GetName(CurrentBattle.CampaignDifficulty));
         }
     }
 
+    /// <summary>After a trial, the player returns to the hangar or the event at once.</summary>
+    public override bool HasResult => !IsTrial;
+
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0));
+        result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + Level, 0));
         if (CampaignEnd.IsLastLevelWon(result.IsWon))
             result.ShowTitle(Localize("war_won"));
     }
 
+    /// <summary>Compares the time with earlier ones, or celebrates the end of the campaign.</summary>
     public override string? GetVictoryRemark()
     {
-        if (CurrentBattle.Level == 0)
+        if (IsTrial)
             return null;
         // This also saves the time, so it must not be skipped for the last level.
         string? timeRemark =
             LevelTimes.StoreAndCompareTime(
-                CurrentBattle.Level,
+                Level,
                 CurrentBattle.CampaignDifficulty,
                 BattleManager.Instance.SecondsPlayed
-            ) ?? PlayerPercentile.GetText(CurrentBattle.Level);
+            ) ?? PlayerPercentile.GetText(Level);
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
-        string lastBoss = BossCatalog.GetName(CurrentBattle.Level / BossRecord.LevelsPerBoss);
+        string lastBoss = BossCatalog.GetName(Level / BossRecord.LevelsPerBoss);
         return Localize("war_won_after", FormatNumber(CampaignEnd.BattlesFought), lastBoss);
     }
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
+
+    public override string ExitScene
+    {
+        get
+        {
+            if (!IsTrial)
+                return base.ExitScene;
+            return CurrentTrial.IsForEvent ? "Event" : "Upgrade";
+        }
+    }
 
     /// <summary>After a defeat, the same difficulty is selected again.</summary>
     public override void Replay()
@@ -143,13 +148,13 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override void ContinueAfterWin()
     {
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        if (CurrentBattle.Level >= GameNumbers.CampaignLevelCount)
+        if (Level >= GameNumbers.CampaignLevelCount)
         {
             Scenes.Load("Home");
             return;
         }
         // Once the campaign is finished, the map offers a level with missing stars.
-        int starLevel = CampaignEnd.IsReached ? CampaignEnd.FindNextLevelWithMissingStars(CurrentBattle.Level) : 0;
+        int starLevel = CampaignEnd.IsReached ? CampaignEnd.FindNextLevelWithMissingStars(Level) : 0;
         if (starLevel > 0)
         {
             NextScreen.ShouldReturnToLevelMap = true;

@@ -31,35 +31,37 @@ public enum MedalDrops
 }
 
 /// <summary>
-/// What drops in a mode. A mode names only what it changes, and <see cref="BattleMode.Drops"/> returns its rules.
+/// What drops in a mode. A mode names only what it changes, and <see cref="BattleMode.DropRules"/> returns its rules.
 /// </summary>
 public sealed record DropRules
 {
-    /// <summary>Whether kills bring anything at all.</summary>
-    public bool KillRewards { get; init; } = true;
+    /// <summary>Whether anything drops from kills.</summary>
+    public bool DropsFromKills { get; init; } = true;
     public PickupDrops Pickups { get; init; } = PickupDrops.All;
     public BossPickups BossPickups { get; init; }
 
     /// <summary>Whether enemies drop ships. Otherwise, one that would drop a ship drops nothing.</summary>
-    public bool Ships { get; init; } = true;
+    public bool DropsShips { get; init; } = true;
 
     /// <summary>Whether a boss drops a ship for players who have only lost to it. See <see cref="RematchHelp"/>.</summary>
-    public bool RematchShips { get; init; } = true;
+    public bool DropsRematchShips { get; init; } = true;
 
     /// <summary>Whether ships drop that the player has only borrowed, or may try out.</summary>
-    public bool BorrowedShips { get; init; } = true;
+    public bool DropsBorrowedShips { get; init; } = true;
 
     /// <summary>Whether strong ships are rare at first, and get more likely with each ship that drops.</summary>
     public bool WeakShipsFirst { get; init; }
 
-    /// <summary>How much rarer strong ships are, from 0 to 1.</summary>
-    public float StrongShipLoss { get; init; }
+    /// <summary>How much rarer strong ships are than usual: from 0, for not at all, to 1.</summary>
+    public float StrongShipRarity { get; init; }
     public DropTimes Times { get; init; } = new();
 
-    /// <summary>Pickup types of the first and the last ship. Power-ups take the place of all others.</summary>
+    /// <summary>
+    /// The first and the last ship that can drop, as types of pickups. Instead of any other ship, a power-up drops.
+    /// </summary>
     public (int First, int Last) ShipTypes { get; init; } = (0, int.MaxValue);
 
-    /// <summary>Below this roll, an enemy that drops anything drops a ship.</summary>
+    /// <summary>The chance that an enemy that drops anything drops a ship.</summary>
     public int ShipPercent { get; init; } = 50;
 
     /// <summary>
@@ -71,9 +73,9 @@ public sealed record DropRules
     /// <summary>Whether rocks drop an ordinary power-up whenever they drop anything.</summary>
     public bool OnlyPowerUpsFromRocks { get; init; }
 
-    // Whether boosters that the player has paid for drop. Otherwise, they are lost.
-    public bool PaidPowerUps { get; init; } = true;
-    public bool PaidSuperPowerUps { get; init; } = true;
+    // Whether boosters drop that the player has paid for in the loadout. Otherwise, they are lost.
+    public bool DropsPaidPowerUps { get; init; } = true;
+    public bool DropsPaidSuperPowerUps { get; init; } = true;
 
     /// <summary>
     /// The chance that an enemy drops a drone. With 0, rocks drop none either, but pilots still send theirs.
@@ -83,7 +85,7 @@ public sealed record DropRules
     public int StonePercent { get; init; } = 15;
 
     /// <summary>Whether items of the <see cref="WeeklyHunt"/> drop.</summary>
-    public bool QuestItems { get; init; } = true;
+    public bool DropsQuestItems { get; init; } = true;
 
     /// <summary>The number of coins that a defeated boss drops. They are only worth gold in survival races.</summary>
     public int BossCoins { get; init; } = 5;

@@ -1,22 +1,65 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// Waves and bosses of the campaign, one after another, until the ship has lost its lives or completes the stage. <see
+/// cref="EndlessProgress"/> explains the stages. A run can be interrupted and continued another day.
+/// </summary>
 sealed class EndlessMode : BattleMode
 {
+    /// <summary>The player's record in this stage before the last run.</summary>
+    int lastRecord;
+
     public EndlessMode()
         : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
-    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower, WeakShipsFirst = true };
-    public override ReviveRules Revival =>
-        new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessLevelGenerator.StageNumber) };
+    public override bool CountsPoints => true;
+    public override bool CanTakeItems => true;
+    public override bool CanResumeLater => true;
+    public override bool HasShopOffers => true;
+    public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessProgress.StageNumber}");
 
-    public override CrystalCounter FindCrystalCounter(BattleBoss boss) => CrystalCounter.ForEndlessRun();
+    public override BossRules BossRules { get; } = new() { AdaptToShip = true };
+    public override DropRules DropRules { get; } =
+        new() { BossPickups = BossPickups.ShipsAndPower, WeakShipsFirst = true };
+    public override ReviveRules ReviveRules =>
+        new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessProgress.StageNumber) };
+
+    public override CrystalRule FindCrystalRule(BattleBoss boss) => CrystalRule.ForEndlessRun();
 
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) => stones.GetEndlessChance();
 
-    public override bool CountsPoints => true;
-    public override bool HasShopOffers => true;
-    public override bool CanTakeItems => true;
-    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
+    // The waves, in the order in which these methods are called.
+
+    /// <summary>Starts the run a second later, with <see cref="StartEndless"/>.</summary>
+    public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
+
+    public override void StartEndless(LevelManager waves, bool isResumed) => waves.BeginEndlessRun(isResumed);
+
+    /// <summary>Shows the first wave. It may be the last one of its stage, which is not won yet.</summary>
+    public override void OnWavesLoaded(LevelManager waves) => waves.ContinueEndlessRun();
+
+    /// <summary>Ends the stage if its last wave is over, or goes on with the next one.</summary>
+    public override void ShowNextWave(LevelManager waves)
+    {
+        if (!LevelManager.TryEndStage())
+            waves.ContinueEndlessRun();
+    }
+
+    /// <summary>Loads further waves during the run. <see cref="StartEndless"/> has loaded the first ones.</summary>
+    public override void LoadWaves(LevelManager waves, bool areFirst)
+    {
+        if (!areFirst)
+            waves.StartRoutine(waves.LoadEndlessChunk(isResumed: false, onLoaded: null));
+    }
+
+    public override int ChunkedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
+
+    // The enemies get stronger from wave to wave.
+
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight) =>
+        enemy.Health += EndlessHealth.GetEnemyBonus(EnemyStrength);
+
+    public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
 
     public override RockChances GetRockChances(int wave) =>
         new(
@@ -25,40 +68,24 @@ sealed class EndlessMode : BattleMode
             Explosive: wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0
         );
 
-    /// <summary>The player's record in this stage before the last run.</summary>
-    int lastRecord;
+    // The end of a run.
 
-    public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
-
-    /// <summary>The first waves are loaded when the run starts.</summary>
-    public override void LoadWaves(LevelManager waves, bool areFirst)
-    {
-        if (!areFirst)
-            waves.StartRoutine(waves.PreloadEndlessLevel(isResumed: false, onLoaded: null));
-    }
-
-    public override void StartEndless(LevelManager waves, bool isResumed) => waves.BeginEndlessRun(isResumed);
-
-    public override void OnWavesLoaded(LevelManager waves) => waves.ContinueEndlessRun(checkWin: false);
-
-    public override void ShowNextWave(LevelManager waves) => waves.ContinueEndlessRun(checkWin: true);
-
-    public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
-    public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
-
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
-        enemy.Health += EndlessHealth.GetEnemyBonus(EnemyStrength);
-
-    public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
-
-    public override bool HandleLoss(BattleManager battle)
+    public override void HandleLoss(BattleManager battle)
     {
         SavedEndlessRun.Exists = false;
         EndlessResult.PayGold();
         EndlessResult.GrantEventCoins(battle);
-        lastRecord = EndlessLevelGenerator.GetMostPassedWaves();
-        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
-        return true;
+        lastRecord = EndlessProgress.GetMostPassedWaves();
+        EndlessProgress.SaveMostPassedWaves(LevelManager.PassedWaves);
+    }
+
+    /// <summary>Completes the stage if its last wave is over, or saves the run.</summary>
+    public override void SettleUnfinishedBattle(BattleManager battle)
+    {
+        EndlessWheelPopup.GiveWonHelp(isLeavingRun: true);
+        bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.TryEndStage();
+        if (!isStageWon)
+            EndlessRun.Save(battle);
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
@@ -74,29 +101,29 @@ sealed class EndlessMode : BattleMode
             result.ShowTitle(Localize("battle_wave_reached", passedWaves + 1));
     }
 
-    public override string? GetVictoryRemark() => BossGold;
+    public override string? GetVictoryRemark() => BossGoldText;
 
+    /// <summary>Compares the run with the record, and says what the next one may bring.</summary>
     public override string? GetDefeatRemark(int passedWaves)
     {
-        int best = lastRecord;
         List<string> lines =
         [
-            passedWaves > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1),
+            passedWaves > lastRecord ? Localize("battle_new_record") : Localize("battle_best_wave", lastRecord + 1),
         ];
-        if (BossGold is { } gold)
+        if (BossGoldText is { } gold)
             lines.Add(gold);
         int wavesToReward = GetPlayedStage(isWon: false).LastWave - passedWaves;
         if (wavesToReward > 0)
-            lines.Add(DescribeNextRun(Math.Max(best, passedWaves), wavesToReward));
+            lines.Add(DescribeNextRun(Math.Max(lastRecord, passedWaves), wavesToReward));
         return string.Join('\n', lines);
     }
 
     /// <summary>
     /// Says at which wave the next run starts. If that is the first wave, says how many are missing to the reward.
     /// </summary>
-    static string DescribeNextRun(int best, int wavesToReward)
+    static string DescribeNextRun(int mostPassedWaves, int wavesToReward)
     {
-        int nextStart = EndlessLevelGenerator.GetStartWaveIndex(best);
+        int nextStart = EndlessProgress.GetStartWaveIndex(mostPassedWaves);
         return nextStart > 0
             ? Localize("endless_camp", nextStart + 1)
             : Localize("battle_waves_to_reward", wavesToReward);
@@ -104,30 +131,21 @@ sealed class EndlessMode : BattleMode
 
     /// <summary>After a win, the current stage is already the next one.</summary>
     static EndlessStage GetPlayedStage(bool isWon) =>
-        isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
+        isWon ? EndlessProgress.LastCompletedStage : EndlessProgress.CurrentStage;
 
-    static string? BossGold =>
+    /// <summary>Names the gold that the bosses have brought, or null for none.</summary>
+    static string? BossGoldText =>
         BattleEarnings.BossGold > 0 ? Localize("endless_boss_gold", FormatNumber(BattleEarnings.BossGold)) : null;
-
-    public override bool CanResumeLater => true;
-
-    public override void Abandon(BattleManager battle)
-    {
-        EndlessWheelPopup.GiveWonHelp(continuesRun: false);
-        bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.TryEndStage();
-        if (!isStageWon)
-            EndlessRun.Save(battle);
-    }
 
     public override void Replay()
     {
-        EndlessLevelGenerator.RepeatLastStage();
+        EndlessProgress.RepeatLastStage();
         LoadoutPopup.Instance.Show(isEndless: true);
     }
 
     public override void ContinueAfterWin()
     {
-        QuestManager.Instance.ShouldOpenEndless = true;
+        NextScreen.ShouldOpenEndless = true;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }
@@ -138,7 +156,7 @@ sealed class EndlessPlaceRemark : Component
     /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() =>
         EndlessRankingRequest.Send(
-            EndlessLevelGenerator.Points,
+            EndlessProgress.Points,
             reply =>
             {
                 if (this.Exists() && reply is { PlayerCount: > 0 } && int.TryParse(reply.OwnPlace, out int place))

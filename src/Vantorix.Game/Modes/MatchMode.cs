@@ -11,7 +11,7 @@ sealed class MatchMode : MultiplayerMode
         ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
 
     /// <summary>In some matches, everybody keeps the same random ship.</summary>
-    public override DropRules Drops => base.Drops with { Ships = !MatchRecords.IsRandomShipMatch() };
+    public override DropRules DropRules => base.DropRules with { DropsShips = !MatchRecords.IsRandomShipMatch() };
 
     public override object[] ReportedDetails => [StoredNames.Get(CurrentBattle.ReportedMatchKind)];
     public override int? NebulaNumber => MenuSky.GetRegion(MatchFlow.Current?.State.Id);

@@ -13,6 +13,17 @@ abstract class MultiplayerMode : BattleMode
     static readonly ShipRules MatchShip = new() { ComesFromLoadout = false, HasMatchBonus = true };
     static readonly ShipRules SuperLeagueShip = MatchShip with { Upgrades = CountedUpgrades.None };
 
+    static readonly DropRules UsualDrops = new()
+    {
+        BossPickups = BossPickups.ShipsAndPower,
+        DropsBorrowedShips = false,
+        DropsRematchShips = false,
+        WeakShipsFirst = true,
+        DropsPaidPowerUps = false,
+        DropsPaidSuperPowerUps = false,
+        DropsQuestItems = false,
+    };
+
     protected readonly MatchFormat Format;
 
     protected MultiplayerMode(string scene, string loading, MatchFormat format)
@@ -24,54 +35,31 @@ abstract class MultiplayerMode : BattleMode
         IsEndless = true;
     }
 
-    static readonly DropRules UsualDrops = new()
-    {
-        BossPickups = BossPickups.ShipsAndPower,
-        BorrowedShips = false,
-        RematchShips = false,
-        WeakShipsFirst = true,
-        PaidPowerUps = false,
-        PaidSuperPowerUps = false,
-        QuestItems = false,
-    };
+    public override bool IsLive => true;
+    public override bool CanPause => false;
+    public override bool HasGoldReward => false;
+    public override string Music => Sounds.ArenaMusic;
 
-    public override DropRules Drops => WinnerDrops.Adapt(UsualDrops);
+    public override ShipRules ShipRules => CurrentBattle.IsSuperLeagueMatch ? SuperLeagueShip : MatchShip;
+    public override DropRules DropRules => WinnerDrops.Adapt(UsualDrops);
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 0 };
 
-    public override CrystalCounter FindCrystalCounter(BattleBoss boss) =>
-        CrystalCounter.ForBoss(boss.Number, boss.Difficulty);
+    /// <summary>The match itself decides when it is over.</summary>
+    public override void OnShipLost(BattleManager battle) { }
 
-    /// <summary>The players rush through the waves, so the rolls depend on the time.</summary>
-    public override int CurrentStoneRoll => (int)(Time.SecondsSinceSceneLoaded / SecondsPerStoneRoll);
+    public override CrystalRule FindCrystalRule(BattleBoss boss) => CrystalRule.ForBoss(boss.Number, boss.Difficulty);
+
+    /// <summary>
+    /// An evolve stone is due by chance, which is decided every 30 seconds. In other modes that happens once in each
+    /// wave, but here the players rush through the waves.
+    /// </summary>
+    public override int StoneRollNumber => (int)(Time.SecondsSinceSceneLoaded / SecondsPerStoneRoll);
 
     public override float GetStoneChance(EvolveStoneDrops stones, int roll)
     {
-        float chance = stones.ReduceByRolls(StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) ? 6 : 3);
+        float chance = stones.ReduceByRolls(MiniEvents.IsRunning(MiniEvent.Stones) ? 6 : 3);
         return MatchRecords.IsRandomShipMatch() ? 1.3f * chance : chance;
     }
-
-    public override ShipRules Ship => CurrentBattle.IsSuperLeagueMatch ? SuperLeagueShip : MatchShip;
-    public override bool IsLive => true;
-    public override string Music => Sounds.ArenaMusic;
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
-    public override bool HasGoldReward => false;
-    public override bool CanPause => false;
-    public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
-
-    public override AttackChances ChooseAttacks(int wave) => new(Dive: wave, AimedDive: wave, DeathShot: wave);
-
-    public override void PlanFlyAttacks(FlyAttackPlanner planner)
-    {
-        planner.MaxAttackers = 1;
-        planner.AttackChancePercent = 10;
-        planner.FlightSeconds = 7;
-        planner.SecondsBetweenFlights = GameRandom.Range(2f, 4f);
-        planner.SecondsBeforeFirstFlight = GameRandom.Range(0.5f, 3f);
-        planner.BulletSpeed = 6;
-        planner.SecondsBetweenBullets = 1.5f;
-    }
-
-    public override RockChances GetRockChances(int wave) =>
-        new(DeathShot: wave, Iron: Math.Min(wave, 15), Explosive: Math.Min(wave, 15));
 
     public override void LoadLevel(BattleManager battle)
     {
@@ -93,38 +81,54 @@ abstract class MultiplayerMode : BattleMode
         }
     }
 
+    public override int ChunkedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
+
     public override void CreateWaves(LevelManager waves)
     {
         WaveDisplay.Instance?.ShowLoading();
-        waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
+        waves.CreateMatchChunk(LevelManager.MatchChunkSize);
     }
-
-    /// <summary>Teams have no handicap.</summary>
-    public override float? EnemyHandicapPercent => IsTeam ? null : MatchDifficulty.EnemyHealthBonusPercent;
-
-    /// <summary>
-    /// The health that the enemies of the current wave gain. Rocks have at least this much. Tough enemies and rocks
-    /// have no more than twice as much.
-    /// </summary>
-    static int HealthBonus => WinnerHandicap.GetWaveHealthBonus(LevelManager.Instance.WaveNumber);
-
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
-    {
-        int health = LimitHealth(enemy.Health, enemy.Health + HealthBonus);
-        enemy.Health = MatchBattleManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
-    }
-
-    public override void AdaptRock(RockData rock) =>
-        rock.Health = LimitHealth(rock.Health, Math.Max(rock.Health, HealthBonus));
-
-    static int LimitHealth(int baseHealth, int health) =>
-        baseHealth >= MinToughHealth ? Math.Min(health, 2 * HealthBonus) : health;
 
     /// <summary>The battle starts when everybody is ready.</summary>
     public override void OnWavesLoaded(LevelManager waves) => BattleLoadedNotifier.ReportBattleLoaded();
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
 
-    /// <summary>The match itself decides when it is over.</summary>
-    public override void OnShipLost(BattleManager battle) { }
+    public override AttackChances ChooseAttacks(int wave) => new(Dive: wave, AimedDive: wave, DeathShot: wave);
+
+    public override void PlanFlyAttacks(FlyAttackPlanner planner)
+    {
+        planner.MaxAttackers = 1;
+        planner.AttackChancePercent = 10;
+        planner.FlightSeconds = 7;
+        planner.SecondsBetweenFlights = GameRandom.Range(2f, 4f);
+        planner.SecondsBeforeFirstFlight = GameRandom.Range(0.5f, 3f);
+        planner.BulletSpeed = 6;
+        planner.SecondsBetweenBullets = 1.5f;
+    }
+
+    public override RockChances GetRockChances(int wave) =>
+        new(DeathShot: wave, Iron: Math.Min(wave, 15), Explosive: Math.Min(wave, 15));
+
+    /// <summary>Teams have no handicap.</summary>
+    public override float? EnemyHandicapPercent => IsTeam ? null : MatchDifficulty.EnemyHealthBonusPercent;
+
+    /// <summary>The health that enemies gain in the current wave. It is the same for all players.</summary>
+    static int HealthBonus => WinnerHandicap.GetWaveHealthBonus(LevelManager.Instance.WaveNumber);
+
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight)
+    {
+        int health = LimitIfTough(enemy.Health, enemy.Health + HealthBonus);
+        enemy.Health = MatchBattleManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
+    }
+
+    /// <summary>Rocks gain nothing, but have at least as much health as the enemies gain.</summary>
+    public override void AdaptRock(RockData rock) =>
+        rock.Health = LimitIfTough(rock.Health, Math.Max(rock.Health, HealthBonus));
+
+    /// <summary>
+    /// Limits the health of enemies and rocks that were tough before: to twice of what the enemies of the wave gain.
+    /// </summary>
+    static int LimitIfTough(int healthBefore, int health) =>
+        healthBefore >= MinToughHealth ? Math.Min(health, 2 * HealthBonus) : health;
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// How often the ship can be revived in a mode, and what that costs. A mode names only what it changes, and <see
-/// cref="BattleMode.Revival"/> returns its rules.
+/// cref="BattleMode.ReviveRules"/> returns its rules.
 /// </summary>
 public sealed record ReviveRules
 {

@@ -12,7 +12,7 @@ public enum CountedUpgrades
 }
 
 /// <summary>
-/// What the player flies with. A mode names only what it changes, and <see cref="BattleMode.Ship"/> returns its rules.
+/// What the player flies with. A mode names only what it changes, and <see cref="BattleMode.ShipRules"/> returns its rules.
 /// </summary>
 public sealed record ShipRules
 {

@@ -10,7 +10,7 @@ static class Country
     /// <param name="owner">The component that sends. If it is destroyed meanwhile, nothing is sent.</param>
     public static void RunWhenKnown(Component owner, Action send)
     {
-        if (SaveData.IsClosed || Countries.HasOwnCode)
+        if (SaveData.IsClosed || Countries.IsOwnCodeResolved)
         {
             send();
             return;

@@ -8,34 +8,28 @@ public sealed class GameRequests : PersistentSingleton<GameRequests>
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     /// <param name="timeout">Seconds for each try.</param>
-    /// <param name="fillIn">
-    /// Fills in the parts of the request that take long to compute. It runs on a background thread, so it must not
-    /// change anything else.
-    /// </param>
+    /// <param name="completeInBackground">See <see cref="SendOptions.CompleteInBackground"/>.</param>
     public static void Send<TReply>(
         BaseRequest request,
         Action<TReply?> onAnswered,
         int timeout = 5,
         int tries = 1,
-        Action? fillIn = null
+        Action? completeInBackground = null
     )
         where TReply : BaseResponse =>
         Country.RunWhenKnown(
             Instance,
             () =>
-                RequestExchange.Send<BaseRequest, TReply>(
+                RequestExchange.Send<TReply>(
                     Instance,
                     ServerEndpoints.Game,
-                    ServerEndpoints.PasswordHeader,
                     request,
-                    timeout,
-                    tries,
                     reply =>
                     {
                         onAnswered(reply);
                         ShowMessage(reply?.PlayerMessage);
                     },
-                    fillIn
+                    new(timeout) { Tries = tries, CompleteInBackground = completeInBackground }
                 )
         );
 

@@ -2,9 +2,25 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+/// <summary>How <see cref="RequestExchange"/> sends a request.</summary>
+/// <param name="TimeoutSeconds">How long each try may take.</param>
+sealed record SendOptions(int TimeoutSeconds)
+{
+    public int Tries { get; init; } = 1;
+
+    /// <summary>
+    /// Completes the request with what takes long to compute, such as the whole progress. It runs on a background
+    /// thread, so it must not change anything else.
+    /// </summary>
+    public Action? CompleteInBackground { get; init; }
+
+    /// <summary>Who sends; null for the current player.</summary>
+    public (string Id, string DevicePassword)? Credentials { get; init; }
+}
+
 /// <summary>
 /// Sends requests on a background thread, and passes the responses to the main thread. All requests of the game and of
-/// the clans go through here.
+/// the clans go through here. "[RR]" marks them and their responses in the log.
 /// </summary>
 static class RequestExchange
 {
@@ -17,26 +33,16 @@ static class RequestExchange
     /// readable response.
     /// </summary>
     /// <param name="owner">The component that asks. If it is destroyed meanwhile, there is no callback.</param>
-    /// <param name="timeout">Seconds for each try.</param>
-    /// <param name="fillIn">
-    /// Fills in the parts of the request that take long to compute. It runs on the background thread.
-    /// </param>
-    /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
-    public static void Send<TRequest, TReply>(
+    public static void Send<TReply>(
         Component owner,
         string path,
-        string passwordHeader,
-        TRequest request,
-        int timeout,
-        int tries,
+        object request,
         Action<TReply?> onAnswered,
-        Action? fillIn = null,
-        (string Id, string Proof)? credentials = null
+        SendOptions options
     )
-        where TRequest : class
         where TReply : class
     {
-        (string Name, string Value)[] headers = CreateSenderHeaders(passwordHeader, credentials);
+        (string Name, string Value)[] headers = CreateSenderHeaders(path, options.Credentials);
         if (request is IHasAccountSummary withSummary)
             withSummary.AccountSummary = OwnAccountSummary.Current;
         string server = ServerLink.Address;
@@ -44,17 +50,8 @@ static class RequestExchange
         ServerLink.AddPendingResponses(1);
         _ = Task.Run(async () =>
         {
-            TReply? reply = null;
-            try
-            {
-                fillIn?.Invoke();
-                reply = await SendUntilAnswered().ConfigureAwait(false);
-            }
-            catch (Exception error)
-            {
-                // Go on to the callback, or the caller would wait until the game ends.
-                Log.Error($"[RR] Cannot send {typeof(TRequest).Name}: {error}");
-            }
+            TReply? reply = await SendUntilAnswered<TReply>(server, path, headers, request, options)
+                .ConfigureAwait(false);
             World.RunOnMainThread(() =>
             {
                 RequestLog.LogResponse(request, reply);
@@ -63,13 +60,25 @@ static class RequestExchange
             });
             ServerLink.AddPendingResponses(-1);
         });
+    }
 
-        async Task<TReply?> SendUntilAnswered()
+    /// <summary>Runs on a background thread. Returns null if all tries have failed.</summary>
+    static async Task<TReply?> SendUntilAnswered<TReply>(
+        string server,
+        string path,
+        (string Name, string Value)[] headers,
+        object request,
+        SendOptions options
+    )
+        where TReply : class
+    {
+        try
         {
+            options.CompleteInBackground?.Invoke();
             byte[] message = MessageFormat.Pack(request);
-            TimeSpan timeLimit = TimeSpan.FromSeconds(timeout);
+            TimeSpan timeLimit = TimeSpan.FromSeconds(options.TimeoutSeconds);
             // Stop when the game connects to another server.
-            for (int triesLeft = Math.Max(1, tries); triesLeft > 0 && server == ServerLink.Address; triesLeft--)
+            for (int triesLeft = Math.Max(1, options.Tries); triesLeft > 0 && server == ServerLink.Address; triesLeft--)
             {
                 byte[]? body = await ServerLink
                     .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeLimit)
@@ -77,8 +86,13 @@ static class RequestExchange
                 if (ParseReply<TReply>(body) is { } reply)
                     return reply;
             }
-            return null;
         }
+        catch (Exception error)
+        {
+            // This counts as a failed request. Otherwise, the caller would wait for an answer until the game ends.
+            Log.Error($"[RR] Cannot send {request.GetType().Name}: {error}");
+        }
+        return null;
     }
 
     static T? ParseReply<T>(byte[]? body)
@@ -96,21 +110,24 @@ static class RequestExchange
     }
 
     /// <summary>Returns the headers that tell the server who sends, and from which device.</summary>
+    /// <param name="credentials">Null for those of the current player.</param>
     internal static (string Name, string Value)[] CreateSenderHeaders(
-        string passwordHeader,
-        (string Id, string Proof)? credentials = null
+        string path,
+        (string Id, string DevicePassword)? credentials = null
     )
     {
         bool isAnonymous = DevPanel.Instance.Exists() && DebugSetup.ShouldOmitPlayerId;
         string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.Id;
+        string passwordHeader =
+            path == ServerEndpoints.Clan ? ServerEndpoints.ClanPasswordHeader : ServerEndpoints.PasswordHeader;
         return
         [
             (ServerEndpoints.PlayerIdHeader, id),
             (ServerEndpoints.DeviceIdHeader, ServerIdentity.GetDeviceId()),
-            (passwordHeader, credentials?.Proof ?? CurrentPlayer.Proof),
-            (SecurityVersionHeader, SaveData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
+            (passwordHeader, credentials?.DevicePassword ?? CurrentPlayer.DevicePassword),
+            (SecurityVersionHeader, SaveData.GetSaveFormat().ToString(CultureInfo.InvariantCulture)),
             (PlatformHeader, ServerIdentity.GetPlatformNumber().ToString(CultureInfo.InvariantCulture)),
-            (LastVersionHeader, SaveData.GetLastVersion().ToString(CultureInfo.InvariantCulture)),
+            (LastVersionHeader, SaveData.GetLastSaveFormat().ToString(CultureInfo.InvariantCulture)),
         ];
     }
 }

@@ -46,8 +46,8 @@ public sealed class ServerPing : PersistentSingleton<ServerPing>
         HasServerAnswered = true;
         if (reply.Status == ReplyStatus.Ok)
         {
-            if (reply.NewPassword is { Length: > 0 })
-                ServerIdentity.StoreProof(reply.NewPassword);
+            if (reply.NewDevicePassword is { Length: > 0 })
+                ServerIdentity.StoreDevicePassword(reply.NewDevicePassword);
             ClosedFeatures.SetFlags(reply.ClosedFeatures);
         }
         if (reply.ServerTime != 0)
@@ -55,24 +55,21 @@ public sealed class ServerPing : PersistentSingleton<ServerPing>
     }
 
     /// <summary>
-    /// Sends a ping with a password that the player has typed. If the server accepts the password, it replaces the old
+    /// Sends a ping with a device password that the player has typed. If the server accepts it, it replaces the old
     /// one.
     /// </summary>
-    public static void TryProof(string proof, Action<bool> onDone) =>
-        RequestExchange.Send<PingRequest, PingResponse>(
+    public static void TryDevicePassword(string password, Action<bool> onDone) =>
+        RequestExchange.Send<PingResponse>(
             Instance,
             ServerEndpoints.Game,
-            ServerEndpoints.PasswordHeader,
-            new(),
-            TimeoutSeconds,
-            tries: 1,
+            new PingRequest(),
             reply =>
             {
                 bool isAccepted = reply is { Status: ReplyStatus.Ok };
                 if (isAccepted)
-                    ServerIdentity.StoreProof(proof);
+                    ServerIdentity.StoreDevicePassword(password);
                 onDone(isAccepted);
             },
-            credentials: (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(proof))
+            new(TimeoutSeconds) { Credentials = (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(password)) }
         );
 }

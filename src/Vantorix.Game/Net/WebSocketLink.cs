@@ -26,7 +26,7 @@ public sealed class WebSocketLink : IDisposable
 
     public void Connect(string path)
     {
-        (string Name, string Value)[] headers = RequestExchange.CreateSenderHeaders(ServerEndpoints.PasswordHeader);
+        (string Name, string Value)[] headers = RequestExchange.CreateSenderHeaders(path);
         _ = Task.Run(() => KeepConnection(path, headers));
     }
 

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A frozen gift that appears after some campaign levels. The first one is for everybody and contains an item as well.
-/// The others count as free rewards, and can be opened only while these are available.
+/// A frozen gift that appears after some campaign levels. Everybody can open the first one, which contains an item as
+/// well. The others count as free rewards, and can be opened only while these are available.
 /// </summary>
 public class FrozenGiftPanel : Component
 {
@@ -14,40 +14,35 @@ public class FrozenGiftPanel : Component
     /// <summary>
     /// Gold in the first gift, in the second and so on. All further gifts contain as much as the last.
     /// </summary>
-    static readonly int[] goldByGift = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
+    static readonly int[] GoldByGift = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
     const int RewardCrystals = 1;
 
-    public GameObject? OpenButton;
-    public GameObject? FreeButton;
+    // The first gift has only the free button. The others have one to open the gift and one to skip it.
+    public GameObject? FirstGiftButton;
+    public GameObject? LaterGiftButton;
     public GameObject? SkipButton;
-
-    /// <summary>Index of the gift's gold in <see cref="goldByGift"/>.</summary>
-    public int GiftIndex;
 
     /// <summary>Raised when the panel has closed, so that the screen behind it can continue.</summary>
     public readonly Signal Closed = new();
 
-    bool isOpened;
+    /// <summary>The campaign level after which the gift has appeared.</summary>
     int giftLevel;
+    bool isOpened;
 
     /// <summary>
     /// Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.
     /// </summary>
     public static int FindUnopenedGiftLevel(int wonLevel) =>
-        Array.Find(Levels, level => level <= wonLevel && SaveData.GetInt(SaveKeys.FrozenGiftShown + level) == 0);
+        Array.Find(Levels, level => level <= wonLevel && SaveData.GetInt(SaveKeys.FrozenGiftTaken + level) == 0);
 
-    /// <summary>
-    /// Shows the gift for the given level. The first gift has only the free button. The others have one to open the
-    /// gift and one to skip it.
-    /// </summary>
+    /// <summary>Shows the gift for the given level, which must be one of <see cref="Levels"/>.</summary>
     public void ShowFor(int level)
     {
         giftLevel = level;
-        GiftIndex = Array.IndexOf(Levels, level);
-        bool isFirstGift = GiftIndex == 0;
-        FreeButton?.SetActive(isFirstGift);
+        bool isFirstGift = level == Levels[0];
+        FirstGiftButton?.SetActive(isFirstGift);
         SkipButton?.SetActive(!isFirstGift);
-        OpenButton?.SetActive(!isFirstGift);
+        LaterGiftButton?.SetActive(!isFirstGift);
         if (!isFirstGift)
         {
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.FrozenGift);
@@ -59,8 +54,7 @@ public class FrozenGiftPanel : Component
     protected override void OnEnable()
     {
         isOpened = false;
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
-        GiftIndex = Math.Clamp(GiftIndex, 0, goldByGift.Length - 1);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         OpenScreens.IsFrozenGiftOpen = true;
     }
 
@@ -69,7 +63,19 @@ public class FrozenGiftPanel : Component
     /// </summary>
     protected override void OnDisable() => OpenScreens.IsFrozenGiftOpen = false;
 
-    public void ClickOpen()
+    /// <summary>Opens the first gift.</summary>
+    public void ClickOpenFirstGift()
+    {
+        SoundManager.PlayClick();
+        if (isOpened)
+            return;
+        isOpened = true;
+        FreeRewards.CountForQuests();
+        GrantGift(boosters: 1);
+    }
+
+    /// <summary>Opens any other gift.</summary>
+    public void ClickOpenLaterGift()
     {
         SoundManager.PlayClick();
         if (isOpened || !FreeRewards.AreEnabled())
@@ -77,18 +83,7 @@ public class FrozenGiftPanel : Component
         isOpened = true;
         FreeRewardCounters.CountClick();
         AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftClick(CurrentBattle.Level);
-        FreeRewards.GrantIfEnabled(GrantGift(isFirstGift: false), FreeRewardPlace.FrozenGift);
-    }
-
-    /// <summary>Opens the first gift.</summary>
-    public void ClickFree()
-    {
-        SoundManager.PlayClick();
-        if (isOpened)
-            return;
-        isOpened = true;
-        FreeRewards.CountForQuests();
-        StartRoutine(GrantGift(isFirstGift: true));
+        FreeRewards.GrantIfEnabled(GrantFreeReward(), FreeRewardPlace.FrozenGift);
     }
 
     /// <summary>Closes the panel. The gift is offered again later.</summary>
@@ -99,21 +94,23 @@ public class FrozenGiftPanel : Component
             Close();
     }
 
-    IEnumerator GrantGift(bool isFirstGift)
+    IEnumerator GrantFreeReward()
     {
-        if (!isFirstGift)
-        {
-            yield return Wait.RealSeconds(0.1f);
-            AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftTaken(CurrentBattle.Level);
-        }
-        SaveData.SetInt(SaveKeys.FrozenGiftShown + giftLevel, 1);
+        yield return Wait.RealSeconds(0.1f);
+        AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftTaken(CurrentBattle.Level);
+        GrantGift(boosters: 0);
+    }
+
+    void GrantGift(int boosters)
+    {
+        SaveData.SetInt(SaveKeys.FrozenGiftTaken + giftLevel, 1);
         RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogFrozenGift(rewards.BindingToken);
-        rewards.Grant(RewardType.Gold, goldByGift[GiftIndex], TransactionSource.FrozenGift);
+        int gift = Math.Min(Array.IndexOf(Levels, giftLevel), GoldByGift.Length - 1);
+        rewards.Grant(RewardType.Gold, GoldByGift[gift], TransactionSource.FrozenGift);
         rewards.Grant(RewardType.Crystal, RewardCrystals, TransactionSource.FrozenGift);
-        if (isFirstGift)
-            rewards.Grant(RewardType.PowerBooster, 1, TransactionSource.FrozenGift);
+        rewards.Grant(RewardType.PowerBooster, boosters, TransactionSource.FrozenGift);
         SaveData.Save();
         Close();
         RewardPopup.Instance.Show(rewards);

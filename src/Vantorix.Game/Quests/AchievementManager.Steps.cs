@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>An achievement of six steps, each with a higher target.</summary>
 public sealed class Achievement
 {
+    public AchievementKind Kind;
+
     /// <summary>Text keys of the steps, where {0} is the target. Further steps use the last one.</summary>
     public string[] StepTitleKeys = [];
 
@@ -22,58 +24,11 @@ public sealed class AchievementTable
     public int[] CrystalsByStep = [];
 }
 
-// The achievements, numbered in the order of their table.
+// The steps of the achievements. The number of an achievement is its AchievementKind, and its place in the table.
 public static partial class AchievementManager
 {
     public const int StepsPerAchievement = 6;
     public const int BattlePassExperiencePerStep = 100;
-
-    // Numbers of the achievements that need special treatment.
-    const int WinsInARow = 18;
-    const int MatchLevel = 24;
-    const int ExpertItems = 30;
-
-    // Three achievements ask for a boss with one, two or three stars. Their target is the number of the boss, and these
-    // stand for their value.
-    const int OneBossStar = -1;
-    const int TwoBossStars = -2;
-    const int ThreeBossStars = -3;
-
-    /// <summary>The current value of each achievement, in the order of the table.</summary>
-    static readonly Func<int>[] ValuesByAchievement =
-    [
-        static () => CampaignLevelsWon,
-        static () => OneBossStar,
-        static () => TwoBossStars,
-        static () => ThreeBossStars,
-        static () => CampaignVictories,
-        static () => EndlessRunsPlayed,
-        static () => MatchesPlayed,
-        static () => HighestEndlessStage,
-        static () => CampaignWavesPassed,
-        static () => EnemiesDestroyed,
-        static () => BossesDefeated,
-        static () => BoostersUsed,
-        static () => ShipUpgrades,
-        static () => WheelSpins,
-        CampaignRecords.CountLevelStars,
-        CountBossesWithThreeStars,
-        static () => TournamentsJoined,
-        static () => EventsJoined,
-        static () => MatchesWonInARow,
-        CountSkins,
-        CountDrones,
-        static () => QuestItemsCollected,
-        static () => WorldBossBattles,
-        static () => FriendsAdded,
-        static () => MatchPointCalculator.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints)),
-        static () => ClanPointsEarned,
-        static () => ClanDonations,
-        static () => ArenaCrystalsEarned,
-        static () => SurvivalMatchesPlayed,
-        static () => HighestPlanetLevelWon,
-        CountExpertItems,
-    ];
 
     public static AchievementTable Table => Assets.LoadShared<AchievementTable>("Quests/Achievements")!;
 
@@ -82,10 +37,13 @@ public static partial class AchievementManager
     {
         const string File = "Quests/Achievements.xml";
         List<Achievement> achievements = Table.Achievements;
-        if (achievements.Count != ValuesByAchievement.Length)
-            yield return $"{File}: there are {achievements.Count} achievements, but {ValuesByAchievement.Length} entries in AchievementManager.{nameof(ValuesByAchievement)}";
+        int kindCount = Enum.GetValues<AchievementKind>().Length;
+        if (achievements.Count != kindCount)
+            yield return $"{File}: there are {achievements.Count} achievements instead of {kindCount}";
         for (int i = 0; i < achievements.Count; i++)
         {
+            if (achievements[i].Kind != (AchievementKind)i)
+                yield return $"{File}: achievement {i + 1} is {achievements[i].Kind} instead of {(AchievementKind)i}";
             if (achievements[i].StepTargets.Length != StepsPerAchievement)
                 yield return $"{File}: achievement {i + 1} has {achievements[i].StepTargets.Length} step targets instead of {StepsPerAchievement}";
         }
@@ -105,14 +63,56 @@ public static partial class AchievementManager
     /// <summary>Returns the progress of the next step and its target.</summary>
     public static (int Progress, int Target) GetProgress(int achievement)
     {
-        int value = ValuesByAchievement[achievement]();
+        AchievementKind kind = (AchievementKind)achievement;
         int target = GetTarget(achievement);
-        bool asksForStars = value < 0;
-        if (!asksForStars)
-            return (value, target);
-        int neededStars = -value;
-        return (BossRecord.GetStars(target) >= neededStars ? 1 : 0, 1);
+        int neededStars = kind switch
+        {
+            AchievementKind.BossWithOneStar => 1,
+            AchievementKind.BossWithTwoStars => 2,
+            AchievementKind.BossWithThreeStars => 3,
+            _ => 0,
+        };
+        if (neededStars == 0)
+            return (GetValue(kind), target);
+        // These achievements ask for a certain boss, and the target is its number.
+        bool hasStars = BossRecord.GetStars(target) >= neededStars;
+        return (hasStars ? 1 : 0, 1);
     }
+
+    /// <summary>Returns what the player has reached, to be compared with the target of a step.</summary>
+    static int GetValue(AchievementKind kind) =>
+        kind switch
+        {
+            AchievementKind.CampaignLevels => CampaignLevelsWon,
+            AchievementKind.CampaignWins => CampaignVictories,
+            AchievementKind.EndlessRuns => EndlessRunsPlayed,
+            AchievementKind.Matches => MatchesPlayed,
+            AchievementKind.EndlessStage => HighestEndlessStage,
+            AchievementKind.Waves => CampaignWavesPassed,
+            AchievementKind.Enemies => EnemiesDestroyed,
+            AchievementKind.Bosses => BossesDefeated,
+            AchievementKind.Boosters => BoostersUsed,
+            AchievementKind.ShipUpgrades => ShipUpgrades,
+            AchievementKind.WheelSpins => WheelSpins,
+            AchievementKind.LevelStars => CampaignRecords.CountLevelStars(),
+            AchievementKind.ThreeStarLevels => CountLevelsWithThreeStars(),
+            AchievementKind.Tournaments => TournamentsJoined,
+            AchievementKind.Events => EventsJoined,
+            AchievementKind.WinsInARow => MatchesWonInARow,
+            AchievementKind.Skins => CountSkins(),
+            AchievementKind.Drones => CountDrones(),
+            AchievementKind.QuestItems => QuestItemsCollected,
+            AchievementKind.WorldBossBattles => WorldBossBattles,
+            AchievementKind.Friends => FriendsAdded,
+            AchievementKind.MatchLevel => MatchPointCalculator.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints)),
+            AchievementKind.ClanPoints => ClanPointsEarned,
+            AchievementKind.ClanDonations => ClanDonations,
+            AchievementKind.ArenaCrystals => ArenaCrystalsEarned,
+            AchievementKind.SurvivalRaces => SurvivalMatchesPlayed,
+            AchievementKind.PlanetLevel => HighestPlanetLevelWon,
+            AchievementKind.ExpertItems => CountExpertItems(),
+            _ => 0,
+        };
 
     public static bool CanClaim(int achievement)
     {
@@ -170,19 +170,19 @@ public static partial class AchievementManager
     /// </param>
     public static void ClaimStepsBeforePointLoss(int points)
     {
-        ClaimAllSteps(WinsInARow);
+        ClaimAllSteps(AchievementKind.WinsInARow);
         int currentLevel = MatchPointLevels.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints));
         if (MatchPointLevels.GetLevel(points) < currentLevel)
-            ClaimAllSteps(MatchLevel);
+            ClaimAllSteps(AchievementKind.MatchLevel);
     }
 
-    static void ClaimAllSteps(int achievement)
+    static void ClaimAllSteps(AchievementKind achievement)
     {
-        while (ClaimNextStep(achievement) is { } rewards)
+        while (ClaimNextStep((int)achievement) is { } rewards)
             UnclaimedRewards.Add(rewards);
     }
 
-    static int CountBossesWithThreeStars() =>
+    static int CountLevelsWithThreeStars() =>
         Enumerable
             .Range(1, CampaignLevelsWon)
             .Count(static level => ProtectedData.Get(SaveKeys.LevelStars + level) == 3);
@@ -210,14 +210,19 @@ public static partial class AchievementManager
     }
 
     /// <summary>
-    /// Returns the number of expert items for the next step. The first three steps count all items, each later one only
-    /// those of a higher rarity.
+    /// Returns the number of expert items for the next step. The first three steps count all items, the fourth those
+    /// that are at least rare, the fifth those that are at least epic, and the last one mythical ones.
     /// </summary>
     static int CountExpertItems()
     {
-        const int StepsForAll = 3;
-        int stepsWithRarity = GetClaimedSteps(ExpertItems) - StepsForAll + 1;
-        int minRarity = Math.Clamp(stepsWithRarity, 0, (int)ExpertItemRarity.Mythical);
-        return Inventory.Items.Count(item => item.Rarity >= minRarity);
+        int stepsBefore = GetClaimedSteps((int)AchievementKind.ExpertItems);
+        ExpertItemRarity minRarity = stepsBefore switch
+        {
+            < 3 => ExpertItemRarity.Common,
+            3 => ExpertItemRarity.Rare,
+            4 => ExpertItemRarity.Epic,
+            _ => ExpertItemRarity.Mythical,
+        };
+        return Inventory.Items.Count(item => item.Rarity >= (int)minRarity);
     }
 }

@@ -130,5 +130,5 @@ public static partial class AchievementManager
         set => SetCounter("passLevelHero", Math.Min(LastPlanetLevel, value));
     }
 
-    public static void Save() => SaveData.Save(checkLimit: true);
+    public static void Save() => SaveData.Save(canWait: true);
 }

@@ -12,32 +12,31 @@ static class BattleCounts
         {
             case CampaignMode:
                 CampaignEnd.CountBattle();
-                quests.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
+                quests.AddDailyQuestProgress(DailyQuest.FlyCampaign, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Campaign, 1);
                 if (isWon)
                     CountCampaignWin();
                 break;
             case BossCampaignMode:
-                quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
+                quests.AddDailyQuestProgress(DailyQuest.FightBoss, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Boss, 1);
                 DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleEarnings.Gold);
-                int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
                 if (isWon)
-                    CountBeatenBoss(boss, CurrentBattle.BossDifficulty);
+                    CountCampaignBoss(CurrentBattle.Level / BossRecord.LevelsPerBoss, CurrentBattle.BossDifficulty);
                 break;
             case EndlessMode:
                 AchievementManager.EndlessRunsPlayed++;
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Endless, 1);
                 if (isWon)
-                    MissionTrack.AddProgress((int)MissionTrackKind.EndlessQuest, 1);
+                    MissionTrack.AddProgress(MissionTrackKind.Endless, 1);
                 break;
             // The quest for the mode of the day always accepts these modes. Others count only on their day.
             case MissionMode or EventMode or BossRushMode or UniverseXMode:
-                quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
+                quests.AddDailyQuestProgress(DailyQuest.FlyModeOfTheDay, 1);
                 break;
             default:
                 if (ModeOfTheDay.Is(battle.Mode))
-                    quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
+                    quests.AddDailyQuestProgress(DailyQuest.FlyModeOfTheDay, 1);
                 break;
         }
         AchievementManager.Save();
@@ -53,18 +52,19 @@ static class BattleCounts
     }
 
     /// <summary>
-    /// Counts a boss beaten in the boss rush. Small bosses are not part of the campaign, but they bring medals, too.
+    /// Counts a boss that was beaten in the boss rush. Mini-bosses only bring medals, because quests ask for bosses of
+    /// the campaign.
     /// </summary>
-    public static void CountBeatenBoss(BossInfo boss, int difficulty)
+    public static void CountBossRushBoss(BossInfo boss, int difficulty)
     {
         if (boss.Kind == BossKind.BigBoss)
-            CountBeatenBoss(boss.Number, difficulty);
+            CountCampaignBoss(boss.Number, difficulty);
         else
             BattleManager.Instance.Medals.Grant(boss.Number, difficulty);
     }
 
-    /// <summary>Counts a boss beaten in a separate boss battle.</summary>
-    static void CountBeatenBoss(int boss, int difficulty)
+    /// <summary>Counts a boss of the campaign that was beaten in a battle without other enemies.</summary>
+    static void CountCampaignBoss(int boss, int difficulty)
     {
         MissionTrack.CountBoss(boss);
         BattleManager.Instance.Medals.Grant(boss, difficulty);

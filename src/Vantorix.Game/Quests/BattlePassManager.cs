@@ -13,10 +13,10 @@ public sealed class BattlePassTable
 }
 
 /// <summary>
-/// The battle pass: one season a month, and one level for every 2,000 points. All keys contain the season, so a new one
-/// starts from zero.
+/// The battle pass: one season a month, and one level for every 2,000 points. Each level has a free reward, and one for
+/// players who have bought the pass.
 /// </summary>
-public static partial class BattlePassManager
+public static class BattlePassManager
 {
     public const int ExperiencePerLevel = 2000;
     const int ExperiencePerCrystal = 100;
@@ -30,108 +30,68 @@ public static partial class BattlePassManager
     /// <summary>Returns the number of the season. The first one was August 2022.</summary>
     public static int GetSeasonNumber() => (Now.Year - 2022) * 12 + Now.Month - 7;
 
+    static BattlePassSeason CurrentSeason => new(GetSeasonNumber());
+
     /// <summary>Returns the number of days left after today.</summary>
     public static int GetDaysLeftInSeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
 
-    /// <summary>A past season while its last rewards are paid; null otherwise.</summary>
-    static int? endingSeason;
+    public static int GetExperience() => CurrentSeason.Experience;
 
-    static int EndingOrCurrentSeason => endingSeason ?? GetSeasonNumber();
-
-    static string GetSeasonKey(string name) => name + EndingOrCurrentSeason;
-
-    public static int GetExperience() => ProtectedData.Get(GetSeasonKey(SaveKeys.BattlePassExperience));
-
-    public static void AddExperience(int amount) =>
-        ProtectedData.Set(GetSeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(amount));
+    public static void AddExperience(int amount)
+    {
+        BattlePassSeason season = CurrentSeason;
+        season.Experience = season.Experience.AddSaturated(amount);
+    }
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
-    public static int GetLevel() => Math.Min(Levels.Count, GetExperience() / ExperiencePerLevel + 1);
+    public static int GetLevel() => CurrentSeason.Level;
 
     public static int GetExperienceInLevel() => GetExperience() % ExperiencePerLevel;
 
     /// <summary>Whether the pass of this season was bought.</summary>
-    public static bool IsPassBought() => ProtectedData.Get(GetSeasonKey(SaveKeys.BattlePassBought)) == 1;
+    public static bool IsPassBought() => CurrentSeason.IsPassBought;
 
-    public static void SetPassBought(bool value) =>
-        ProtectedData.Set(GetSeasonKey(SaveKeys.BattlePassBought), value ? 1 : 0);
-
-    /// <summary>Only these keys count the levels from 0.</summary>
-    static string GetClaimKey(int level, bool isPaid) =>
-        GetSeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + (level - 1);
+    public static void SetPassBought(bool value)
+    {
+        BattlePassSeason season = CurrentSeason;
+        season.IsPassBought = value;
+    }
 
     /// <summary>Returns whether the reward of a level was claimed.</summary>
-    public static bool IsClaimed(int level, bool isPaid) => ProtectedData.Get(GetClaimKey(level, isPaid)) == 1;
+    public static bool IsClaimed(int level, bool isPassReward) => CurrentSeason.IsClaimed(level, isPassReward);
 
-    public static bool CanClaim(int level, bool isPaid) =>
-        level <= GetLevel() && !IsClaimed(level, isPaid) && (!isPaid || IsPassBought());
+    public static bool CanClaim(int level, bool isPassReward) => CurrentSeason.CanClaim(level, isPassReward);
 
     public static int ClaimableCount =>
         Enumerable
             .Range(1, GetLevel())
-            .Count(static level => CanClaim(level, isPaid: false) || CanClaim(level, isPaid: true));
+            .Count(static level => CanClaim(level, isPassReward: false) || CanClaim(level, isPassReward: true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
-    public static RewardList? Claim(int level, bool isPaid)
-    {
-        if (!CanClaim(level, isPaid))
-            return null;
-        RewardList rewards = new();
-        ProtectedData.Set(GetClaimKey(level, isPaid), 1);
-        BattlePassLevel content = Levels[level - 1];
-        Prize prize = isPaid ? content.PassPrize : content.FreePrize;
-        rewards.Grant(prize.Id, prize.Amount, TransactionSource.BattlePass);
-        if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogBattlePassReward(
-                EndingOrCurrentSeason,
-                level,
-                isPaid ? 1 : 0,
-                rewards.BindingToken
-            );
-        return rewards;
-    }
+    public static RewardList? Claim(int level, bool isPassReward) => CurrentSeason.Claim(level, isPassReward);
 
     /// <summary>
-    /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the
-    /// stored season is too late if the clock was ahead. Claimed rewards are not paid again.
+    /// When a new season has begun, pays the unclaimed rewards of all seasons since the last visit. It checks at least
+    /// the last twelve. Otherwise, it would leave some out if the clock was ahead at the last visit, and the stored
+    /// season is therefore too late.
     /// </summary>
     internal static void PayPastSeasons()
     {
         int currentSeason = GetSeasonNumber();
         int lastSeason = ProtectedData.Get(LastSeasonKey);
-        if (!GameCalendar.HasNewPeriodStarted(LastSeasonKey, lastSeason, currentSeason))
+        if (!GameCalendar.DetectNewPeriod(LastSeasonKey, lastSeason, currentSeason))
             return;
         ProtectedData.Set(LastSeasonKey, currentSeason);
         int firstSeason = Math.Min(lastSeason, currentSeason - SeasonsPerYear);
         for (int season = firstSeason; season < currentSeason; season++)
-            PayUnclaimed(season);
-    }
-
-    static void PayUnclaimed(int season)
-    {
-        endingSeason = season;
-        try
-        {
-            // Everybody has the first level, but only those who have played get its reward.
-            if (GetExperience() <= 0)
-                return;
-            for (int level = 1; level <= GetLevel(); level++)
-            {
-                UnclaimedRewards.Add(Claim(level, isPaid: false));
-                UnclaimedRewards.Add(Claim(level, isPaid: true));
-            }
-        }
-        finally
-        {
-            endingSeason = null;
-        }
+            new BattlePassSeason(season).PayUnclaimed();
     }
 
     /// <summary>Activates the pass that was bought for this season, and claims its first reward.</summary>
     public static RewardList? ActivateBoughtPass()
     {
         SetPassBought(true);
-        return Claim(level: 1, isPaid: true);
+        return Claim(level: 1, isPassReward: true);
     }
 
     /// <summary>Price in crystals for the rest of the current level.</summary>

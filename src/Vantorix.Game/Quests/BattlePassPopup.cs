@@ -63,13 +63,13 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
             rewardRows[i].Show(level: i + 1, Claim, ClickBuyLevel);
     }
 
-    void Claim(int level, bool isPaid)
+    void Claim(int level, bool isPassReward)
     {
-        if (isPaid && !BattlePassManager.IsPassBought())
+        if (isPassReward && !BattlePassManager.IsPassBought())
             ClickBuyPass();
         else if (level > BattlePassManager.GetLevel())
             ToastManager.Instance.Show(Localize("pass_locked", level));
-        else if (BattlePassManager.Claim(level, isPaid) is { } rewards)
+        else if (BattlePassManager.Claim(level, isPassReward) is { } rewards)
             ShowRewards(rewards);
     }
 

@@ -22,20 +22,20 @@ public sealed class BattlePassRow : Component
         LevelText.Value = $"{level}";
         LevelFrameImage.Sprite = Sprite.Load(isReached ? "ui/button-round-gold" : "ui/button-round-grey");
         ReachedBar.SetActive(isReached);
-        FreeCell.Show(content.FreePrize, GetPrizeState(level, isPaid: false), () => claim(level, false));
-        PassCell.Show(content.PassPrize, GetPrizeState(level, isPaid: true), () => claim(level, true));
+        FreeCell.Show(content.FreePrize, GetPrizeState(level, isPassReward: false), () => claim(level, false));
+        PassCell.Show(content.PassPrize, GetPrizeState(level, isPassReward: true), () => claim(level, true));
         SkipPanel.SetActive(level == reachedLevel + 1);
         PlainPrice.Show(SkipPriceText, RewardType.Crystal, BattlePassManager.SkipCrystals);
         SkipButton.Clicked.SetOnlyListener(skip);
     }
 
-    static TaskState GetPrizeState(int level, bool isPaid)
+    static TaskState GetPrizeState(int level, bool isPassReward)
     {
-        if (BattlePassManager.IsClaimed(level, isPaid))
+        if (BattlePassManager.IsClaimed(level, isPassReward))
             return TaskState.Claimed;
-        if (BattlePassManager.CanClaim(level, isPaid))
+        if (BattlePassManager.CanClaim(level, isPassReward))
             return TaskState.Claimable;
-        bool needsPass = isPaid && !BattlePassManager.IsPassBought();
+        bool needsPass = isPassReward && !BattlePassManager.IsPassBought();
         return needsPass ? TaskState.Locked : TaskState.Open;
     }
 }

@@ -13,17 +13,36 @@ public sealed class BossMedals
     /// <summary>Grants medals for a beaten boss.</summary>
     public void Grant(int boss, int difficulty)
     {
-        if (!StoneStock.IsMiniEventRunning(MiniEvent.BossHunter))
+        if (!MiniEvents.IsRunning(MiniEvent.Bosses))
             return;
-        int medals = CampaignRecords.RollBossMedals(boss, difficulty);
+        int medals = Roll(boss, difficulty);
         CampaignRecords.AddBossMedals(medals);
         Earned += medals;
+    }
+
+    /// <summary>
+    /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are
+    /// worth as much as the campaign's last boss.
+    /// </summary>
+    internal static int Roll(int boss, int difficulty)
+    {
+        boss = Math.Clamp(boss, 1, GameNumbers.BossCount);
+        int medals = 10 + 2 * (boss - 1);
+        medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
+        // The later the boss, the smaller is the bonus for a higher difficulty.
+        int bonusPercent = difficulty switch
+        {
+            Difficulties.Crazy => 65 - 4 * boss / 3,
+            Difficulties.Hard => 32 - 2 * boss / 3,
+            _ => 0,
+        };
+        return medals + medals * bonusPercent / 100;
     }
 
     /// <summary>Grants medals for a boss beaten during a battle, as often as the mode allows.</summary>
     public void GrantInBattle(BattleManager battle)
     {
-        MedalDrops rule = battle.Mode.Drops.BossMedals;
+        MedalDrops rule = battle.Mode.DropRules.BossMedals;
         if (rule == MedalDrops.None || (rule == MedalDrops.OncePerBattle && Earned > 0))
             return;
         int boss = GetBossNumber(battle.Boss);

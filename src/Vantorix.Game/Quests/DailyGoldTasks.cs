@@ -30,7 +30,7 @@ public static partial class DailyGoldTasks
         new(RewardType.Gold, 3000),
     ];
 
-    /// <summary>Counts the gold of a battle. Losses do not count.</summary>
+    /// <summary>Counts the gold earned in a battle. A negative amount, such as a lost stake, changes nothing.</summary>
     public static void AddBattleGold(GoldTask task, int earned)
     {
         BeginDayIfDue();
@@ -85,8 +85,9 @@ public static partial class DailyGoldTasks
     {
         DateTime now = TrustedTime.Instance.Now;
         int lastDay = GameCalendar.GetDayNumber(SaveData.GetInt("Year"), SaveData.GetInt("Day"));
-        if (!GameCalendar.HasNewPeriodStarted("Gold", lastDay, GameCalendar.GetDayNumber(now)))
+        if (!GameCalendar.DetectNewPeriod("Gold", lastDay, GameCalendar.GetDayNumber(now)))
             return;
+        // Store the day first, because Claim calls this method again.
         SaveData.SetInt("Year", now.Year);
         SaveData.SetInt("Day", now.DayOfYear);
         for (int tier = 0; tier < Prizes.Length; tier++)

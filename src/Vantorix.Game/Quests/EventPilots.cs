@@ -15,7 +15,7 @@ public static class EventPilots
             return storedPilot;
         int otherPilot = slot == 2 ? GetPilot(eventName, 1) : 0;
         int[] allPilots = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
-        int[] missingPilots = [.. allPilots.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];
+        int[] missingPilots = [.. allPilots.Where(static pilot => !PilotManager.IsOwned(pilot))];
         int pilot = GameRandom.Pick(missingPilots.Length > 0 ? missingPilots : allPilots);
         ProtectedData.Set(key, pilot);
         return pilot;

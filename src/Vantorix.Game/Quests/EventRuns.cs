@@ -25,7 +25,5 @@ public static class EventRuns
     /// <summary>The name of the current run of a mini event, for the same purpose.</summary>
     public static string GetMiniEventName(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.FindRunNumber(kind)}";
 
-    public static int FirstEasterEggDay = 17;
-    public static int LastEasterEggDay = 25;
     public static List<MiniEventInfo>? MiniEventList;
 }

@@ -23,7 +23,7 @@ public static partial class HomeEntries
         IsNeeded = MilestoneRewards.IsSevenDaysOffered,
         NewsCount = static () => MilestoneRewards.ClaimableCount,
         ShouldReturnToday = MilestoneRewards.HasClaimable,
-        Note = static () => $"{MilestoneRewards.Today}/{MilestoneRewards.LastPlayDay}",
+        Note = static () => $"{MilestoneRewards.DaysPlayed}/{MilestoneRewards.LastPlayDay}",
     };
 
     public static readonly HomeEntry BattlePass = new("home_pass", "icons/pass", HomePlace.Left, order: 20)
@@ -40,7 +40,7 @@ public static partial class HomeEntries
         UnlockLevel = MissionTrack.MinPlayerLevel,
         OpenAction = static () => MissionTrackPopup.Instance.Show(),
         NewsCount = static () => MissionTrack.ClaimableCount,
-        Note = static () => EventTime.FormatTimeLeft(MissionTrack.TimeLeft),
+        Note = static () => EventTime.FormatTimeLeft(MissionTrack.RenewAndGetTimeLeft()),
     };
 
     public static readonly HomeEntry Events = new("home_events", "icons/festival", HomePlace.Left, order: 30)

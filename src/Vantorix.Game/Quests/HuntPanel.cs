@@ -24,7 +24,7 @@ public sealed class HuntPanel : Component
             GameObject.SetActive(false);
             return;
         }
-        WeeklyHunt.BeginWeek();
+        WeeklyHunt.BeginWeekIfDue();
         Button.Clicked.SetOnlyListener(Click);
         Refresh();
     }
@@ -33,7 +33,7 @@ public sealed class HuntPanel : Component
     {
         if (WeeklyHunt.TimeUntilRestart <= TimeSpan.Zero)
         {
-            WeeklyHunt.BeginWeek();
+            WeeklyHunt.BeginWeekIfDue();
             Refresh();
         }
         string text = GetCurrentText();
@@ -73,9 +73,9 @@ public sealed class HuntPanel : Component
             WeeklyHuntPopup.Instance.Show();
             return;
         }
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardClaim);
         SaveData.Save();
-        RewardPopup.Instance.ShouldShowEvent = EventRuns.IsBigEventActive;
+        RewardPopup.Instance.ShouldShowEventButton = EventRuns.IsBigEventActive;
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

@@ -1,14 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's progress in the weekly hunt. Its steps are numbered from 1.</summary>
+/// <summary>
+/// The player's progress in the weekly hunt. Each step asks for a number of items, which drop in battles, and pays a
+/// reward for them. Steps are numbered from 1. <see cref="WeeklyHunt"/> knows their items and rewards.
+/// </summary>
 public static class HuntProgress
 {
     /// <summary>VIP level from which there is no wait between two steps.</summary>
     public const int MinVipWithoutWaits = 12;
     public const int ItemKindCount = 10;
+    const int UsualStepCount = 12;
+    const int DroneEventStepCount = 20;
 
-    /// <summary>Seconds of waiting before each step.</summary>
-    static readonly int[] WaitSecondsByStep =
+    /// <summary>How many seconds must pass between the unlocking of each step and the next, step 1 first.</summary>
+    static readonly int[] SecondsPerStep =
     [
         0,
         600,
@@ -20,56 +25,96 @@ public static class HuntProgress
     /// <summary>When the hunt starts again.</summary>
     public static DateTime End;
 
-    public static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
+    static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
-    public static int StepCount => IsDroneEvent ? 20 : 12;
+    public static bool IsDroneEvent => MiniEvents.IsRunning(MiniEvent.Drones);
 
-    public static int GetWaitSeconds(int step) => WaitSecondsByStep[step - 1] / (IsDroneEvent ? 2 : 1);
+    /// <summary>The number of steps. The drone event makes the hunt longer, but its waits shorter.</summary>
+    public static int StepCount => IsDroneEvent ? DroneEventStepCount : UsualStepCount;
 
-    public static int Step => Counters.GetPlain(SaveKeys.HuntStep, 1);
+    /// <summary>The current step. Can be above <see cref="StepCount"/> when the drone event has ended.</summary>
+    public static int Step => Math.Min(PlayerValues.GetPlain(SaveKeys.HuntStep, 1), DroneEventStepCount);
 
-    public static void AdvanceStep() => Counters.SetPlain(SaveKeys.HuntStep, Math.Min(StepCount, Step + 1));
+    /// <summary>When the current step unlocks, or has unlocked. Until then, no items drop.</summary>
+    public static DateTime StepUnlockTime => PlayerValues.ReadTimestamp(SaveKeys.HuntStepUnlockTime, Now);
 
-    public static void ResetStep() => Counters.SetPlain(SaveKeys.HuntStep, 1);
+    static bool MustWaitBetweenSteps => PlayerValues.GetProtected(SaveKeys.VipLevel) < MinVipWithoutWaits;
 
     /// <summary>The kind of items to collect, from 1 to 10. It changes every week.</summary>
-    public static int ItemKind => Counters.GetPlain(SaveKeys.HuntItemKind);
+    public static int ItemKind => PlayerValues.GetPlain(SaveKeys.HuntItemKind);
 
-    public static int Items => Counters.GetPlain(SaveKeys.HuntItems);
+    public static int Items => PlayerValues.GetPlain(SaveKeys.HuntItems);
 
-    public static void AddItems(int amount) => Counters.SetPlain(SaveKeys.HuntItems, Items.AddSaturated(amount));
+    public static void AddItems(int amount) => PlayerValues.SetPlain(SaveKeys.HuntItems, Items.AddSaturated(amount));
 
-    public static void ResetItems() => Counters.SetPlain(SaveKeys.HuntItems, 0);
+    public static void ResetItems() => PlayerValues.SetPlain(SaveKeys.HuntItems, 0);
 
     /// <summary>Starts a new hunt if the week is over, and pays what was earned in the old one.</summary>
     public static void RenewIfDue()
     {
         const string BackupName = "Hunt";
-        _ = PeriodBackup.ActivateCurrentPeriod(BackupName, PayEarnedRewards);
-        DateTime now = TrustedTime.Instance.Now;
-        End = Counters.ReadTimestamp(SaveKeys.HuntEnd, now);
-        if (GameCalendar.FitsInWeek(End - now))
+        // If a wrong clock has ended the week too early, this brings its progress back.
+        PeriodBackup.ActivateCurrentPeriod(BackupName, PayEarnedReward);
+        DateTime endOfOldWeek = PlayerValues.ReadTimestamp(SaveKeys.HuntEnd, default);
+        End = endOfOldWeek;
+        if (GameCalendar.FitsInWeek(End - Now))
             return;
-        // There is no date yet if this is the first week.
-        DateTime endOfOldWeek = Counters.ReadTimestamp(SaveKeys.HuntEnd, default);
-        if (endOfOldWeek != default)
-            PayEarnedRewards();
+        bool isFirstHunt = endOfOldWeek == default;
+        if (!isFirstHunt)
+            PayEarnedReward();
         PeriodBackup.StartNewPeriod(BackupName, endOfOldWeek, StartNewHunt);
 
-        static void PayEarnedRewards() => UnclaimedRewards.Add(WeeklyHunt.Claim());
+        static void PayEarnedReward() => UnclaimedRewards.Add(WeeklyHunt.Claim());
     }
 
     public static void StartNewHunt()
     {
-        DateTime now = TrustedTime.Instance.Now;
+        DateTime now = Now;
         End = now.AddSeconds(GameCalendar.SecondsPerWeek);
-        Counters.WriteTimestamp(SaveKeys.HuntEnd, End);
+        PlayerValues.WriteTimestamp(SaveKeys.HuntEnd, End);
         ResetStep();
-        Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, now);
-        bool mustWait = Counters.GetProtected(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        Counters.WriteTimestamp(SaveKeys.HuntCooldownEnd, now.AddSeconds(mustWait ? GetWaitSeconds(Step) : 0));
-        Counters.SetPlain(SaveKeys.HuntItemKind, ItemKind % ItemKindCount + 1);
+        UnlockStepAt(now);
+        PlayerValues.SetPlain(SaveKeys.HuntItemKind, ItemKind % ItemKindCount + 1);
         ResetItems();
     }
+
+    /// <summary>Moves on to the next step. After the last one, the next hunt begins when the week is over.</summary>
+    public static void MoveToNextStep()
+    {
+        if (Step < StepCount)
+        {
+            DateTime now = Now;
+            DateTime earliestTime = PlayerValues.ReadTimestamp(SaveKeys.HuntNextUnlockTime, now);
+            AdvanceStep();
+            UnlockStepAt(MustWaitBetweenSteps && earliestTime > now ? earliestTime : now);
+        }
+        else if (MustWaitBetweenSteps)
+        {
+            ResetStep();
+            PlayerValues.WriteTimestamp(SaveKeys.HuntStepUnlockTime, End);
+        }
+        else
+        {
+            StartNewHunt();
+        }
+    }
+
+    /// <summary>
+    /// Stores when the current step unlocks, and from when the next one can unlock. Example: step 2 unlocks at 12:00
+    /// and lasts for at least 10 minutes. Players who finish it at 12:04 have to wait until 12:10, but those who finish
+    /// it at 12:15 go on at once.
+    /// </summary>
+    static void UnlockStepAt(DateTime time)
+    {
+        int seconds = SecondsPerStep[Step - 1] / (IsDroneEvent ? 2 : 1);
+        PlayerValues.WriteTimestamp(SaveKeys.HuntStepUnlockTime, time);
+        PlayerValues.WriteTimestamp(
+            SaveKeys.HuntNextUnlockTime,
+            MustWaitBetweenSteps ? time.AddSeconds(seconds) : time
+        );
+    }
+
+    public static void AdvanceStep() => PlayerValues.SetPlain(SaveKeys.HuntStep, Math.Min(StepCount, Step + 1));
+
+    static void ResetStep() => PlayerValues.SetPlain(SaveKeys.HuntStep, 1);
 }

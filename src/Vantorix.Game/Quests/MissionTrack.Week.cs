@@ -9,31 +9,36 @@ public static partial class MissionTrack
     /// <summary>Whether the player has unlocked the mission track.</summary>
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
-    /// <summary>
-    /// Time left of this week. Starts a new week if this one is over, or if its end is further ahead than a week
-    /// because the clock was set back. In that case the player keeps the pass.
-    /// </summary>
-    public static TimeSpan TimeLeft
+    /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
+    internal static void BeginWeekIfDue()
     {
-        get
-        {
-            _ = PeriodBackup.ActivateCurrentPeriod(WeekBackup, PayUnclaimed);
-            DateTime now = TrustedTime.Instance.Now;
-            DateTime end = Counters.ReadTimestamp(WeekEndKey, default);
-            TimeSpan left = end - now;
-            if (GameCalendar.FitsInWeek(left))
-                return left;
-            TimeSpan week = TimeSpan.FromSeconds(GameCalendar.SecondsPerWeek);
-            bool wasClockSetBack = left > TimeSpan.Zero;
-            StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
-            return week;
-        }
+        if (IsUnlocked)
+            RenewAndGetTimeLeft();
+    }
+
+    /// <summary>
+    /// Starts a new week if this one is over, and pays what was not claimed in it. Returns the time left of the week.
+    /// </summary>
+    public static TimeSpan RenewAndGetTimeLeft()
+    {
+        // If a wrong clock has ended the week too early, this brings its progress back.
+        PeriodBackup.ActivateCurrentPeriod(WeekBackup, PayUnclaimed);
+        DateTime now = TrustedTime.Instance.Now;
+        DateTime endOfOldWeek = PlayerValues.ReadTimestamp(WeekEndKey, default);
+        TimeSpan left = endOfOldWeek - now;
+        if (GameCalendar.FitsInWeek(left))
+            return left;
+        TimeSpan week = TimeSpan.FromSeconds(GameCalendar.SecondsPerWeek);
+        // More than a week is left if the clock was set back. The player keeps the pass then.
+        bool wasClockSetBack = left > TimeSpan.Zero;
+        StartNewWeek(endOfOldWeek, endOfNewWeek: now + week, hasPass: wasClockSetBack && IsPassBought());
+        return week;
     }
 
     /// <param name="endOfOldWeek"><c>default</c> if this is the player's first week.</param>
-    static void StartNewWeek(DateTime endOfOldWeek, DateTime endOfNewWeek, bool keepsPass)
+    /// <param name="hasPass">Whether the player has the pass of the new week from the start.</param>
+    static void StartNewWeek(DateTime endOfOldWeek, DateTime endOfNewWeek, bool hasPass)
     {
-        bool isPassKept = keepsPass && IsPassBought();
         if (endOfOldWeek != default)
             PayUnclaimed();
         PeriodBackup.StartNewPeriod(
@@ -41,9 +46,10 @@ public static partial class MissionTrack
             endOfOldWeek,
             () =>
             {
-                ResetAll();
-                SetPassBought(isPassKept);
-                Counters.WriteTimestamp(WeekEndKey, endOfNewWeek);
+                ResetProgress();
+                SetPassBought(hasPass);
+                SetRewardSkin((int)SkinOfTheWeek.Current);
+                PlayerValues.WriteTimestamp(WeekEndKey, endOfNewWeek);
             }
         );
     }
@@ -53,38 +59,29 @@ public static partial class MissionTrack
 
     public static void SetPassBought(bool value) => ProtectedData.Set(SaveKeys.MissionTrackPassBought, value ? 1 : 0);
 
-    /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
-    internal static void BeginWeek()
-    {
-        if (IsUnlocked)
-            _ = TimeLeft;
-    }
-
     static void PayUnclaimed()
     {
-        for (int kind = 0; kind < KindCount; kind++)
+        foreach (MissionTrackKind kind in Kinds)
         {
             for (int index = 0; index < QuestsPerKind; index++)
                 UnclaimedRewards.Add(Claim(kind, index));
         }
-        for (int index = 0; index < GiftsForCompletion.Length; index++)
-            UnclaimedRewards.Add(ClaimGift(index));
+        foreach (MissionTrackGift gift in MissionTrackGift.All)
+            UnclaimedRewards.Add(gift.Claim());
     }
 
-    public static void ResetAll()
+    static void ResetProgress()
     {
-        for (int kind = 0; kind < KindCount; kind++)
+        foreach (MissionTrackKind kind in Kinds)
         {
-            ProtectedData.Set(SaveKeys.MissionTrackProgress + kind, 0);
-            ProtectedData.Set(SaveKeys.MissionTrackStep + kind, 0);
+            ProtectedData.Set(GetProgressKey(kind), 0);
+            ProtectedData.Set(GetCurrentQuestKey(kind), 0);
             for (int index = 0; index < QuestsPerKind; index++)
                 ProtectedData.Set(GetPassClaimedKey(kind, index), 0);
         }
-        for (int boss = 1; boss <= BossCount; boss++)
+        for (int boss = 1; boss <= LastBoss; boss++)
             ProtectedData.Set(GetBossKey(boss), 0);
-        foreach (CompletionGift gift in GiftsForCompletion)
-            ProtectedData.Set(GetGiftClaimedKey(gift.Number), 0);
-        SetPassBought(false);
-        SetRewardSkin((int)MatrixStock.GetSkinOnSale());
+        foreach (MissionTrackGift gift in MissionTrackGift.All)
+            gift.IsClaimed = false;
     }
 }

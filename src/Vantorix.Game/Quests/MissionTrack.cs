@@ -9,37 +9,54 @@ public static partial class MissionTrack
     public const int KindCount = 4;
     public const int QuestsPerKind = 4;
     public const int MinPlayerLevel = 30;
-    const int BossCount = 45;
 
-    /// <summary>The highest boss that the mission track proposes.</summary>
-    const int TrackBossCount = 40;
+    /// <summary>The last boss that counts.</summary>
+    const int LastBoss = 45;
+
+    /// <summary>The last boss to which the "Go" button of a quest leads.</summary>
+    const int LastProposedBoss = 40;
+
+    /// <summary>The four kinds of quests.</summary>
+    public static readonly MissionTrackKind[] Kinds =
+    [
+        MissionTrackKind.Campaign,
+        MissionTrackKind.Endless,
+        MissionTrackKind.Boss,
+        MissionTrackKind.Match,
+    ];
 
     public static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
 
-    public static MissionTrackQuest GetQuest(int kind, int index) => Quests[kind * QuestsPerKind + index];
+    /// <param name="index">Index of the quest within its kind, from 0 to 3.</param>
+    public static MissionTrackQuest GetQuest(MissionTrackKind kind, int index) =>
+        Quests[(int)kind * QuestsPerKind + index];
 
-    public static int GetProgress(int kind) => ProtectedData.Get(SaveKeys.MissionTrackProgress + kind);
+    static string GetProgressKey(MissionTrackKind kind) => SaveKeys.MissionTrackProgress + (int)kind;
+
+    static string GetCurrentQuestKey(MissionTrackKind kind) => SaveKeys.MissionTrackStep + (int)kind;
+
+    public static int GetProgress(MissionTrackKind kind) => ProtectedData.Get(GetProgressKey(kind));
 
     /// <summary>
     /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
     /// </summary>
-    public static void AddProgress(int kind, int progress)
+    public static void AddProgress(MissionTrackKind kind, int progress)
     {
-        BeginWeek();
+        BeginWeekIfDue();
         if (!HasClaimedAllQuests(kind))
-            ProtectedData.Set(SaveKeys.MissionTrackProgress + kind, GetProgress(kind).AddSaturated(progress));
+            ProtectedData.Set(GetProgressKey(kind), GetProgress(kind).AddSaturated(progress));
     }
 
     /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
-    public static int GetCurrentQuestIndex(int kind) => ProtectedData.Get(SaveKeys.MissionTrackStep + kind);
+    public static int GetCurrentQuestIndex(MissionTrackKind kind) => ProtectedData.Get(GetCurrentQuestKey(kind));
 
-    public static bool HasClaimedAllQuests(int kind) => GetCurrentQuestIndex(kind) >= QuestsPerKind;
+    public static bool HasClaimedAllQuests(MissionTrackKind kind) => GetCurrentQuestIndex(kind) >= QuestsPerKind;
 
     /// <summary>Returns whether the current quest has reached its target.</summary>
-    public static bool IsCurrentQuestDone(int kind) =>
+    public static bool IsCurrentQuestDone(MissionTrackKind kind) =>
         !HasClaimedAllQuests(kind) && GetProgress(kind) >= GetQuest(kind, GetCurrentQuestIndex(kind)).Target;
 
-    public static int ClaimableCount => Enumerable.Range(0, KindCount).Count(IsCurrentQuestDone);
+    public static int ClaimableCount => Kinds.Count(IsCurrentQuestDone);
 
     public static bool HasClaimable() => ClaimableCount > 0;
 
@@ -49,24 +66,24 @@ public static partial class MissionTrack
     /// <summary>Counts a beaten boss, each boss once a week.</summary>
     public static void CountBoss(int boss)
     {
-        BeginWeek();
-        if (boss is < 1 or > BossCount || IsBossCounted(boss))
+        BeginWeekIfDue();
+        if (boss is < 1 or > LastBoss || IsBossCounted(boss))
             return;
         ProtectedData.Set(GetBossKey(boss), 1);
-        AddProgress((int)MissionTrackKind.BossQuest, 1);
+        AddProgress(MissionTrackKind.Boss, 1);
     }
 
     public static bool IsBossCounted(int boss) => ProtectedData.Get(GetBossKey(boss)) == 1;
 
     /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
     public static int FindUncountedBoss() =>
-        Enumerable.Range(1, TrackBossCount).FirstOrDefault(static boss => !IsBossCounted(boss));
+        Enumerable.Range(1, LastProposedBoss).FirstOrDefault(static boss => !IsBossCounted(boss));
 
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static WeeklySaleSkin GetRewardSkin()
     {
         if (ProtectedData.Get(SaveKeys.MissionTrackRewardSkin) == 0)
-            MatrixStock.StartNextSkinSale();
+            SkinOfTheWeek.StartNext();
         return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.MissionTrackRewardSkin);
     }
 

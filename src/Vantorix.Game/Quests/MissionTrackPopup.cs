@@ -1,19 +1,23 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the mission track of the week.</summary>
+/// <summary>
+/// Shows the mission track: a tab with four quests for each of the four kinds, the gifts for completing many of them,
+/// and the pass, which adds rewards.
+/// </summary>
 public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
 {
     const string PassProductId = "weeklymission";
 
     /// <summary>Where each kind of quest is played.</summary>
-    static readonly QuestPlace[] PlacesByKind =
-    [
-        QuestPlace.Campaign,
-        QuestPlace.Endless,
-        QuestPlace.Boss,
-        QuestPlace.Pvp,
-    ];
+    static readonly Dictionary<MissionTrackKind, QuestPlace> PlacesByKind = new()
+    {
+        [MissionTrackKind.Campaign] = QuestPlace.Campaign,
+        [MissionTrackKind.Endless] = QuestPlace.Endless,
+        [MissionTrackKind.Boss] = QuestPlace.Boss,
+        [MissionTrackKind.Match] = QuestPlace.Pvp,
+    };
 
+    /// <summary>In the order of <see cref="MissionTrack.Kinds"/>.</summary>
     public HangarTab[] KindTabs = [];
     public TaskList QuestList = null!;
     public StageCell[] GiftCells = [];
@@ -23,50 +27,48 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     public GameObject BuyPassButton = null!;
     public GameObject PassBoughtMark = null!;
 
-    int selectedKind;
+    MissionTrackKind selectedKind;
     TimeSpan shownTimeLeft = TimeSpan.MaxValue;
 
-    public void Show()
+    public void Show() => Show(kind: null);
+
+    /// <param name="kind">The kind of quests to show first. Null for one with something to claim.</param>
+    void Show(MissionTrackKind? kind)
     {
-        ShowTime();
+        UpdateWeekAndTime();
         for (int i = 0; i < KindTabs.Length; i++)
         {
-            int kind = i;
-            KindTabs[i].Button.Clicked.SetOnlyListener(() => ClickKindTab(kind));
+            MissionTrackKind tabKind = MissionTrack.Kinds[i];
+            KindTabs[i].Button.Clicked.SetOnlyListener(() => ClickKindTab(tabKind));
         }
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProductId));
-        selectedKind = ChooseInitialKind();
+        selectedKind = kind ?? ChooseInitialKind();
         Refresh();
         ShowOnTop();
     }
 
     /// <summary>Returns the last kind with a finished quest, or else the first one.</summary>
-    static int ChooseInitialKind()
-    {
-        int kind = MissionTrack.KindCount - 1;
-        while (kind > 0 && !MissionTrack.IsCurrentQuestDone(kind))
-            kind--;
-        return kind;
-    }
+    static MissionTrackKind ChooseInitialKind() =>
+        MissionTrack.Kinds.LastOrDefault(MissionTrack.IsCurrentQuestDone, MissionTrack.Kinds[0]);
 
-    protected override void Update() => ShowTime();
+    protected override void Update() => UpdateWeekAndTime();
 
-    /// <summary>Shows the time left. Reading it starts a new week if necessary.</summary>
-    void ShowTime()
+    /// <summary>Shows the time left of the week. If a new week has begun, updates everything.</summary>
+    void UpdateWeekAndTime()
     {
         int claimedBefore = MissionTrack.ClaimedQuestCount;
         TimeSpan previousLeft = shownTimeLeft;
-        shownTimeLeft = MissionTrack.TimeLeft;
+        shownTimeLeft = MissionTrack.RenewAndGetTimeLeft();
         string text = Localize("txt_end_in", EventTime.FormatTimeLeft(shownTimeLeft));
         if (TimeLeftText.Value != text)
             TimeLeftText.Value = text;
-        // The home screen reads the time, too, and may have started the new week first.
-        bool hasNewWeekStarted = shownTimeLeft > previousLeft || claimedBefore != MissionTrack.ClaimedQuestCount;
-        if (hasNewWeekStarted)
+        // The home screen may have started the new week first. Then only the time tells.
+        bool hasNewWeekBegun = shownTimeLeft > previousLeft || claimedBefore != MissionTrack.ClaimedQuestCount;
+        if (hasNewWeekBegun)
             Refresh();
     }
 
-    void ClickKindTab(int kind)
+    void ClickKindTab(MissionTrackKind kind)
     {
         SoundManager.PlayClick();
         selectedKind = kind;
@@ -85,10 +87,11 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         );
         for (int i = 0; i < KindTabs.Length; i++)
         {
+            MissionTrackKind kind = MissionTrack.Kinds[i];
             bool hasClaim = Enumerable
                 .Range(0, MissionTrack.QuestsPerKind)
-                .Any(index => MissionTrack.CanClaim(i, index));
-            KindTabs[i].SetOpen(i == selectedKind);
+                .Any(index => MissionTrack.CanClaim(kind, index));
+            KindTabs[i].SetOpen(kind == selectedKind);
             KindTabs[i].RedDot.SetActive(hasClaim);
         }
         QuestList.ShowTasks(
@@ -96,17 +99,17 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
             isSorted: false
         );
         for (int i = 0; i < GiftCells.Length; i++)
-            ShowGift(i, isBought);
+            ShowGift(GiftCells[i], MissionTrackGift.All[i]);
     }
 
-    TaskEntry CreateQuestEntry(int kind, int index)
+    TaskEntry CreateQuestEntry(MissionTrackKind kind, int index)
     {
         MissionTrackQuest quest = MissionTrack.GetQuest(kind, index);
         TaskState state = GetQuestState(kind, index);
         // Free rewards of an earlier quest are already claimed, but its pass rewards may still be open.
         bool isEarlierQuest = index < MissionTrack.GetCurrentQuestIndex(kind);
-        Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.GetQuestPrizes(kind, index, isPaid: false);
-        Prize passPrize = MissionTrack.GetQuestPrizes(kind, index, isPaid: true)[0];
+        Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.GetQuestPrizes(kind, index, isPassReward: false);
+        Prize passPrize = MissionTrack.GetQuestPrizes(kind, index, isPassReward: true)[0];
         bool isPassBought = MissionTrack.IsPassBought();
         TaskEntry entry = new(
             Localize(quest.Name, quest.Target, 1),
@@ -122,7 +125,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         return QuestDestinations.LockIfNeeded(entry, PlacesByKind[kind]);
     }
 
-    static TaskState GetQuestState(int kind, int index)
+    static TaskState GetQuestState(MissionTrackKind kind, int index)
     {
         if (MissionTrack.CanClaim(kind, index))
             return TaskState.Claimable;
@@ -133,7 +136,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     }
 
     /// <summary>Returns what a press on the quest does: claim it, or go where it is played.</summary>
-    Action? FindQuestAction(int kind, int index, TaskState state)
+    Action? FindQuestAction(MissionTrackKind kind, int index, TaskState state)
     {
         if (state == TaskState.Claimable)
             return () => Claim(kind, index);
@@ -143,60 +146,45 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     }
 
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
-    void GoToQuest(int kind, Action openPlace)
+    void GoToQuest(MissionTrackKind kind, Action openPlace)
     {
-        if (kind == (int)MissionTrackKind.BossQuest)
+        if (kind == MissionTrackKind.Boss)
             NextScreen.BossInMenu = MissionTrack.FindUncountedBoss();
         HideAndOpen(openPlace);
     }
 
+    /// <summary>Opens another screen. Going back from there opens this popup again, with the same tab.</summary>
     void HideAndOpen(Action openPlace)
     {
-        int kind = selectedKind;
-        HideUntilReturn(
-            openPlace,
-            () =>
-            {
-                Instance.Show();
-                Instance.selectedKind = kind;
-                Instance.Refresh();
-            }
-        );
+        MissionTrackKind kind = selectedKind;
+        HideUntilReturn(openPlace, () => Instance.Show(kind));
     }
 
-    void Claim(int kind, int index) => ShowRewards(MissionTrack.Claim(kind, index));
+    void Claim(MissionTrackKind kind, int index) => ShowRewards(MissionTrack.Claim(kind, index));
 
-    void ShowGift(int index, bool isPassBought)
+    void ShowGift(StageCell cell, MissionTrackGift gift)
     {
-        TaskState state = GetGiftState(index, isPassBought);
-        int neededQuests = MissionTrack.GiftsForCompletion[index].NeededQuests;
-        GiftCells[index]
-            .Show(
-                MissionTrack.GetGiftPrize(index),
-                state,
-                () => ClaimOrExplainGift(index, state, neededQuests),
-                $"{neededQuests}"
-            );
+        TaskState state = GetGiftState(gift);
+        cell.Show(gift.Prize, state, () => ClaimOrExplainGift(gift, state), $"{gift.NeededQuests}");
     }
 
-    static TaskState GetGiftState(int index, bool isPassBought)
+    static TaskState GetGiftState(MissionTrackGift gift)
     {
-        if (MissionTrack.IsGiftClaimed(index))
+        if (gift.IsClaimed)
             return TaskState.Claimed;
-        if (MissionTrack.CanClaimGift(index))
+        if (gift.CanClaim)
             return TaskState.Claimable;
-        bool needsPass = MissionTrack.GiftsForCompletion[index].IsPaid && !isPassBought;
-        return needsPass ? TaskState.Locked : TaskState.Open;
+        return gift.NeedsPass && !MissionTrack.IsPassBought() ? TaskState.Locked : TaskState.Open;
     }
 
-    void ClaimOrExplainGift(int index, TaskState state, int neededQuests)
+    void ClaimOrExplainGift(MissionTrackGift gift, TaskState state)
     {
         if (state == TaskState.Claimable)
-            ShowRewards(MissionTrack.ClaimGift(index));
+            ShowRewards(gift.Claim());
         else if (state == TaskState.Locked)
             ClickBuyPass();
         else
-            ToastManager.Instance.Show(Localize("mission_gift_at", neededQuests));
+            ToastManager.Instance.Show(Localize("mission_gift_at", gift.NeededQuests));
     }
 
     void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);

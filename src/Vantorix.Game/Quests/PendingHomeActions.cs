@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Some screens send the player home to open something there, such as the chests. This class opens it as soon as
+/// Some screens send the player home to open something there, such as the lucky wheel. This class opens it as soon as
 /// nothing else is in the way.
 /// </summary>
 static class PendingHomeActions
@@ -22,7 +22,7 @@ static class PendingHomeActions
             if (scene == "Home" && RequestedAction is { } open)
                 RoutineHost.Run(OpenWhenIdle(open));
             if (RewardPopup.HasInstance)
-                RewardPopup.Instance.ShouldOpenEvent = false;
+                RewardPopup.Instance.ShouldOpenEventAtHome = false;
         };
 
     /// <summary>What another screen has requested; null if there is nothing.</summary>
@@ -30,10 +30,9 @@ static class PendingHomeActions
     {
         get
         {
-            if (RewardPopup.HasInstance && RewardPopup.Instance.ShouldOpenEvent)
+            if (RewardPopup.HasInstance && RewardPopup.Instance.ShouldOpenEventAtHome)
                 return EventScreen.Enter;
-            QuestManager quests = QuestManager.Instance;
-            if (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix)
+            if (NextScreen.ShouldOpenWheel)
                 return GachaPopup.Show;
             if (NextScreen.ShouldReturnToMiniBosses)
                 return static () => MiniBossPopup.Instance.Show();

@@ -18,8 +18,6 @@ public static class QuestDestinations
         public int UnlockLevel => TunedLevel?.Invoke() ?? Level;
     }
 
-    static QuestManager Quests => QuestManager.Instance;
-
     static Destination CreateSceneDestination(string scene, int level = 1) => new(() => Load(scene), level);
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
@@ -27,12 +25,12 @@ public static class QuestDestinations
         [QuestPlace.Campaign] = CreateSceneDestination("ChoseLevel"),
         [QuestPlace.Boss] = new(static () =>
         {
-            Quests.ShouldOpenBosses = true;
+            NextScreen.ShouldOpenBosses = true;
             Load("ChoseLevel");
         }),
         [QuestPlace.Endless] = new(static () =>
         {
-            Quests.ShouldOpenEndless = true;
+            NextScreen.ShouldOpenEndless = true;
             Load("ChoseLevel");
         })
         {
@@ -42,13 +40,13 @@ public static class QuestDestinations
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
         [QuestPlace.Drones] = new(static () =>
         {
-            Quests.ShouldOpenDrones = true;
+            NextScreen.ShouldOpenDrones = true;
             Load("Upgrade");
         }),
-        [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Spin), GachaPopup.UnlockLevel),
+        [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Wheel), GachaPopup.UnlockLevel),
         [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
         [QuestPlace.Shop] = new(static () => ShopPopup.Show(ShopContents.Tab.Crystals)),
-        [QuestPlace.FreeGold] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
+        [QuestPlace.GoldShop] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
         [QuestPlace.FreeRewards] = new(OpenFreeRewards),
         [QuestPlace.FreeEnergy] = new(EnergyOfferPopup.Show),
         [QuestPlace.Clan] = CreateSceneDestination("ClanHome", ClanUnlockLevel) with
@@ -61,7 +59,7 @@ public static class QuestDestinations
             HomeEntries.ShipMissions.UnlockLevel
         ),
         [QuestPlace.Home] = CreateSceneDestination("Home"),
-        [QuestPlace.ShareInvite] = new(
+        [QuestPlace.InviteFriends] = new(
             static () => InviteFriendsPopup.Show(Invitation.ToGame),
             HomeEntries.Friends.UnlockLevel
         ),

@@ -10,48 +10,46 @@ public sealed partial class QuestScreen
         ChestBar.PointIcon.Sprite = Sprite.Load(pointIcon);
         ChestBar.Show(
             board.Points,
-            [
-                .. table.ChestPrizes.Select(
-                    (prize, i) =>
-                        new Stage(QuestBoard.PointsByChest[i], prize, board.IsChestClaimed(i), board.CanOpenChest(i))
-                ),
-            ],
+            [.. table.ChestPrizes.Select((prize, chest) => CreateChestStage(board, chest, prize))],
             chest => OpenChest(board, chest)
         );
         TaskList.ShowTasks(Enumerable.Range(0, table.Quests.Count).Select(i => CreateQuestEntry(board, i, pointType)));
     }
 
+    static Stage CreateChestStage(QuestBoard board, int chest, Prize prize) =>
+        new(QuestBoard.PointsByChest[chest], prize, board.IsChestClaimed(chest), board.CanOpenChest(chest));
+
     TaskEntry CreateQuestEntry(QuestBoard board, int index, RewardType pointType)
     {
         QuestInfo quest = board.Table.Quests[index];
-        bool isForModeOfDay = quest.CounterName == nameof(QuestManager.FlyModeOfTheDay);
-        if (isForModeOfDay && ModeOfTheDay.Entry is { } mode)
-            return CreateEntry(Localize("quest_mode_of_day", Localize(mode.TextKey)), mode.Open);
-        TaskEntry entry = CreateEntry(
-            GetGoalText(quest.TextKey, quest.Target),
-            QuestDestinations.FindAction(quest.Place)
+        bool isForModeOfDay = quest.CounterName == nameof(DailyQuest.FlyModeOfTheDay);
+        HomeEntry? modeOfDay = isForModeOfDay ? ModeOfTheDay.Entry : null;
+        string title =
+            modeOfDay != null
+                ? Localize("quest_mode_of_day", Localize(modeOfDay.TextKey))
+                : GetGoalText(quest.TextKey, quest.Target);
+        Action? openPlace = modeOfDay != null ? modeOfDay.Open : QuestDestinations.FindAction(quest.Place);
+        TaskState state = GetQuestState(board, index);
+        TaskEntry entry = new(
+            title,
+            board.GetProgress(index),
+            quest.Target,
+            state,
+            [new Prize(pointType, quest.Points)],
+            state == TaskState.Claimable ? () => ClaimQuest(board, index, pointType) : CreateGoAction(openPlace)
         );
-        return QuestDestinations.LockIfNeeded(entry, quest.Place);
-
-        TaskEntry CreateEntry(string title, Action? openPlace)
-        {
-            TaskState state = TaskState.Open;
-            if (board.IsClaimed(index))
-                state = TaskState.Claimed;
-            else if (board.IsReached(index))
-                state = TaskState.Claimable;
-            return new(
-                title,
-                board.GetProgress(index),
-                quest.Target,
-                state,
-                [new Prize(pointType, quest.Points)],
-                state == TaskState.Claimable ? () => Claim(board, index, pointType) : WithReturnToTab(openPlace)
-            );
-        }
+        // The mode of the day is always one that the player has unlocked.
+        return modeOfDay != null ? entry : QuestDestinations.LockIfNeeded(entry, quest.Place);
     }
 
-    void Claim(QuestBoard board, int quest, RewardType pointType)
+    static TaskState GetQuestState(QuestBoard board, int index)
+    {
+        if (board.IsClaimed(index))
+            return TaskState.Claimed;
+        return board.IsReached(index) ? TaskState.Claimable : TaskState.Open;
+    }
+
+    void ClaimQuest(QuestBoard board, int quest, RewardType pointType)
     {
         if (!Quests.Claim(board, quest))
             return;
@@ -64,7 +62,8 @@ public sealed partial class QuestScreen
     {
         if (Quests.ClaimChest(board, chest) is not { } rewards)
             return;
-        RewardPopup.Instance.ShouldShowEvent |= EventRuns.IsBigEventActive;
+        // Chests also contain coins for the big event.
+        RewardPopup.Instance.ShouldShowEventButton |= EventRuns.IsBigEventActive;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();

@@ -17,42 +17,40 @@ public sealed partial class QuestScreen
         ChestBar.PointIcon.Sprite = Sprite.Load("icons/gold-pile");
         ChestBar.Show(
             DailyGoldTasks.GetTotalGold(),
-            [
-                .. DailyGoldTasks
-                    .Prizes.Take(GoldTaskKinds.Length)
-                    .Select(
-                        static (prize, i) =>
-                            new Stage(
-                                DailyGoldTasks.MaxGoldPerKind * (i + 1),
-                                prize,
-                                DailyGoldTasks.IsClaimed(i),
-                                DailyGoldTasks.CanClaim(i)
-                            )
-                    ),
-            ],
-            ClaimGoldTask
+            [.. DailyGoldTasks.Prizes.Select(CreateGoldStage)],
+            ClaimGoldPrize
         );
         TaskList.ShowTasks(Enum.GetValues<GoldTask>().Select(CreateGoldTaskEntry));
     }
+
+    static Stage CreateGoldStage(Prize prize, int index) =>
+        new(
+            DailyGoldTasks.MaxGoldPerKind * (index + 1),
+            prize,
+            DailyGoldTasks.IsClaimed(index),
+            DailyGoldTasks.CanClaim(index)
+        );
 
     TaskEntry CreateGoldTaskEntry(GoldTask task)
     {
         (string textKey, QuestPlace place) = GoldTaskKinds[(int)task];
         int gold = DailyGoldTasks.GetGold(task);
+        bool isComplete = gold >= DailyGoldTasks.MaxGoldPerKind;
         TaskEntry entry = new(
             GetGoalText(textKey, DailyGoldTasks.MaxGoldPerKind),
             gold,
             DailyGoldTasks.MaxGoldPerKind,
-            gold >= DailyGoldTasks.MaxGoldPerKind ? TaskState.Claimed : TaskState.Open,
-            [],
-            WithReturnToTab(QuestDestinations.FindAction(place))
+            // A complete task looks like a claimed one, because only the bar above the tasks has rewards to claim.
+            isComplete ? TaskState.Claimed : TaskState.Open,
+            Prizes: [],
+            CreateGoAction(QuestDestinations.FindAction(place))
         );
         return QuestDestinations.LockIfNeeded(entry, place);
     }
 
-    void ClaimGoldTask(int tier)
+    void ClaimGoldPrize(int index)
     {
-        if (DailyGoldTasks.Claim(tier) is not { } rewards)
+        if (DailyGoldTasks.Claim(index) is not { } rewards)
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
@@ -71,25 +69,23 @@ public sealed partial class QuestScreen
         bool isComplete = AchievementManager.IsComplete(index);
         int claimedSteps = AchievementManager.GetClaimedSteps(index);
         int shownStep = Math.Min(claimedSteps, AchievementManager.StepsPerAchievement - 1);
-        TaskState state = TaskState.Open;
+        TaskState state = AchievementManager.CanClaim(index) ? TaskState.Claimable : TaskState.Open;
         if (isComplete)
             state = TaskState.Claimed;
-        else if (AchievementManager.CanClaim(index))
-            state = TaskState.Claimable;
         return new TaskEntry(
             GetGoalText(achievement.GetStepTitleKey(shownStep), AchievementManager.GetTarget(index)),
             progress,
             target,
             state,
             isComplete ? [] : [new Prize(RewardType.Crystal, AchievementManager.GetNextStepCrystals(index))],
-            state == TaskState.Claimable ? () => Claim(index) : null
+            state == TaskState.Claimable ? () => ClaimAchievementStep(index) : null
         )
         {
             LitStarCount = claimedSteps,
         };
     }
 
-    void Claim(int achievement)
+    void ClaimAchievementStep(int achievement)
     {
         if (AchievementManager.ClaimNextStep(achievement) is not { } rewards)
             return;

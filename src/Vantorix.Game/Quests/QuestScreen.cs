@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The quest screen: daily and weekly quests, gold tasks and achievements.</summary>
+/// <summary>
+/// The quest screen: daily and weekly quests, gold tasks and achievements. This part contains the tabs. The parts
+/// <c>Boards</c> and <c>GoldAndAchievements</c> fill the list of the open tab.
+/// </summary>
 public sealed partial class QuestScreen : Component
 {
     const int DailyTab = 0;
@@ -38,8 +41,8 @@ public sealed partial class QuestScreen : Component
             int tab = i;
             Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
-        openTab = Quests.ShouldOpenAchievements ? AchievementTab : DailyTab;
-        Quests.ShouldOpenAchievements = false;
+        openTab = NextScreen.ShouldOpenAchievements ? AchievementTab : DailyTab;
+        NextScreen.ShouldOpenAchievements = false;
         // A quest may lead to the shop or the chests, which open on top of this screen.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
@@ -74,41 +77,38 @@ public sealed partial class QuestScreen : Component
         Refresh();
     }
 
-    /// <summary>
-    /// Returns an action that also remembers the open tab. A player who comes straight back finds it open again.
-    /// </summary>
-    /// <param name="open">Opens the place where a quest is done.</param>
-    Action? WithReturnToTab(Action? open)
+    /// <summary>Returns what the "Go" button of a quest does; null if it leads nowhere.</summary>
+    /// <param name="openPlace">Opens the place where the quest is done.</param>
+    Action? CreateGoAction(Action? openPlace)
     {
-        if (open == null)
+        if (openPlace == null)
             return null;
         return () =>
         {
             int tab = openTab;
-            open();
+            openPlace();
             if (LoadingOverlay.IsLoadingScene)
-                SceneHistory.StoreReturn(() =>
-                {
-                    // A notification may have opened another tab.
-                    if (Instance is { openTab: DailyTab } quests)
-                        quests.ShowTab(tab);
-                });
+                SceneHistory.StoreReturn(() => ReopenTab(tab));
         };
     }
 
-    void ShowTab(int tab)
+    /// <summary>Opens the tab from which the player went to a quest, after coming straight back from there.</summary>
+    static void ReopenTab(int tab)
     {
-        openTab = tab;
-        Refresh();
+        // This screen always starts with the daily quests, unless a notification leads to the achievements.
+        if (Instance is not { openTab: DailyTab } quests)
+            return;
+        quests.openTab = tab;
+        quests.Refresh();
     }
 
     /// <summary>Begins a new day, even if the player is on this screen at midnight.</summary>
     void BeginDay()
     {
         shownDay = GameCalendar.Today;
-        HomeScreen.StartDayInBackground();
-        if (Quests.Daily.GetProgress(QuestManager.OpenQuests) == 0)
-            Quests.AddDailyQuestProgress(QuestManager.OpenQuests, 1);
+        HomeScreen.BeginDayInBackground();
+        if (Quests.Daily.GetProgress((int)DailyQuest.OpenQuests) == 0)
+            Quests.AddDailyQuestProgress(DailyQuest.OpenQuests, 1);
     }
 
     void Refresh()

@@ -1,36 +1,58 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a quest is done.</summary>
+/// <summary>What the daily quests count. Saves contain these numbers, so a new value has to be the last one.</summary>
+public enum DailyQuest
+{
+    OpenQuests,
+    FlyCampaign,
+    FlyMatch,
+    FlyEndless,
+    FightBoss,
+    OpenChest,
+    TakeFreeReward,
+    Upgrade,
+    Buy,
+    FlyModeOfTheDay,
+    PlayMinutes,
+    HelpClan,
+}
+
+/// <summary>What the weekly quests count. Here, too, a new value has to be the last one.</summary>
+public enum WeeklyQuest
+{
+    WinPoints,
+    ShootEnemies,
+    DefeatBosses,
+    CollectGold,
+    CollectCrystals,
+    OpenChests,
+}
+
+/// <summary>Where a quest is done. Its "Go" button leads there, see <see cref="QuestDestinations"/>.</summary>
 public enum QuestPlace
 {
-    None = 0,
-    Campaign = 1,
-    Boss = 2,
-    Endless = 3,
-    Pvp = 4,
-    Upgrade = 5,
-    Spin = 6,
-    Fanpage = 7,
-    Invite = 8,
-    FreeGold = 9,
-    Chest = 10,
-    Shop = 11,
-    Drones = 12,
-    Home = 13,
-    BossWorld = 14,
-    Chat = 15,
-    FbGroup = 16,
-    Rate = 17,
-    Youtube = 18,
-    DownloadOther = 19,
-    Clan = 20,
-    Twitter = 21,
-    ShareInvite = 22,
-    HeroMode = 23,
-    WatchVideoFreeGold = 24,
-    FreeRewards = 25,
-    FreeEnergy = 26,
-    ModeOfTheDay = 27,
+    /// <summary>The quest has no "Go" button.</summary>
+    None,
+    Campaign,
+    Boss,
+    Endless,
+    Pvp,
+    ModeOfTheDay,
+
+    /// <summary>The hangar, with a ship that can be upgraded.</summary>
+    Upgrade,
+    Drones,
+    Spin,
+    Chest,
+    Shop,
+
+    /// <summary>The part of the shop that sells gold.</summary>
+    GoldShop,
+    FreeRewards,
+    FreeEnergy,
+    Clan,
+    InviteFriends,
+    Home,
 }
 
 /// <summary>
@@ -46,7 +68,10 @@ public sealed class QuestTable
 
 public sealed class QuestInfo
 {
-    /// <summary>What the quest counts: the name of a constant in <see cref="QuestManager"/>.</summary>
+    /// <summary>
+    /// What the quest counts: the name of a <see cref="DailyQuest"/> or <see cref="WeeklyQuest"/>. An unknown name is
+    /// an error in the table.
+    /// </summary>
     public string CounterName = "";
 
     /// <summary>Text key, where {0} is the target.</summary>

@@ -27,20 +27,22 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
 
     int openDay;
 
-    public void Show()
+    public void Show() => Show(MilestoneRewards.GetLatestUnlockedDay());
+
+    void Show(int day)
     {
         for (int i = 0; i < DayTabs.Length; i++)
         {
-            int day = i + 1;
-            DayTabs[i].Button.Get<Text>()!.Value = $"{day}";
-            DayTabs[i].Button.Clicked.SetOnlyListener(() => ShowDay(day));
+            int tabDay = i + 1;
+            DayTabs[i].Button.Get<Text>()!.Value = $"{tabDay}";
+            DayTabs[i].Button.Clicked.SetOnlyListener(() => ClickDay(tabDay));
         }
-        openDay = MilestoneRewards.GetLatestUnlockedDay();
+        openDay = day;
         Refresh();
         ShowOnTop();
     }
 
-    void ShowDay(int day)
+    void ClickDay(int day)
     {
         SoundManager.PlayClick();
         if (day > MilestoneRewards.GetLatestUnlockedDay())
@@ -56,9 +58,9 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
     void Refresh()
     {
         TimeLeftText.Value =
-            MilestoneRewards.Today == MilestoneRewards.LastPlayDay
+            MilestoneRewards.DaysPlayed == MilestoneRewards.LastPlayDay
                 ? Localize("seven_last")
-                : Localize("seven_today", MilestoneRewards.Today, MilestoneRewards.LastPlayDay);
+                : Localize("seven_today", MilestoneRewards.DaysPlayed, MilestoneRewards.LastPlayDay);
         for (int i = 0; i < DayTabs.Length; i++)
         {
             int day = i + 1;
@@ -69,61 +71,52 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         }
         ChestBar.Show(
             MilestoneRewards.GetPoints(),
-            [
-                .. MilestoneRewards.SevenDays.Chests.Select(
-                    static (chest, i) =>
-                        new Stage(
-                            chest.NeededPoints,
-                            chest.Prize,
-                            MilestoneRewards.IsOpened(i),
-                            MilestoneRewards.CanOpen(i)
-                        )
-                ),
-            ],
+            [.. MilestoneRewards.SevenDays.Chests.Select(CreateChestStage)],
             ClaimChest
         );
         QuestList.ShowTasks(MilestoneRewards.GetQuests(openDay).Select(CreateQuestEntry));
     }
 
+    static Stage CreateChestStage(SevenDaysChest chest, int index) =>
+        new(chest.NeededPoints, chest.Prize, MilestoneRewards.IsOpened(index), MilestoneRewards.CanOpen(index));
+
     TaskEntry CreateQuestEntry(SevenDaysQuest quest, int index)
     {
-        int day = openDay;
-        TaskState state = TaskState.Open;
-        if (MilestoneRewards.IsClaimed(day, index))
-            state = TaskState.Claimed;
-        else if (MilestoneRewards.CanClaim(day, index))
-            state = TaskState.Claimable;
-        bool hasPlace = PlacesByQuest.TryGetValue(quest.Type, out QuestPlace place);
-        Action? onClick = null;
-        if (state == TaskState.Claimable)
-            onClick = () => ShowRewards(MilestoneRewards.ClaimQuest(day, index));
-        else if (hasPlace && QuestDestinations.FindAction(place) is { } openPlace)
-            onClick = () => HideAndOpen(openPlace);
+        TaskState state = GetQuestState(openDay, index);
+        QuestPlace place = PlacesByQuest.GetValueOrDefault(quest.Type, QuestPlace.None);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),
             MilestoneRewards.GetProgress(quest),
             quest.Target,
             state,
             [new Prize(RewardType.DailyQuestPoint, quest.Points), new Prize(RewardType.Crystal, quest.Crystals)],
-            onClick
+            FindQuestAction(openDay, index, state, place)
         );
-        return hasPlace ? QuestDestinations.LockIfNeeded(entry, place) : entry;
+        return QuestDestinations.LockIfNeeded(entry, place);
     }
 
-    void HideAndOpen(Action openPlace)
+    static TaskState GetQuestState(int day, int index)
     {
-        int day = openDay;
-        HideUntilReturn(
-            openPlace,
-            () =>
-            {
-                if (!MilestoneRewards.IsSevenDaysOffered())
-                    return;
-                Instance.Show();
-                Instance.openDay = day;
-                Instance.Refresh();
-            }
-        );
+        if (MilestoneRewards.IsClaimed(day, index))
+            return TaskState.Claimed;
+        return MilestoneRewards.CanClaim(day, index) ? TaskState.Claimable : TaskState.Open;
+    }
+
+    /// <summary>Returns what a press on the quest does: claim it, or go where it is done. Null for nothing.</summary>
+    Action? FindQuestAction(int day, int index, TaskState state, QuestPlace place)
+    {
+        if (state == TaskState.Claimable)
+            return () => ShowRewards(MilestoneRewards.ClaimQuest(day, index));
+        if (QuestDestinations.FindAction(place) is { } openPlace)
+            return () => HideUntilReturn(openPlace, () => ShowAgain(day));
+        return null;
+    }
+
+    /// <summary>Opens the popup at the same day as before, when the player comes back from a quest.</summary>
+    static void ShowAgain(int day)
+    {
+        if (MilestoneRewards.IsSevenDaysOffered())
+            Instance.Show(day);
     }
 
     void ClaimChest(int chest) => ShowRewards(MilestoneRewards.ClaimChest(chest));

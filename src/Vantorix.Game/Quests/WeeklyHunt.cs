@@ -4,13 +4,6 @@ namespace Vantorix.Game;
 public sealed class WeeklyHuntStep
 {
     public int Id;
-
-    /// <summary>
-    /// Text key of one of the ten kinds of items, which take turns from week to week. It does not belong to this step:
-    /// the list of steps also stores the names of the items, one in each of the first ten steps.
-    /// </summary>
-    public string ItemNameKey = "";
-
     public int TargetItems;
 
     /// <summary>The first reward.</summary>
@@ -21,9 +14,9 @@ public sealed class WeeklyHuntStep
 }
 
 /// <summary>
-/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
-/// next step unlocks after a wait. The chain starts again every seven days. <see cref="HuntProgress"/> stores the
-/// progress, under the name of weekly quest.
+/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. Who claims the reward
+/// of a step gets the next one, sometimes after a wait. The chain starts again every seven days. <see
+/// cref="HuntProgress"/> stores how far the player is.
 /// </summary>
 public static class WeeklyHunt
 {
@@ -42,26 +35,12 @@ public static class WeeklyHunt
     const int BattlePassExperiencePerStep = 50;
     const int EventCoinsPerTicket = 20;
 
-    public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("Quests/WeeklyHunt")!;
-
-    public static WeeklyHuntStep GetStep(int number) => Steps[number - 1];
-
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int StoredStepNumber => Math.Min(HuntProgress.Step, Steps.Count);
-
-    /// <summary>Number of the current step, from 1.</summary>
-    public static int StepNumber => IsOver ? HuntProgress.StepCount : StoredStepNumber;
-
-    /// <summary>
-    /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
-    /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
-    /// </summary>
-    static bool IsOver =>
-        StoredStepNumber > HuntProgress.StepCount && HuntProgress.Items < GetStep(StoredStepNumber).TargetItems;
+    public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
-    internal static void BeginWeek()
+    internal static void BeginWeekIfDue()
     {
         if (!IsUnlocked)
             return;
@@ -76,26 +55,40 @@ public static class WeeklyHunt
     static void RestartForDroneEvent()
     {
         const string RunKey = "HuntOfDrones";
-        if (MiniEvents.FindRunNumber(MiniEvent.DroneForce) is not { } run || ProtectedData.Get(RunKey) == run)
+        if (MiniEvents.FindRunNumber(MiniEvent.Drones) is not { } run || ProtectedData.Get(RunKey) == run)
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
         HuntProgress.StartNewHunt();
     }
 
+    public static WeeklyHuntStep GetStep(int number) =>
+        Assets.LoadShared<List<WeeklyHuntStep>>("Quests/WeeklyHunt")![number - 1];
+
+    /// <summary>Number of the current step, from 1. Stays at the last step if the player is past it.</summary>
+    public static int StepNumber => IsPastLastStep ? HuntProgress.StepCount : HuntProgress.Step;
+
+    /// <summary>
+    /// Whether the player has no step left this week, because the drone event has ended. Example: a player is at step
+    /// 14 of 20 when the event ends, and the chain has only 12 steps again. If all items for step 14 are there, it can
+    /// still be claimed. If not, the player is past the last step.
+    /// </summary>
+    static bool IsPastLastStep =>
+        HuntProgress.Step > HuntProgress.StepCount && HuntProgress.Items < GetStep(HuntProgress.Step).TargetItems;
+
     public static WeeklyHuntStep CurrentStep => GetStep(StepNumber);
 
     public static int CollectedItems => Math.Min(HuntProgress.Items, CurrentStep.TargetItems);
 
-    public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
-
-    /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
+    /// <summary>
+    /// Time until the player can go on, at the current step or in the next week. Zero if there is no wait.
+    /// </summary>
     public static TimeSpan TimeUntilStepUnlocks
     {
         get
         {
-            DateTime end = IsOver ? HuntProgress.End : Counters.ReadTimestamp(SaveKeys.HuntStepUnlockTime, Now);
-            TimeSpan left = end - Now;
+            DateTime unlockTime = IsPastLastStep ? HuntProgress.End : HuntProgress.StepUnlockTime;
+            TimeSpan left = unlockTime - Now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
@@ -111,14 +104,14 @@ public static class WeeklyHunt
     public static bool IsHunting => IsUnlocked && TimeUntilStepUnlocks == TimeSpan.Zero;
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool CanDropIn(BattleMode mode) => IsUnlocked && mode.Drops.QuestItems;
+    public static bool CanDropIn(BattleMode mode) => IsUnlocked && mode.DropRules.DropsQuestItems;
 
     /// <summary>
     /// Returns whether items drop in this mode now. The drone event skips the waits between the steps.
     /// </summary>
     public static bool DropsNowIn(BattleMode mode) => CanDropIn(mode) && (IsHunting || HuntProgress.IsDroneEvent);
 
-    public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
+    public static bool CanClaim => IsHunting && !IsPastLastStep && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
     static int ItemKind => Math.Clamp(HuntProgress.ItemKind, 1, HuntProgress.ItemKindCount);
@@ -143,14 +136,14 @@ public static class WeeklyHunt
                 return Localize("hunt_item_drone");
             if (EventRuns.IsBigEventActive)
                 return Localize("hunt_item_event");
-            return Localize(GetStep(ItemKind).ItemNameKey);
+            return Localize($"hunt_item_{ItemKind}");
         }
     }
 
     /// <summary>Counts an item that was picked up in a battle.</summary>
     public static void CountCollectedItem()
     {
-        BeginWeek();
+        BeginWeekIfDue();
         AchievementManager.QuestItemsCollected++;
         HuntProgress.AddItems(1);
         if (HuntProgress.IsDroneEvent)
@@ -181,25 +174,29 @@ public static class WeeklyHunt
             return null;
         int step = StepNumber;
         HuntProgress.ResetItems();
-        MoveToNextStep(step);
+        HuntProgress.MoveToNextStep();
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * GetStep(step).DroneTickets);
         AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
-        bool isDoubled = CanDouble(step) && GameRandom.RollChance(OperatorSettings.DoubledHuntPercent);
+        bool isDoubled = RollDoubleReward(step);
         Pay(step, TransactionSource.WeekyQuest, rewards);
         if (isDoubled)
             Pay(step, TransactionSource.WeekyQuestX2, rewards);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogHuntReward("chooseLevel", step, isDoubled, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogHuntReward(step, isDoubled, rewards.BindingToken);
         return rewards;
     }
 
     /// <summary>
-    /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
-    /// the first steps.
+    /// Draws whether the step pays twice. Only players without a VIP level have this chance, in a random half of the
+    /// first steps. The operator sets how likely it is there.
     /// </summary>
-    static bool CanDouble(int step) => VipStatus.Level < 1 && step <= LastDoubledStep && GameRandom.RollChance(50);
+    static bool RollDoubleReward(int step) =>
+        VipStatus.Level < 1
+        && step <= LastDoubledStep
+        && GameRandom.RollChance(50)
+        && GameRandom.RollChance(OperatorSettings.DoubledHuntPercent);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
@@ -213,40 +210,5 @@ public static class WeeklyHunt
         else
             rewards.Grant(secondPrize.Id, secondPrize.Amount, source);
         EventBonus.AddTo(rewards, tickets * EventCoinsPerTicket, source);
-    }
-
-    /// <summary>
-    /// Moves on to the next step. The wait for it is counted from the moment when the previous step unlocked, so only
-    /// quick players notice it. High VIP levels never wait.
-    /// </summary>
-    static void MoveToNextStep(int step)
-    {
-        bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < HuntProgress.MinVipWithoutWaits;
-        if (step >= HuntProgress.StepCount)
-        {
-            EndChain(mustWait);
-            return;
-        }
-        DateTime now = Now;
-        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
-        DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
-        HuntProgress.AdvanceStep();
-        Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, unlockTime);
-        Counters.WriteTimestamp(
-            SaveKeys.HuntCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(HuntProgress.GetWaitSeconds(step + 1)) : now
-        );
-    }
-
-    /// <summary>
-    /// Ends the chain after its last step. The next one begins after the week or, without a wait, at once.
-    /// </summary>
-    static void EndChain(bool mustWait)
-    {
-        HuntProgress.ResetStep();
-        if (mustWait)
-            Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntProgress.End);
-        else
-            HuntProgress.StartNewHunt();
     }
 }

@@ -2,65 +2,53 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Switches from one player to another. There are two ways to do it:
-// - SwitchTo keeps the progress on this device. It is then compared with the new player's save on the server.
+// Switches from one player to another. A player who has not signed in is a guest. There are two ways to switch:
+// - SwitchTo keeps the progress on this device. The server compares it with the new player's save, and if both contain
+//   something that the other one lacks, the player has to choose.
 // - DeletePlayerData deletes it, so that the new player's save is loaded.
-// README.md in this folder explains what a guest and a proof are.
 public static partial class CurrentPlayer
 {
     /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
     internal const string NewGameKey = "SkipSync";
 
     /// <summary>
-    /// Contains the new player's id, and the digest of the progress that the previous player left on this device. The
-    /// server has a copy of that progress. As long as nothing is added to it, the new player's save may replace it
-    /// without a question.
+    /// Whether the server has refused the device password. That happens if the account was deleted, or if there have
+    /// been too many other sign-ins since. The game then has to ask the server who plays here.
     /// </summary>
-    const string ReplaceableProgressKey = "lastSwitch";
+    static bool isDevicePasswordRefused;
 
-    /// <summary>Set when a player's data is deleted. The settings stay and still count as chosen.</summary>
-    const string SettingsChosenKey = "SettingsChosen";
-
-    /// <summary>
-    /// Name for <see cref="SetRenewableAccount"/> that allows no account, so that all players need a password. No
-    /// account can have this name, because it is too short.
-    /// </summary>
-    internal const string NoAccount = "-";
-
-    /// <summary>Keys of the settings that belong to this machine, whoever plays.</summary>
-    internal static readonly string[] DeviceSettingKeys =
-    [
-        LocalizationManager.LanguageKey,
-        SoundManager.SoundSwitchKey,
-        SoundManager.MusicSwitchKey,
-        NotificationManager.EnabledKey,
-    ];
-
-    /// <summary>Whether the server has refused the player's proof, and not said yet who plays here instead.</summary>
-    static bool isProofRefused;
-
-    static CurrentPlayer() => World.OnReset(static () => isProofRefused = false);
+    static CurrentPlayer() => World.OnReset(static () => isDevicePasswordRefused = false);
 
     /// <summary>Finds out who plays when the game starts. In a new folder, it is the guest.</summary>
     internal static void Open()
     {
         if (SaveData.GetString(ReplacementDeviceIdKey) is { Length: > 0 } replacementId)
-            SaveDataLoader.ReplacementDeviceId = replacementId;
+            ReplacementDeviceId = replacementId;
         if (InvalidIds.Contains(Id))
             Id = DeviceId;
-        // This creates and stores the proof. Do not wait until a server asks for it: the player's folder may be moved
-        // to another machine before, and only this machine can create the proof.
-        GetOrCreateProof(Id);
+        // This creates and stores the device password. Do not wait until a server asks for it: the player's folder may
+        // be moved to another machine before, and only this machine can create the password.
+        GetOrCreateDevicePassword(Id);
+    }
+
+    /// <summary>Whether this device knows who plays. Otherwise it has to ask the server.</summary>
+    internal static bool IsKnown => !isDevicePasswordRefused && (AccountId != "" || RenewableAccount.IsNoneAllowed);
+
+    internal static void HandleRefusedDevicePassword()
+    {
+        isDevicePasswordRefused = true;
+        RenewableAccount.AllowOnly(AccountName);
     }
 
     /// <summary>Switches to an account after the server has accepted the sign-in or created the account.</summary>
     internal static void EnterAccount(SignInResponse reply)
     {
         // If the player was signed in to another account before, that one keeps its progress and chats.
-        bool leavesAccount = AccountId != "" && !isProofRefused && !reply.IsSenderUnknown;
+        bool leavesAccount = AccountId != "" && !isDevicePasswordRefused && !reply.IsSenderUnknown;
         if (AccountId == "")
-            SaveData.SetString(GuestKey, Id);
-        SetRenewableAccount("");
+            SaveData.SetString(GuestIdKey, Id);
+        // From now on, the server offers this account.
+        RenewableAccount.AllowAny();
         SwitchTo(
             reply.PlayerId,
             reply,
@@ -70,55 +58,12 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Handles a refused proof: the account was deleted, or there have been too many other sign-ins since.
-    /// </summary>
-    internal static void HandleRefusedProof()
-    {
-        isProofRefused = true;
-        SetRenewableAccount(AccountName);
-    }
-
-    /// <summary>
-    /// Sets the only account to which players may return without a password; see <see cref="CanRenewSignIn"/>. This is
-    /// stored, so it also applies after a crash. Returns the previous name.
-    /// </summary>
-    /// <param name="name">
-    /// Empty to allow the account to which this device was last signed in; <see cref="NoAccount"/> to allow none.
-    /// </param>
-    internal static string SetRenewableAccount(string name)
-    {
-        string previousName = SavedValues.GetString(RenewableAccountKey);
-        SavedValues.SetString(RenewableAccountKey, name);
-        SavedValues.SaveInBackground();
-        return previousName;
-    }
-
-    /// <summary>Whether this device knows who plays. Otherwise it has to ask the server.</summary>
-    internal static bool IsKnown =>
-        !isProofRefused && (AccountId != "" || SavedValues.GetString(RenewableAccountKey) == NoAccount);
-
-    /// <summary>
-    /// Returns whether the player may return to an account without its password, if the server offers it. The offer
-    /// alone is not enough: the server may still link this machine to the account of somebody else who played here.
-    /// </summary>
-    internal static bool CanRenewSignIn(string offeredAccount)
-    {
-        string allowedAccount = SavedValues.GetString(RenewableAccountKey);
-        if (allowedAccount == "")
-            return true;
-        if (AccountProof.NormaliseName(allowedAccount) == AccountProof.NormaliseName(offeredAccount))
-            return allowedAccount != NoAccount;
-        SetRenewableAccount(NoAccount);
-        return false;
-    }
-
-    /// <summary>
     /// Lets the guest continue with the local progress if the player's account is gone. Returns the name of that
-    /// account, or null if the player's proof was not refused.
+    /// account, or null if the server has not refused the device password.
     /// </summary>
     internal static string? FallBackToGuest()
     {
-        if (!isProofRefused)
+        if (!isDevicePasswordRefused)
             return null;
         string lostAccount = AccountName;
         SignInResponse noAccount = new();
@@ -149,48 +94,31 @@ public static partial class CurrentPlayer
     /// <param name="id">Id of the new player.</param>
     /// <param name="account">The new player's account; a new <see cref="SignInResponse"/> for a guest.</param>
     /// <param name="takesChats">Whether the previous player's private chats move to the new one.</param>
-    /// <param name="isProgressSafe">
-    /// Whether the previous player's account keeps the local progress, so that the new player's save may replace it.
-    /// </param>
+    /// <param name="isProgressSafe">See <see cref="SafeProgress"/>.</param>
     static void SwitchTo(string id, SignInResponse account, bool takesChats = false, bool isProgressSafe = false)
     {
-        bool isSamePlayer = id == Id;
-        isProofRefused = false;
-        SaveData.SetString(AccountKey, account.PlayerId);
-        SaveData.SetString(NameKey, account.DisplayName);
-        SaveData.SetString(NumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         string previousId = Id;
+        isDevicePasswordRefused = false;
+        SaveData.SetString(AccountIdKey, account.PlayerId);
+        SaveData.SetString(AccountNameKey, account.DisplayName);
+        SaveData.SetString(AccountNumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         Id = id;
         PlayerSession.PlayerId = id;
         if (account.DevicePassword != "")
-            Proof = account.DevicePassword;
+            DevicePassword = account.DevicePassword;
         SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);
         if (SocialConnection.HasInstance)
             SocialConnection.Instance.LogInAgain();
-        if (isSamePlayer)
+        if (id == previousId)
             return;
         // The server has to compare the local progress, which is still the previous player's, with the new player's
         // save. It does so if this device knows no version of that save.
         MarkSynced(0);
         ServerIdentity.RenewInstallationId();
         if (isProgressSafe)
-            AllowReplacing(id);
+            SafeProgress.Mark(id);
         ProgressSync.RequestSync();
     }
-
-    /// <summary>
-    /// Lets the new player's save replace the local progress without asking the player. Nothing is lost, because the
-    /// server has a copy of the local progress under the previous player's id. If the player wins something before the
-    /// save arrives, the game asks after all.
-    /// </summary>
-    internal static void AllowReplacing(string id)
-    {
-        if (id == Id && ServerIdentity.GetSaveVersion(id) == 0)
-            SaveData.SetString(ReplaceableProgressKey, $"{id} {ProgressSync.AcceptedDigest}");
-    }
-
-    /// <summary>Digest of the progress that may be replaced without a question. Empty if there is none.</summary>
-    internal static string ReplaceableDigest => SaveData.GetString(ReplaceableProgressKey).Split(' ')[^1];
 
     internal static bool HasStartedOver => SaveData.GetInt(NewGameKey) > 0;
 
@@ -202,62 +130,6 @@ public static partial class CurrentPlayer
     {
         ServerIdentity.StoreSaveVersion(Id, version);
         SaveData.SetInt(NewGameKey, 0);
-        SaveData.SetString(ReplaceableProgressKey, "");
-    }
-
-    /// <summary>
-    /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
-    /// unanswered clan deals, and the next player's proof.
-    /// </summary>
-    /// <param name="deletedIds">Ids whose data the server has deleted, too. Their chats are not kept.</param>
-    static void DeletePlayerData(string nextId, List<string> deletedIds, bool staysSignedIn = false)
-    {
-        KeyValuePair<string, string>[] kept =
-        [
-            .. SocialData.GetStoredChatsExcept(deletedIds),
-            .. SaveData.OpenStore!.TextByKey.Where(entry => IsKept(entry.Key)),
-            new(IdKey, nextId),
-        ];
-        SaveData.SetInt(SettingsChosenKey, 1);
-        KeepSettings(() => SaveData.DeleteAll(fullWipe: deletedIds.Count > 0));
-        foreach ((string key, string text) in kept)
-            SaveData.SetString(key, text);
-        StoreDeviceId();
-        if (!staysSignedIn)
-            SavedValues.SetString(RenewableAccountKey, NoAccount);
-        // The backup of the save file still contains this data. Write now, so that the write at the end of the game
-        // replaces the backup, too.
-        SaveData.WriteBeforeQuit();
-
-        bool IsKept(string key)
-        {
-            if (key == ProofKeyPrefix + nextId)
-                return true;
-            if (staysSignedIn)
-                return key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal)
-                    || key.StartsWith(AccountKeyPrefix, StringComparison.Ordinal);
-            return deletedIds.Count == 0 && key == ClanDeal.WaitingDealsKey;
-        }
-    }
-
-    /// <summary>
-    /// Replaces the player's data, but keeps this machine's settings. If nobody has played here yet, the settings are
-    /// replaced, too.
-    /// </summary>
-    internal static void KeepSettings(Action replace)
-    {
-        bool hasBeenPlayed = ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1;
-        string[] keptKeys = hasBeenPlayed ? [.. DeviceSettingKeys, SettingsChosenKey] : [];
-        Dictionary<string, int> previousValues = keptKeys
-            .Where(SaveData.OpenStore!.IntByKey.ContainsKey)
-            .ToDictionary(static key => key, static key => SaveData.GetInt(key));
-        replace();
-        // Settings that were never set here must not be taken from the new data.
-        foreach (string key in keptKeys)
-        {
-            SaveData.OpenStore!.IntByKey.Remove(key);
-            if (previousValues.TryGetValue(key, out int value))
-                SaveData.SetInt(key, value);
-        }
+        SafeProgress.Forget();
     }
 }

@@ -4,26 +4,26 @@ namespace Vantorix.Game;
 /// The player who uses this machine. Only this class and the developer tools write the keys that determine it.
 /// README.md in this folder lists all switches from one player to another.
 /// </summary>
+/// <remarks>
+/// <see cref="Id"/> tells who plays: either an account (<see cref="AccountId"/>), or a guest who has not signed in. A
+/// new guest gets the <see cref="DeviceId"/>. While somebody is signed in, <see cref="GuestId"/> remembers the guest
+/// who plays again after the sign-out. For each of these ids there is a device password: a secret text that this device
+/// sends with every request, to show that the id belongs to the player.
+/// </remarks>
 public static partial class CurrentPlayer
 {
     internal const string IdKey = "currentID";
 
-    /// <summary>The key of a proof is this prefix and the player's id.</summary>
-    const string ProofKeyPrefix = "spw_";
+    /// <summary>The key of a device password is this prefix and the player's id.</summary>
+    const string DevicePasswordKeyPrefix = "spw_";
 
-    /// <summary>Key of the id that replaces this device's own; see <see cref="DeviceId"/>.</summary>
-    const string ReplacementDeviceIdKey = "fakeDeviceId";
-
-    /// <summary>Key of the account's name that <see cref="SetRenewableAccount"/> stores.</summary>
-    const string RenewableAccountKey = "AwaitedAccount";
-
-    /// <summary>The beginning of the next four keys, which belong to the account.</summary>
+    // Keys of the account that the player is signed in to, and of the guest who played before.
     const string AccountKeyPrefix = "mono";
-    const string KeySuffix = "_202304030";
-    const string AccountKey = "monoSocialId" + KeySuffix;
-    const string NameKey = "monoSocialName" + KeySuffix;
-    const string NumberKey = "monoCurrentNumId" + KeySuffix;
-    const string GuestKey = "monoGuest" + KeySuffix;
+    const string AccountKeySuffix = "_202304030";
+    const string AccountIdKey = AccountKeyPrefix + "SocialId" + AccountKeySuffix;
+    const string AccountNameKey = AccountKeyPrefix + "SocialName" + AccountKeySuffix;
+    const string AccountNumberKey = AccountKeyPrefix + "CurrentNumId" + AccountKeySuffix;
+    const string GuestIdKey = AccountKeyPrefix + "Guest" + AccountKeySuffix;
 
     /// <summary>Invalid ids that older versions may have stored.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
@@ -36,69 +36,63 @@ public static partial class CurrentPlayer
         {
             SaveData.SetString(IdKey, value);
             if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.ForgetLoadedMessages();
+                ProfileChangeLog.Instance.ForgetLoadedChanges();
         }
     }
 
-    /// <summary>
-    /// Id of this device. Each player's folder has its own. Players can replace it to start again as somebody else.
-    /// </summary>
-    public static string DeviceId =>
-        SaveDataLoader.ReplacementDeviceId is { Length: > 0 } replacement ? replacement : DeviceIdentity.Current.Id;
-
-    internal static void StoreDeviceId() =>
-        SaveData.SetString(ReplacementDeviceIdKey, SaveDataLoader.ReplacementDeviceId);
-
     /// <summary>Id of the account; empty if the player is not signed in.</summary>
-    public static string AccountId => SaveData.GetString(AccountKey);
+    public static string AccountId => SaveData.GetString(AccountIdKey);
 
-    public static string AccountName => SaveData.GetString(NameKey);
+    public static string AccountName => SaveData.GetString(AccountNameKey);
 
     /// <summary>
-    /// Id of the guest, who used this device before anybody signed in. A folder that was copied from another machine
-    /// contains the proof of that machine's guest, who then is the guest here, too.
+    /// Id of the guest who used this device before anybody signed in, and who plays again after a sign-out. A folder
+    /// that was copied from another machine contains the device password of that machine's guest, who then is the guest
+    /// here, too.
     /// </summary>
     static string GuestId
     {
         get
         {
-            string guest = SaveData.GetString(GuestKey);
-            bool hasProof = SaveData.GetString(ProofKeyPrefix + guest) != "";
-            return hasProof ? guest : DeviceId;
+            string guest = SaveData.GetString(GuestIdKey);
+            bool hasPassword = SaveData.GetString(DevicePasswordKeyPrefix + guest) != "";
+            return hasPassword ? guest : DeviceId;
         }
     }
 
-    /// <summary>Proves to the servers that the current id belongs to this player.</summary>
-    internal static string Proof
+    /// <summary>The device password for the current id.</summary>
+    internal static string DevicePassword
     {
-        get => GetOrCreateProof(Id);
-        set => SaveData.SetString(ProofKeyPrefix + Id, RemoveWhiteSpace(value));
+        get => GetOrCreateDevicePassword(Id);
+        set => SaveData.SetString(DevicePasswordKeyPrefix + Id, RemoveWhiteSpace(value));
     }
 
-    internal static bool IsProof(string key) => key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal);
+    /// <summary>Returns whether a device password is stored under this key.</summary>
+    internal static bool IsDevicePassword(string key) =>
+        key.StartsWith(DevicePasswordKeyPrefix, StringComparison.Ordinal);
 
     /// <summary>Removes all white space, also from the middle.</summary>
-    internal static string RemoveWhiteSpace(string proof) =>
-        string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
+    internal static string RemoveWhiteSpace(string password) =>
+        string.Concat(password.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>
-    /// Returns the proof for an id, and creates it if there is none. It is stored with the player's data, so that it
-    /// stays valid if the folder is moved to another machine.
+    /// Returns the device password for an id, and creates it if there is none. It is stored with the player's data, so
+    /// that it stays valid if the folder is moved to another machine.
     /// </summary>
-    static string GetOrCreateProof(string id)
+    static string GetOrCreateDevicePassword(string id)
     {
-        if (SaveData.GetString(ProofKeyPrefix + id) is { Length: > 0 } stored)
+        if (SaveData.GetString(DevicePasswordKeyPrefix + id) is { Length: > 0 } stored)
             return stored;
-        string created = DeviceIdentity.Current.CreateProof(id);
+        string created = DeviceIdentity.Current.CreatePassword(id);
         if (!SaveData.IsClosed)
-            SaveData.SetString(ProofKeyPrefix + id, created, save: false);
+            SaveData.SetString(DevicePasswordKeyPrefix + id, created, save: false);
         return created;
     }
 
     /// <summary>
-    /// Id and proof for asking the server who plays here. If the player's proof was refused, they are those of the
-    /// device.
+    /// Id and device password for asking the server who plays here. If the server has refused those of the player, they
+    /// are those of the device.
     /// </summary>
-    internal static (string Id, string Proof) CredentialsForRenewal =>
-        isProofRefused ? (DeviceId, GetOrCreateProof(DeviceId)) : (Id, Proof);
+    internal static (string Id, string DevicePassword) CredentialsForRenewal =>
+        isDevicePasswordRefused ? (DeviceId, GetOrCreateDevicePassword(DeviceId)) : (Id, DevicePassword);
 }

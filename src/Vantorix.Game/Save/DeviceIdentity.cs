@@ -73,9 +73,9 @@ sealed record DeviceIdentity(string Id, string Secret)
     }
 
     /// <summary>
-    /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response
-    /// never locks a player out.
+    /// Returns the device password for an id that this device has created. It can be calculated again at any time, so a
+    /// lost response never locks a player out.
     /// </summary>
-    public string CreateProof(string id) =>
+    public string CreatePassword(string id) =>
         Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));
 }

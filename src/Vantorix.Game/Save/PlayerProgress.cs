@@ -6,31 +6,36 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A copy of the player's whole progress, which the server stores as JSON. It consists of the members that
-/// <see cref="SavedGameLayout"/> lists, and of all other values from the local store, by their keys. A member has one
-/// or more values. Important numbers are encoded as texts; see <see cref="ProtectedData"/>. The copy is independent of
-/// the store, so any thread can use it.
+/// A copy of the player's whole progress, which the server stores as JSON. It is independent of the local store, so any
+/// thread can use it. It contains two kinds of values:
+/// <list type="bullet">
+/// <item>The members of a saved game, which <see cref="SavedGameLayout"/> lists. Each is a JSON property with one or
+/// more values. Important numbers are encoded as texts; see <see cref="ProtectedData"/>.</item>
+/// <item>Keyed values: all others, together with their keys in the local store.</item>
+/// </list>
 /// </summary>
 public sealed class PlayerProgress
 {
     // JSON properties next to those of the members.
-    const string WithoutMemberProperty = "rest";
+    const string KeyedValuesProperty = "rest";
     const string EventNamesProperty = "names";
     const int DigestLength = 32;
+
+    static readonly string EncodedZero = ProtectedData.EncodeValue(0);
 
     /// <summary>The values of each member, by its name. A member that is not a list has a single value.</summary>
     readonly Dictionary<string, Array> members = [];
 
     /// <summary>
     /// Names of the events that were running when the copy was made; see
-    /// <see cref="SavedGameLayout.GetCurrentEventNames"/>. Null if the saved game is too old to contain them.
+    /// <see cref="StoreKeyPattern.GetCurrentEventNames"/>. Null if the saved game is too old to contain them.
     /// </summary>
     internal Dictionary<string, string>? EventNames;
 
-    // Values that have no member of their own, by key. Null if the saved game is too old to contain them.
-    internal Dictionary<string, int>? IntsWithoutMember;
-    internal Dictionary<string, float>? FloatsWithoutMember;
-    internal Dictionary<string, string>? TextsWithoutMember;
+    // The keyed values. Null if the saved game is too old to contain them.
+    internal Dictionary<string, int>? KeyedInts;
+    internal Dictionary<string, float>? KeyedFloats;
+    internal Dictionary<string, string>? KeyedTexts;
 
     public int CampaignLevel => GetProtectedInt("LevelDC", "level");
     public int Gold => GetProtectedInt("goldDC", "gold");
@@ -55,111 +60,80 @@ public sealed class PlayerProgress
     public static PlayerProgress CreateEmpty()
     {
         PlayerProgress data = new();
-        foreach (SavedGameLayout.Row row in SavedGameLayout.Rows.Where(static row => row.Kind == typeof(string)))
-            data.Set(row.Name, Array.ConvertAll(row.StoreKeys, _ => row.Default));
+        foreach (SavedGameLayout.Member member in SavedGameLayout.Members)
+        {
+            if (member.Kind == typeof(string))
+                data.Set(member.Name, Array.ConvertAll(member.StoreKeys, _ => member.Default));
+        }
         return data;
     }
 
-    /// <summary>
-    /// Finds the encoded number that has this key in the local store. Returns its member, and its index there.
-    /// </summary>
-    (SavedGameLayout.Row Row, int Index) FindProtected(string key)
-    {
-        SavedGameLayout.Row row =
-            Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && GetKeys(row).Contains(key))
-            ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
-        return (row, Array.IndexOf(GetKeys(row), key));
-    }
-
-    string[] GetKeys(SavedGameLayout.Row row) => EventNames == null ? row.StoreKeys : row.GetKeys(EventNames);
-
+    /// <summary>Returns the encoded number that has this key in the local store.</summary>
     internal int GetProtected(string key)
     {
-        (SavedGameLayout.Row row, int index) = FindProtected(key);
-        return ProtectedData.DecodeValue(GetList<string>(row.Name).ElementAtOrDefault(index));
+        (SavedGameLayout.Member member, int index) = FindProtected(key);
+        return ProtectedData.DecodeValue(GetList<string>(member.Name).ElementAtOrDefault(index));
     }
 
     internal void SetProtected(string key, int value)
     {
-        (SavedGameLayout.Row row, int index) = FindProtected(key);
-        string[] values = GetList<string>(row.Name);
-        int missingCount = GetKeys(row).Length - values.Length;
+        (SavedGameLayout.Member member, int index) = FindProtected(key);
+        string[] values = GetList<string>(member.Name);
+        int missingCount = GetKeys(member).Length - values.Length;
         if (missingCount > 0)
-            values = [.. values, .. Enumerable.Repeat(row.Default, missingCount)];
+            values = [.. values, .. Enumerable.Repeat(member.Default, missingCount)];
         values[index] = ProtectedData.EncodeValue(value);
-        Set(row.Name, values);
+        Set(member.Name, values);
     }
 
-    public string ToJson()
+    /// <summary>Finds the member that contains an encoded number, and the index of the number there.</summary>
+    (SavedGameLayout.Member Member, int Index) FindProtected(string key)
     {
-        using MemoryStream bytes = new();
-        using (Utf8JsonWriter json = new(bytes))
-        {
-            json.WriteStartObject();
-            foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
-            {
-                json.WritePropertyName(row.Name);
-                WriteValues(json, members.GetValueOrDefault(row.Name) ?? Array.CreateInstance(row.Kind, 0), row.IsList);
-            }
-            if (EventNames != null)
-            {
-                json.WritePropertyName(EventNamesProperty);
-                JsonSerializer.Serialize(json, EventNames);
-            }
-            if (IntsWithoutMember != null)
-                WriteValuesWithoutMember(json);
-            json.WriteEndObject();
-        }
-        return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+        SavedGameLayout.Member member =
+            Array.Find(SavedGameLayout.Members, ContainsKey)
+            ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
+        return (member, Array.IndexOf(GetKeys(member), key));
+
+        bool ContainsKey(SavedGameLayout.Member candidate) =>
+            candidate.Kind == typeof(string) && GetKeys(candidate).Contains(key);
     }
 
-    void WriteValuesWithoutMember(Utf8JsonWriter json)
-    {
-        json.WritePropertyName(WithoutMemberProperty);
-        JsonSerializer.Serialize(
-            json,
-            new Dictionary<string, object?>
-            {
-                ["ints"] = IntsWithoutMember,
-                ["floats"] = FloatsWithoutMember,
-                ["texts"] = TextsWithoutMember,
-            }
-        );
-    }
+    string[] GetKeys(SavedGameLayout.Member member) =>
+        EventNames == null ? member.StoreKeys : member.Keys.GetKeys(EventNames);
 
     /// <summary>
-    /// Returns a hash that changes only when something is won, bought or spent. Two saved games with the same digest
-    /// contain the same possessions.
+    /// Returns a hash of the player's possessions: everything won, bought or reached. If two saved games have the same
+    /// one, no progress is lost when one replaces the other.
     /// </summary>
-    public string CalculateDigest()
+    public string CalculatePossessionsDigest()
     {
-        IEnumerable<string> lines = SavedGameLayout.WonRows.Select(row =>
-            $"{row.Name} {string.Join(' ', GetValues(row).Select(ToTextOrZero))}"
+        IEnumerable<string> lines = SavedGameLayout.PossessionMembers.Select(member =>
+            $"{member.Name} {string.Join(' ', GetValues(member).Select(ToTextOrZero))}"
         );
-        string text = string.Join('\n', lines.Concat(ListWonValues()));
+        string text = string.Join('\n', lines.Concat(ListPossessionsByKey()));
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
         return Convert.ToHexString(hash)[..DigestLength];
     }
 
-    IEnumerable<object?> GetValues(SavedGameLayout.Row row) =>
-        (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
+    IEnumerable<object?> GetValues(SavedGameLayout.Member member) =>
+        (members.GetValueOrDefault(member.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>
-    /// Lists the keys and values of everything won that has no member, or that belongs to an event. Each new event uses
+    /// Lists keys and values of the possessions that have no member, or that belong to an event. Each new event uses
     /// the same members as the last one, so only a key tells to which event a value belongs.
     /// </summary>
-    IEnumerable<string> ListWonValues()
+    IEnumerable<string> ListPossessionsByKey()
     {
         IEnumerable<(string Key, object? Value)> candidates =
         [
-            .. (IntsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
-            .. (TextsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
+            .. (KeyedInts ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
+            .. (KeyedTexts ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
             .. SavedGameLayout
-                .Rows.Where(static row => row.DependsOnEvent)
-                .SelectMany(row => row.GetKeys(EventNames ?? []).Zip(GetValues(row))),
+                .Members.Where(static member => member.Keys.DependsOnEvent)
+                .SelectMany(member => member.Keys.GetKeys(EventNames ?? []).Zip(GetValues(member))),
         ];
         return candidates
-            .Where(static entry => SavedGameLayout.IsWonKey(entry.Key) && ToTextOrZero(entry.Value) != "0")
+            .Where(static entry => SavedGameLayout.IsPossessionKey(entry.Key) && ToTextOrZero(entry.Value) != "0")
             .Select(static entry => $"{entry.Key} {entry.Value}")
             .Order(StringComparer.Ordinal);
     }
@@ -168,7 +142,42 @@ public sealed class PlayerProgress
     static string ToTextOrZero(object? value) =>
         value?.ToString() is { Length: > 0 } text && text != EncodedZero ? text : "0";
 
-    static readonly string EncodedZero = ProtectedData.EncodeValue(0);
+    public string ToJson()
+    {
+        using MemoryStream bytes = new();
+        using (Utf8JsonWriter json = new(bytes))
+        {
+            json.WriteStartObject();
+            foreach (SavedGameLayout.Member member in SavedGameLayout.Members)
+            {
+                json.WritePropertyName(member.Name);
+                WriteValues(json, members.GetValueOrDefault(member.Name) ?? Array.Empty<int>(), member.Keys.IsList);
+            }
+            if (EventNames != null)
+            {
+                json.WritePropertyName(EventNamesProperty);
+                JsonSerializer.Serialize(json, EventNames);
+            }
+            if (KeyedInts != null)
+                WriteKeyedValues(json);
+            json.WriteEndObject();
+        }
+        return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+    }
+
+    void WriteKeyedValues(Utf8JsonWriter json)
+    {
+        json.WritePropertyName(KeyedValuesProperty);
+        JsonSerializer.Serialize(
+            json,
+            new Dictionary<string, object?>
+            {
+                ["ints"] = KeyedInts,
+                ["floats"] = KeyedFloats,
+                ["texts"] = KeyedTexts,
+            }
+        );
+    }
 
     static void WriteValues(Utf8JsonWriter json, Array values, bool isList)
     {
@@ -200,18 +209,18 @@ public sealed class PlayerProgress
         {
             using JsonDocument json = JsonDocument.Parse(text);
             PlayerProgress data = new();
-            foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
+            foreach (SavedGameLayout.Member member in SavedGameLayout.Members)
             {
-                if (json.RootElement.TryGetProperty(row.Name, out JsonElement member))
-                    data.members[row.Name] = ReadValues(member, row.Kind);
+                if (json.RootElement.TryGetProperty(member.Name, out JsonElement values))
+                    data.members[member.Name] = ReadValues(values, member.Kind);
             }
             if (json.RootElement.TryGetProperty(EventNamesProperty, out JsonElement names))
                 data.EventNames = names.Deserialize<Dictionary<string, string>>();
-            if (json.RootElement.TryGetProperty(WithoutMemberProperty, out JsonElement rest))
+            if (json.RootElement.TryGetProperty(KeyedValuesProperty, out JsonElement keyedValues))
             {
-                data.IntsWithoutMember = rest.GetProperty("ints").Deserialize<Dictionary<string, int>>();
-                data.FloatsWithoutMember = rest.GetProperty("floats").Deserialize<Dictionary<string, float>>();
-                data.TextsWithoutMember = rest.GetProperty("texts").Deserialize<Dictionary<string, string>>();
+                data.KeyedInts = keyedValues.GetProperty("ints").Deserialize<Dictionary<string, int>>();
+                data.KeyedFloats = keyedValues.GetProperty("floats").Deserialize<Dictionary<string, float>>();
+                data.KeyedTexts = keyedValues.GetProperty("texts").Deserialize<Dictionary<string, string>>();
             }
             return data;
         }

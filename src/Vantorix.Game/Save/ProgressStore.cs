@@ -2,20 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The reason for replacing the local progress.</summary>
-public enum ReplaceProgressReason
-{
-    None = 0,
-    LogOut = 1,
-    SetDataAndReset = 2,
-    UpdateDataAndReset = 3,
-    OnSaveCompleted = 4,
-}
-
 /// <summary>
-/// Copies the progress from the local store to a <see cref="PlayerProgress"/>, and back. The rows of
-/// <see cref="SavedGameLayout"/> tell which key of the store belongs to which member. Values without a row are copied
-/// with their keys.
+/// Copies the progress from the local store to a <see cref="PlayerProgress"/>, and back. Most values are members of the
+/// saved game, and <see cref="SavedGameLayout"/> tells which of their keys belong to which member. All others are
+/// copied with their keys.
 /// </summary>
 public static class ProgressStore
 {
@@ -42,127 +32,144 @@ public static class ProgressStore
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);
         Dictionary<string, string> texts = new(store.TextByKey);
-        Dictionary<string, string> eventNames = SavedGameLayout.GetCurrentEventNames();
+        Dictionary<string, string> eventNames = StoreKeyPattern.GetCurrentEventNames();
         string playerName = GetPlayerName("");
         int utcOffset = TrustedTime.UtcOffsetSeconds;
         return () =>
         {
-            PlayerProgress data = new() { EventNames = eventNames };
-            foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
-            {
-                string[] keys = row.GetKeys(eventNames);
-                if (row.Kind == typeof(int))
-                    data.Set(row.Name, ReadValues(keys, ints, GetDefaultNumber(row)));
-                else if (row.Kind == typeof(float))
-                    data.Set(row.Name, ReadValues(keys, floats, 0));
-                else
-                    data.Set(row.Name, ReadValues(keys, texts, row.Default));
-            }
-            data.Set(PlayerNameMember, playerName);
-            data.Set(UtcOffsetMember, utcOffset);
-            data.Set(UtcOffsetFlagMember, true);
-            data.IntsWithoutMember = GetUnlistedValues(ints, eventNames);
-            data.FloatsWithoutMember = GetUnlistedValues(floats, eventNames);
-            data.TextsWithoutMember = GetUnlistedValues(texts, eventNames);
-            return data;
+            PlayerProgress progress = new() { EventNames = eventNames };
+            ReadMembers(progress, ints, eventNames, GetDefaultNumber);
+            ReadMembers(progress, floats, eventNames, static _ => 0);
+            ReadMembers(progress, texts, eventNames, static member => member.Default);
+            progress.Set(PlayerNameMember, playerName);
+            progress.Set(UtcOffsetMember, utcOffset);
+            progress.Set(UtcOffsetFlagMember, true);
+            progress.KeyedInts = ReadKeyedValues(ints, eventNames);
+            progress.KeyedFloats = ReadKeyedValues(floats, eventNames);
+            progress.KeyedTexts = ReadKeyedValues(texts, eventNames);
+            return progress;
         };
     }
 
-    /// <summary>Returns the value that a number has until it is stored for the first time.</summary>
-    static int GetDefaultNumber(SavedGameLayout.Row row) =>
-        int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
-
-    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T defaultValue) =>
-        Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : defaultValue);
-
-    /// <summary>
-    /// Returns the stored values that have no row, without those of the device. Settings are included although they
-    /// have rows, because a row cannot tell "switched off" from "never set": both are 0.
-    /// </summary>
-    static Dictionary<string, T> GetUnlistedValues<T>(
-        Dictionary<string, T> table,
-        Dictionary<string, string> eventNames
-    )
-    {
-        HashSet<string> omittedKeys = GetListedKeys(typeof(T), eventNames);
-        omittedKeys.ExceptWith(CurrentPlayer.DeviceSettingKeys);
-        return table
-            .Where(entry => !omittedKeys.Contains(entry.Key) && !SavedGameLayout.IsDeviceKey(entry.Key))
-            .ToDictionary();
-    }
-
-    /// <summary>Returns the keys of all rows with this type of values.</summary>
-    static HashSet<string> GetListedKeys(Type type, IReadOnlyDictionary<string, string> eventNames) =>
-        [.. SavedGameLayout.Rows.Where(row => row.Kind == type).SelectMany(row => row.GetKeys(eventNames))];
-
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
-    public static void ReplaceProgress(PlayerProgress data, ReplaceProgressReason reason)
+    public static void ReplaceProgress(PlayerProgress progress)
     {
-        Log.Info($"Replacing the local progress: {reason}");
+        Log.Info("Replacing the local progress");
         SaveData store = SaveData.OpenStore!;
         Dictionary<string, string> previousExperience = store
             .TextByKey.Where(static entry =>
                 entry.Key.StartsWith(SaveKeys.ShipExpertExperience, StringComparison.Ordinal)
             )
             .ToDictionary();
-        Dictionary<string, string> eventNames = data.EventNames ?? SavedGameLayout.GetCurrentEventNames();
-        foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
-        {
-            string[] keys = row.GetKeys(eventNames);
-            if (row.Kind == typeof(int))
-                WriteValues(keys, data.GetList<int>(row.Name), store.IntByKey, GetDefaultNumber(row));
-            else if (row.Kind == typeof(float))
-                WriteValues(keys, data.GetList<float>(row.Name), store.FloatByKey, 0);
-            else if (row.Kind == typeof(string))
-                WriteValues(keys, data.GetList<string>(row.Name), store.TextByKey, "");
-        }
-        ReplaceUnlistedValues(store.IntByKey, data.IntsWithoutMember, GetListedKeys(typeof(int), eventNames));
-        ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, GetListedKeys(typeof(float), eventNames));
-        ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, GetListedKeys(typeof(string), eventNames));
+        Dictionary<string, string> eventNames = progress.EventNames ?? StoreKeyPattern.GetCurrentEventNames();
+        WriteMembers(progress, store.IntByKey, eventNames, GetDefaultNumber);
+        WriteMembers(progress, store.FloatByKey, eventNames, static _ => 0);
+        WriteMembers(progress, store.TextByKey, eventNames, static _ => "");
+        WriteKeyedValues(progress.KeyedInts, store.IntByKey, eventNames);
+        WriteKeyedValues(progress.KeyedFloats, store.FloatByKey, eventNames);
+        WriteKeyedValues(progress.KeyedTexts, store.TextByKey, eventNames);
         ProtectedData.ClearCache();
         // The previous values may be those of another player. They certainly are this player's if the device has
         // already had a save of this player.
         if (ServerIdentity.GetSaveVersion(CurrentPlayer.Id) > 0)
             KeepHigherShipExperience(previousExperience);
-        RestoreSpecialValues(data);
+        RestoreSpecialValues(progress);
         SaveData.Save();
         SessionStart.RefreshCachedValues();
     }
 
-    /// <summary>Writes the values of a row. A default value is not stored, but its key is removed.</summary>
-    static void WriteValues<T>(string[] keys, T[] values, Dictionary<string, T> table, T defaultValue)
+    static IEnumerable<SavedGameLayout.Member> GetMembers<T>() =>
+        SavedGameLayout.Members.Where(static member => member.Kind == typeof(T));
+
+    /// <summary>Returns the value that a number has until it is stored for the first time.</summary>
+    static int GetDefaultNumber(SavedGameLayout.Member member) =>
+        int.TryParse(member.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    /// <summary>Sets all members that have this type of values.</summary>
+    static void ReadMembers<T>(
+        PlayerProgress progress,
+        Dictionary<string, T> store,
+        Dictionary<string, string> eventNames,
+        Func<SavedGameLayout.Member, T> getDefault
+    )
     {
-        for (int i = 0; i < keys.Length; i++)
+        foreach (SavedGameLayout.Member member in GetMembers<T>())
         {
-            if (SavedGameLayout.IsDeviceKey(keys[i]))
-                continue;
-            T value = i < values.Length ? values[i] : defaultValue;
-            if (Equals(value, defaultValue))
-                table.Remove(keys[i]);
-            else
-                table[keys[i]] = value;
+            T defaultValue = getDefault(member);
+            progress.Set(
+                member.Name,
+                Array.ConvertAll(
+                    member.Keys.GetKeys(eventNames),
+                    key => store.TryGetValue(key, out T? value) ? value : defaultValue
+                )
+            );
         }
     }
 
-    /// <summary>Replaces the values that have no row. Older saved games do not contain them.</summary>
-    static void ReplaceUnlistedValues<T>(
-        Dictionary<string, T> table,
+    /// <summary>Stores all members that have this type of values. Default values are removed instead.</summary>
+    static void WriteMembers<T>(
+        PlayerProgress progress,
+        Dictionary<string, T> store,
+        Dictionary<string, string> eventNames,
+        Func<SavedGameLayout.Member, T> getDefault
+    )
+    {
+        foreach (SavedGameLayout.Member member in GetMembers<T>())
+        {
+            string[] keys = member.Keys.GetKeys(eventNames);
+            T[] values = progress.GetList<T>(member.Name);
+            T defaultValue = getDefault(member);
+            for (int i = 0; i < keys.Length; i++)
+            {
+                if (SavedGameLayout.IsDeviceKey(keys[i]))
+                    continue;
+                T value = i < values.Length ? values[i] : defaultValue;
+                if (Equals(value, defaultValue))
+                    store.Remove(keys[i]);
+                else
+                    store[keys[i]] = value;
+            }
+        }
+    }
+
+    /// <summary>
+    /// Returns the stored values that have no member, without those of the device. The player's settings are included
+    /// although they have members, because a member cannot tell "switched off" from "never set": both are 0.
+    /// </summary>
+    static Dictionary<string, T> ReadKeyedValues<T>(Dictionary<string, T> store, Dictionary<string, string> eventNames)
+    {
+        HashSet<string> memberKeys = GetMemberKeys<T>(eventNames);
+        return store
+            .Where(entry => !memberKeys.Contains(entry.Key) || CurrentPlayer.DeviceSettingKeys.Contains(entry.Key))
+            .Where(static entry => !SavedGameLayout.IsDeviceKey(entry.Key))
+            .ToDictionary();
+    }
+
+    /// <summary>Replaces the values that <see cref="ReadKeyedValues"/> returns.</summary>
+    /// <param name="newValues">Null for an older saved game, which does not contain them.</param>
+    static void WriteKeyedValues<T>(
         Dictionary<string, T>? newValues,
-        HashSet<string> listedKeys
+        Dictionary<string, T> store,
+        Dictionary<string, string> eventNames
     )
     {
         if (newValues == null)
             return;
-        string[] oldKeys = [.. table.Keys.Where(key => !listedKeys.Contains(key) && !SavedGameLayout.IsDeviceKey(key))];
+        HashSet<string> memberKeys = GetMemberKeys<T>(eventNames);
+        string[] oldKeys = [.. store.Keys.Where(key => !memberKeys.Contains(key) && !SavedGameLayout.IsDeviceKey(key))];
         foreach (string key in oldKeys)
-            table.Remove(key);
+            store.Remove(key);
         foreach ((string key, T value) in newValues)
         {
-            bool isUnlisted = !listedKeys.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key);
-            if (isUnlisted && !SavedGameLayout.IsDeviceKey(key))
-                table[key] = value;
+            bool isKeyed = !memberKeys.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key);
+            if (isKeyed && !SavedGameLayout.IsDeviceKey(key))
+                store[key] = value;
         }
     }
+
+    /// <summary>Returns the keys of all members that have this type of values.</summary>
+    static HashSet<string> GetMemberKeys<T>(Dictionary<string, string> eventNames) =>
+        [.. GetMembers<T>().SelectMany(member => member.Keys.GetKeys(eventNames))];
 
     /// <summary>Keeps the higher experience of each ship, because it must never go down.</summary>
     static void KeepHigherShipExperience(Dictionary<string, string> previousExperience)
@@ -176,11 +183,14 @@ public static class ProgressStore
     }
 
     /// <summary>Restores the time zone and the name, and corrects a campaign level that is too low.</summary>
-    static void RestoreSpecialValues(PlayerProgress data)
+    static void RestoreSpecialValues(PlayerProgress progress)
     {
-        if (data.GetList<bool>(UtcOffsetFlagMember) is [true] && data.GetList<int>(UtcOffsetMember) is [var offset])
+        if (
+            progress.GetList<bool>(UtcOffsetFlagMember) is [true]
+            && progress.GetList<int>(UtcOffsetMember) is [var offset]
+        )
             TrustedTime.UtcOffsetSeconds = offset;
-        SetPlayerName(data.PlayerName);
+        SetPlayerName(progress.PlayerName);
         if (ProtectedData.Get(SaveKeys.CampaignLevel) == 0)
             ProtectedData.Set(SaveKeys.CampaignLevel, 1);
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, Math.Max(1, SaveData.GetInt(SaveKeys.CampaignLevelCopy)));

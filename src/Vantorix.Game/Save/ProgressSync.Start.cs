@@ -12,22 +12,26 @@ public sealed partial class ProgressSync
     /// <summary>How many seconds to wait for a connected server to answer.</summary>
     const float ResponseTimeout = 8;
 
-    /// <summary>Whether the game is still loading, so that the player has not seen any screen yet.</summary>
+    /// <summary>
+    /// Whether the game is still loading, so that the player has not seen any screen yet. <see cref="ReplaceLocal"/>
+    /// then restarts the game without a notice.
+    /// </summary>
     static bool isStarting;
 
     /// <summary>Whether the server has answered a save in this run.</summary>
     static bool hasServerAnswered;
 
-    /// <summary>
-    /// Whether the server may have newer progress: another device may have played on, or this one may have lost its
-    /// folder.
-    /// </summary>
+    /// <summary>Whether the server may have newer progress than this device.</summary>
     static bool CanServerBeNewer
     {
         get
         {
-            bool canPlayElsewhere = PlayerAccount.IsSignedIn && !ServerLink.HasStartedServer;
-            return canPlayElsewhere || ProtectedData.Get(SaveKeys.CampaignLevel) == 0 && !DeviceIdentity.IsNew;
+            // If this game has just started the server itself, no other device can have used it since the last game.
+            bool mayHavePlayedElsewhere = PlayerAccount.IsSignedIn && !ServerLink.HasStartedServer;
+            if (mayHavePlayedElsewhere)
+                return true;
+            // A device that was used before, but has no progress, must have lost its folder.
+            return ProtectedData.Get(SaveKeys.CampaignLevel) == 0 && !DeviceIdentity.IsNew;
         }
     }
 
@@ -57,7 +61,7 @@ public sealed partial class ProgressSync
     static IEnumerator WaitForFirstSync(Action next)
     {
         double startTime = Time.UnscaledNow;
-        while (ServerIdentity.IsSoftRestartPending || SavedGamePopup.HasInstance || MustWaitForAnswer(startTime))
+        while (GameExit.MustRestartInWindow || SavedGamePopup.HasInstance || MustWaitForAnswer(startTime))
             yield return null;
         OpenFirstScreen(next);
     }

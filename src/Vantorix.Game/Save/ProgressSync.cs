@@ -5,10 +5,26 @@ namespace Vantorix.Game;
 /// <summary>
 /// Saves the player's progress on the server. Features request saves, which are sent at the end of a frame, one at a
 /// time and never during a running battle. Each is written to disk first, so the server never has newer data than this
-/// device.
+/// device. There are several ways to request a save:
+/// <list type="bullet">
+/// <item><see cref="RequestSave"/> saves changes, at once or some minutes later.</item>
+/// <item><see cref="RequestSync"/> saves at once, even without changes.</item>
+/// <item><see cref="SaveNow"/> does the same, and reports the result.</item>
+/// <item><see cref="SyncUntilAccepted"/> does it until the server has accepted the save.</item>
+/// </list>
 /// </summary>
 public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
 {
+    /// <summary>What has changed since the last save, and how soon it has to be saved.</summary>
+    enum UnsavedChanges
+    {
+        None,
+
+        /// <summary>The changes can wait until the last save is some minutes old.</summary>
+        CanWait,
+        Urgent,
+    }
+
     /// <summary>Called after a save.</summary>
     /// <param name="isReached">Whether the server has answered.</param>
     /// <param name="isAccepted">Whether it has stored the save.</param>
@@ -23,17 +39,16 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// </summary>
     public static bool CanSave = true;
 
-    /// <summary>Whether there are changes that the server does not have yet.</summary>
-    static bool hasUnsavedChanges;
+    static UnsavedChanges unsavedChanges;
 
-    /// <summary>Whether to save the changes at once, instead of some minutes after the last save.</summary>
-    static bool isUrgent;
-
-    /// <summary>Whether to save at once even without changes.</summary>
-    static bool isSaveRequested;
+    /// <summary>
+    /// Whether to save at once even without changes. The response tells whether the server has a newer save than this
+    /// device.
+    /// </summary>
+    static bool isSyncRequested;
 
     /// <summary>Whether the server has confirmed in this run who plays on this device.</summary>
-    static bool knowsPlayer;
+    static bool isPlayerConfirmed;
 
     static SaveUploadReason saveReason;
     static double lastSaveTime = double.NegativeInfinity;
@@ -48,10 +63,9 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         World.OnReset(static () =>
         {
             CanSave = true;
-            hasUnsavedChanges = false;
-            isUrgent = false;
-            isSaveRequested = false;
-            knowsPlayer = false;
+            unsavedChanges = UnsavedChanges.None;
+            isSyncRequested = false;
+            isPlayerConfirmed = false;
             isStarting = false;
             hasServerAnswered = false;
             lastSaveTime = double.NegativeInfinity;
@@ -72,7 +86,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// <summary>Loads large tables in the background, so that the first save does not delay a frame.</summary>
     static void PreloadTables()
     {
-        _ = SavedGameLayout.Rows;
+        _ = SavedGameLayout.Members;
         RuntimeHelpers.RunClassConstructor(typeof(ProfileTable).TypeHandle);
     }
 
@@ -87,21 +101,48 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
-    internal bool IsBusy =>
-        isSending || CanSave && !SavedGamePopup.HasInstance && (isSaveRequested || hasUnsavedChanges && isUrgent);
+    internal bool IsBusy
+    {
+        get
+        {
+            bool mustSaveNow = isSyncRequested || unsavedChanges == UnsavedChanges.Urgent;
+            return isSending || mustSaveNow && CanSave && !SavedGamePopup.HasInstance;
+        }
+    }
 
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
-    /// <param name="canWait">Whether the save can wait until the last one is some minutes old.</param>
-    /// <param name="isForced">Whether to save at once, even if <paramref name="canWait"/> is set.</param>
-    public static void RequestSave(bool canWait, bool isForced, SaveUploadReason reason)
+    /// <param name="isUrgent">Whether to save at once, instead of some minutes after the last save.</param>
+    public static void RequestSave(bool isUrgent, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsOpen || SaveData.OpenStore == null)
             return;
-        hasUnsavedChanges = true;
-        isUrgent |= isForced || !canWait;
+        if (isUrgent)
+            unsavedChanges = UnsavedChanges.Urgent;
+        else if (unsavedChanges == UnsavedChanges.None)
+            unsavedChanges = UnsavedChanges.CanWait;
         saveReason = reason;
-        SaveData.Save(checkLimit: true);
+        SaveData.Save(canWait: true);
         EnsureInstance();
+    }
+
+    /// <summary>Saves at once, even without changes, to learn whether the server has a newer save.</summary>
+    internal static void RequestSync()
+    {
+        isSyncRequested = true;
+        saveReason = SaveUploadReason.CheckSync;
+    }
+
+    /// <summary>Saves at once, even without changes. Reports a failure if the server cannot be reached.</summary>
+    public void SaveNow(SaveCallback onDone, SaveUploadReason reason)
+    {
+        if (!CanSave || !ServerLink.IsUp)
+        {
+            onDone(isReached: false, isAccepted: false);
+            return;
+        }
+        isSyncRequested = true;
+        saveReason = reason;
+        pendingCallbacks.Add(onDone);
     }
 
     /// <summary>
@@ -112,31 +153,18 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// Runs once the server has this device's progress. That may take long: after failed requests, or after the player
     /// has chosen between two saves.
     /// </param>
-    public void Synchronise(Action onDone)
+    public void SyncUntilAccepted(Action onDone)
     {
         RequestSync();
         pendingCallbacks.Add(OnSaved);
 
         void OnSaved(bool isReached, bool isAccepted)
         {
-            if (isAccepted && !isSaveRequested)
+            if (isAccepted && !isSyncRequested)
                 onDone();
             else
                 pendingCallbacks.Add(OnSaved);
         }
-    }
-
-    /// <summary>Saves as soon as possible, even without changes.</summary>
-    public void SaveNow(SaveCallback onDone, SaveUploadReason reason)
-    {
-        if (!CanSave || !ServerLink.IsUp)
-        {
-            onDone(isReached: false, isAccepted: false);
-            return;
-        }
-        isSaveRequested = true;
-        saveReason = reason;
-        pendingCallbacks.Add(onDone);
     }
 
     protected override void EndOfFrame()
@@ -146,9 +174,18 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             ReportLostConnection();
         if (!CanSave || isSending || !ServerLink.IsUp || SavedGamePopup.HasInstance || IsInBattle)
             return;
-        bool canSendRequested = isSaveRequested && !HasUnfinishedBattle;
-        if (canSendRequested || IsSaveDue())
+        bool canSync = isSyncRequested && !HasUnfinishedBattle;
+        if (canSync || AreChangesDue())
             WriteToDiskOrSend();
+    }
+
+    /// <summary>Whether there are changes that have to be saved now.</summary>
+    static bool AreChangesDue()
+    {
+        if (unsavedChanges == UnsavedChanges.None || BattleManager.IsPlaying)
+            return false;
+        return unsavedChanges == UnsavedChanges.Urgent
+            || Time.UnscaledNow - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves;
     }
 
     /// <summary>
@@ -176,7 +213,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             return;
         }
         isSending = true;
-        if (knowsPlayer)
+        if (isPlayerConfirmed)
             Send();
         else
             PlayerAccount.Instance.RenewSignIn(HandleRenewedSignIn);
@@ -186,7 +223,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     void HandleRenewedSignIn(bool hasAnswered)
     {
         isSending = false;
-        knowsPlayer = hasAnswered;
+        isPlayerConfirmed = hasAnswered;
         if (!hasAnswered)
             RetryLater();
     }
@@ -203,11 +240,6 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// </summary>
     static bool HasUnfinishedBattle =>
         IsInBattle || BattleManager.HasInstance && !BattleManager.HasEnded && !GameContext.Instance.IsTutorial;
-
-    static bool IsSaveDue() =>
-        hasUnsavedChanges
-        && !BattleManager.IsPlaying
-        && (isUrgent || Time.UnscaledNow - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves);
 
     SaveCallback[] TakeCallbacks()
     {
@@ -226,10 +258,9 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     {
         SaveCallback[] callbacks = TakeCallbacks();
         // A batch collects smaller changes. Nobody has asked for this save in particular.
-        bool isBatch = !isSaveRequested;
-        hasUnsavedChanges = false;
-        isUrgent = false;
-        isSaveRequested = false;
+        bool isBatch = !isSyncRequested;
+        unsavedChanges = UnsavedChanges.None;
+        isSyncRequested = false;
         lastSaveTime = Time.UnscaledNow;
         Func<PlayerProgress> progress = ProgressStore.TakeSnapshot();
         PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
@@ -242,8 +273,8 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             );
         SaveRequests.Upload(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
         // The response to this second message does not matter: the one to the save tells what the server has.
-        if (!SaveData.IsSendingLastVersion)
-            SaveData.SendLastVersion(static (_, _) => { });
+        if (!SaveData.IsCheckingSaveFormat)
+            SaveData.CheckSaveFormat(static (_, _) => { });
     }
 
     /// <param name="reply">Null if the server did not answer.</param>
@@ -252,11 +283,11 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         isSending = false;
         bool isReached = reply is { Status: ReplyStatus.Ok };
         bool isSamePlayer = sent.PlayerId == CurrentPlayer.Id;
-        if (reply?.Status == ReplyStatus.WrongPassword && PlayerAccount.IsSignedIn && isSamePlayer)
+        if (reply?.Status == ReplyStatus.WrongDevicePassword && PlayerAccount.IsSignedIn && isSamePlayer)
         {
-            PlayerAccount.Instance.HandleRefusedProof();
-            knowsPlayer = false;
-            isSaveRequested = true;
+            PlayerAccount.Instance.HandleRefusedDevicePassword();
+            isPlayerConfirmed = false;
+            isSyncRequested = true;
         }
         else if (!isReached)
             RetryLater();
@@ -281,27 +312,24 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             CombatPower = CombatPowerCalculator.GetSavedPower(),
             InstallationId = ServerIdentity.InstallationId,
             SaveNumber = ServerIdentity.IncrementSaveNumber(),
-            SafeProgressDigest = CurrentPlayer.ReplaceableDigest,
+            SafeProgressDigest = SafeProgress.Digest,
         };
     }
 
-    void RetryLater() =>
-        CallLater(
-            static () =>
-            {
-                hasUnsavedChanges = true;
-                isUrgent = true;
-            },
-            RetrySeconds,
-            unscaled: true
-        );
+    void RetryLater() => CallLater(static () => unsavedChanges = UnsavedChanges.Urgent, RetrySeconds, unscaled: true);
 
     /// <summary>
     /// Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.
     /// </summary>
     static void SaveBeforeQuit()
     {
-        if (!CanSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.HasInstance || SaveData.OpenStore == null)
+        if (
+            !CanSave
+            || !isPlayerConfirmed
+            || !ServerLink.IsUp
+            || SavedGamePopup.HasInstance
+            || SaveData.OpenStore == null
+        )
             return;
         PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
         SaveRequests.FillEnvelope(envelope, ProgressStore.ReadProgress());
@@ -311,7 +339,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 HttpMethod.Post,
                 ServerEndpoints.Game,
                 message,
-                RequestExchange.CreateSenderHeaders(ServerEndpoints.PasswordHeader),
+                RequestExchange.CreateSenderHeaders(ServerEndpoints.Game),
                 QuitSaveTimeout
             )
             .Wait(QuitSaveTimeout);

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adapts progress from older versions of the game when it is loaded. Each step runs only once per player.
+/// Adapts progress from older versions of the game when it is loaded. Most steps run only once per player.
 /// </summary>
 public static class SaveMigrations
 {
     /// <param name="flag">The key that stores that this step was done.</param>
     internal static void RunOnce(string flag, Action step)
     {
-        if (Counters.GetPlain(flag) != 0)
+        if (PlayerValues.GetPlain(flag) != 0)
             return;
         step();
-        Counters.SetPlain(flag, 1);
+        PlayerValues.SetPlain(flag, 1);
     }
 
     internal static void MigrateLevels()
@@ -27,26 +27,30 @@ public static class SaveMigrations
     {
         const string IceShieldPackKey = "PackEventeventJ25000";
         const string ThunderBombPackKey = "PackEventeventJ35000";
-        if (Counters.GetProtected(SaveKeys.IceShields) == 0)
-            Counters.SetPlain(IceShieldPackKey, 0);
-        if (Counters.GetProtected(SaveKeys.ThunderBombs) == 0)
-            Counters.SetPlain(ThunderBombPackKey, 0);
+        if (PlayerValues.GetProtected(SaveKeys.IceShields) == 0)
+            PlayerValues.SetPlain(IceShieldPackKey, 0);
+        if (PlayerValues.GetProtected(SaveKeys.ThunderBombs) == 0)
+            PlayerValues.SetPlain(ThunderBombPackKey, 0);
     }
 
-    /// <summary>Level 172 was the last one of an older version. Players who have won it can go on.</summary>
+    /// <summary>
+    /// Level 172 was the last one of an older version. Players who have won it can go on. Others may still win it in
+    /// that version on another device. So unlike in <see cref="RunOnce"/>, the flag is only set once level 173 is open.
+    /// </summary>
     static void OpenLevel173()
     {
         const int OldLastLevel = 172;
         const string Flag = "UpdateLV180New";
-        if (
-            Counters.GetPlain(Flag) != 0
-            || CampaignRecords.GetHighestOpenLevel() != OldLastLevel
-            || Counters.GetProtected(SaveKeys.LevelStars + OldLastLevel) == 0
-        )
+        if (PlayerValues.GetPlain(Flag) != 0)
             return;
-        Counters.SetProtected(SaveKeys.CampaignLevel, OldLastLevel + 1);
-        Counters.SetProtected(SaveKeys.LevelStars + (OldLastLevel + 1), 0);
-        Counters.SetPlain(Flag, 1);
+        bool hasWonLastLevel =
+            CampaignRecords.GetHighestOpenLevel() == OldLastLevel
+            && PlayerValues.GetProtected(SaveKeys.LevelStars + OldLastLevel) != 0;
+        if (!hasWonLastLevel)
+            return;
+        PlayerValues.SetProtected(SaveKeys.CampaignLevel, OldLastLevel + 1);
+        PlayerValues.SetProtected(SaveKeys.LevelStars + (OldLastLevel + 1), 0);
+        PlayerValues.SetPlain(Flag, 1);
     }
 
     /// <summary>Takes the first skin of ship 10 from players who do not own that ship.</summary>
@@ -66,20 +70,16 @@ public static class SaveMigrations
     static void RevokeSkin(int ship, int skin)
     {
         string shipSkin = $"{ship}{skin}";
-        if (Counters.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
+        if (PlayerValues.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
             return;
-        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, SessionRunner.SystemToken);
+        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, BindingTokens.Missing);
         EquippedLooks.SetSkin(ship, skin: 0);
     }
 
     internal static void MigratePowers()
     {
         RunOnce("FirstCheckPowerSkin", SetOldSkinPowers);
-        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-        {
-            if (PlayerHangar.GetDroneSkinLevel(drone, 1) > GameNumbers.MaxSkinLevel)
-                Counters.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}1", GameNumbers.MaxSkinLevel);
-        }
+        LimitDroneSkinLevels();
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }
 
@@ -91,9 +91,23 @@ public static class SaveMigrations
         {
             for (int skin = 1; skin <= 3; skin++)
             {
-                if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+                if (PlayerValues.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
                     PlayerHangar.SetSkinLevel(ship, skin, Power);
             }
+        }
+    }
+
+    /// <summary>
+    /// Lowers levels of drone skins that are above the maximum. This runs at every load, and changes nothing if all
+    /// levels are valid.
+    /// </summary>
+    static void LimitDroneSkinLevels()
+    {
+        const int FirstSkin = 1;
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
+        {
+            if (PlayerHangar.GetDroneSkinLevel(drone, FirstSkin) > GameNumbers.MaxSkinLevel)
+                PlayerValues.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}{FirstSkin}", GameNumbers.MaxSkinLevel);
         }
     }
 
@@ -103,8 +117,8 @@ public static class SaveMigrations
         int[] skinNumbers = [13, 11, 14, 12];
         foreach (int number in skinNumbers)
         {
-            if (MatrixItem.Find(MatrixRank.B, number) is { IsComplete: true } item)
-                item.Unlock(ItemSource.Compensation, SessionRunner.SystemToken);
+            if (MatrixItem.Find(MatrixRank.B, number) is { HasPiecesForNextUnlock: true } item)
+                item.Unlock(ItemSource.Compensation, BindingTokens.Missing);
         }
     }
 }

@@ -32,13 +32,13 @@ static class SaveRequests
         request.DeviceType = DeviceType.Android;
         request.SaveCount = ++saveCount;
         request.SecondsSinceStart = (int)Time.SecondsSinceLaunch;
-        GameRequests.Send(request, onDone, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
+        GameRequests.Send(request, onDone, timeout: 10, completeInBackground: () => FillEnvelope(envelope, progress()));
     }
 
     /// <summary>Adds the progress to the message.</summary>
     internal static void FillEnvelope(PlayerSave envelope, PlayerProgress progress)
     {
         envelope.ProgressJson = progress.ToJson();
-        envelope.PossessionsDigest = progress.CalculateDigest();
+        envelope.PossessionsDigest = progress.CalculatePossessionsDigest();
     }
 }

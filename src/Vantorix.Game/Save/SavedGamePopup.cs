@@ -21,9 +21,11 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     Action<bool>? onAnswered;
 
     // Each answer gives up one of the two saved games. If that game has more progress than the other one, the first tap
-    // only shows a warning with the level that would be lost. That level is then set to 0, so that the next tap counts.
+    // only shows a warning with the level that would be lost, and the second tap counts.
     int levelLostByKeep;
     int levelLostByRestore;
+    bool hasWarnedAboutKeep;
+    bool hasWarnedAboutRestore;
 
     /// <param name="answered">Receives whether to restore the server's save.</param>
     public void ShowChoice(PlayerProgress local, PlayerProgress remote, Action<bool> answered)
@@ -31,6 +33,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         onAnswered = answered;
         levelLostByKeep = GetLostLevel(remote, local);
         levelLostByRestore = GetLostLevel(local, remote);
+        hasWarnedAboutKeep = false;
+        hasWarnedAboutRestore = false;
         CurrentGameSummary.Show(local.CampaignLevel, local.Gold, local.Crystals);
         OtherGameSummary.Show(remote.CampaignLevel, remote.Gold, remote.Crystals);
         ShowOnTop();
@@ -69,24 +73,26 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 
     public void ClickRestore()
     {
-        if (levelLostByRestore == 0)
+        if (levelLostByRestore == 0 || hasWarnedAboutRestore)
+        {
             Answer(restores: true);
-        else
-            WarnBeforeDeleting(
-                Localize("save_choice_sure_here", levelLostByRestore),
-                RestoreButton,
-                "save_choice_sure_load"
-            );
-        levelLostByRestore = 0;
+            return;
+        }
+        hasWarnedAboutRestore = true;
+        string warning = Localize("save_choice_sure_here", levelLostByRestore);
+        WarnBeforeDeleting(warning, RestoreButton, "save_choice_sure_load");
     }
 
     public void ClickKeep()
     {
-        if (levelLostByKeep == 0)
+        if (levelLostByKeep == 0 || hasWarnedAboutKeep)
+        {
             Answer(restores: false);
-        else
-            WarnBeforeDeleting(Localize("save_choice_sure", levelLostByKeep), KeepButton, "save_choice_sure_keep");
-        levelLostByKeep = 0;
+            return;
+        }
+        hasWarnedAboutKeep = true;
+        string warning = Localize("save_choice_sure", levelLostByKeep);
+        WarnBeforeDeleting(warning, KeepButton, "save_choice_sure_keep");
     }
 
     /// <summary>
@@ -102,14 +108,17 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         IgnoreClicksBriefly(pressed);
     }
 
-    /// <summary>The player has to choose, so nothing else closes this popup.</summary>
-    public override void Hide() { }
-
     void Answer(bool restores)
     {
         SoundManager.PlayClick();
-        Hide(() => onAnswered?.Invoke(restores));
+        Hide(whenHidden: () => onAnswered?.Invoke(restores));
     }
+
+    /// <summary>
+    /// Does nothing, so that the back key cannot close the popup without an answer. An answer closes it by the other
+    /// overload, <see cref="BasePopup.Hide(Action)"/>.
+    /// </summary>
+    public override void Hide() { }
 }
 
 /// <summary>The key figures of a saved game, by which the player recognises it.</summary>

@@ -3,11 +3,8 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// What the servers must know to recognise this device, its player and the order of its saves. Also restarts the game
-/// when another save was loaded.
-/// </summary>
-public static partial class ServerIdentity
+/// <summary>What the servers must know to recognise this device, its player and the order of its saves.</summary>
+public static class ServerIdentity
 {
     const string SaveVersionKeyPrefix = "version";
     const string InstallationKey = "installation";
@@ -16,13 +13,14 @@ public static partial class ServerIdentity
 
     public static string GetDeviceId() => CurrentPlayer.DeviceId;
 
-    public static string GetProof() => CurrentPlayer.Proof;
+    /// <summary>Returns the secret text that shows the servers that the current id belongs to this player.</summary>
+    public static string GetDevicePassword() => CurrentPlayer.DevicePassword;
 
-    /// <summary>Stores a new proof that the servers have issued for the current id.</summary>
-    public static void StoreProof(string value) => CurrentPlayer.Proof = value;
+    /// <summary>Stores a new device password for the current id, which the server now accepts.</summary>
+    public static void StoreDevicePassword(string value) => CurrentPlayer.DevicePassword = value;
 
-    /// <summary>Whether the server is connected.</summary>
-    public static bool IsNetworkAvailable => ServerLink.IsUp;
+    /// <summary>Returns the number that stands for the player's platform in messages. It is the same for all.</summary>
+    public static int GetPlatformNumber() => 1;
 
     /// <summary>
     /// Returns the version of the player's save that the server last reported; 0 if this device has never had a save of
@@ -67,34 +65,14 @@ public static partial class ServerIdentity
     }
 
     /// <summary>
-    /// Begins a new row of save numbers, below all earlier ones. This is needed when the player gives up this
-    /// installation's progress for another save. Otherwise a server that still has that progress would take the next
-    /// saves for its continuation.
+    /// Begins a new series of save numbers, all of them lower than those before. This is needed when the player gives
+    /// up this installation's progress for another save. Otherwise a server that still has that progress would take the
+    /// next saves for its continuation.
     /// </summary>
-    internal static void StartNewSaveNumberRow()
+    internal static void BeginSaveNumberSeries()
     {
-        // The higher bits of a save number are the row, and the lower ones count the saves in it.
-        int row = SaveData.GetInt(SaveNumberKey) >> PlayerSave.BitsPerRow;
-        SaveData.SetInt(SaveNumberKey, (row - 1) << PlayerSave.BitsPerRow);
-    }
-
-    /// <summary>Returns the number that stands for the player's platform in messages. It is the same for all.</summary>
-    public static int GetPlatformNumber() => 1;
-
-    /// <summary>Whether the game quits only in order to restart.</summary>
-    public static bool ShouldRestart { get; private set; }
-
-    /// <summary>
-    /// Whether the progress was replaced before the first screen, so that the game must start again in the same window.
-    /// </summary>
-    public static bool IsSoftRestartPending { get; internal set; }
-
-    static ServerIdentity() => World.OnReset(static () => IsSoftRestartPending = false);
-
-    public static void QuitGame(bool restart)
-    {
-        ShouldRestart = restart;
-        Log.Info("--------------- QUIT APPLICATION ---------------");
-        World.Quit();
+        // The higher bits of a save number are the series, and the lower ones count the saves in it.
+        int series = SaveData.GetInt(SaveNumberKey) >> PlayerSave.BitsPerSeries;
+        SaveData.SetInt(SaveNumberKey, (series - 1) << PlayerSave.BitsPerSeries);
     }
 }

@@ -14,7 +14,7 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
     public static bool AreEnabled() => !IsDisabled;
 
     /// <summary>Grants a free reward and counts it everywhere. If they are switched off, a message says so.</summary>
-    /// <param name="routine">Grants the reward itself.</param>
+    /// <param name="routine">Grants the reward itself. It may take some time, for example to show an animation.</param>
     /// <param name="gifts">How many rewards it grants at once. Quests count each of them.</param>
     public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace place, int gifts = 1)
     {
@@ -25,20 +25,32 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
             ConfirmPopup.Instance.Show(Localize("msg_video_invalid"));
     }
 
+    /// <param name="grant">Grants the reward itself.</param>
+    /// <inheritdoc cref="GrantIfEnabled(IEnumerator, FreeRewardPlace, int)"/>
+    public static void GrantIfEnabled(Action grant, FreeRewardPlace place, int gifts = 1)
+    {
+        GrantIfEnabled(RunOnce(), place, gifts);
+
+        IEnumerator RunOnce()
+        {
+            grant();
+            yield break;
+        }
+    }
+
     /// <summary>
-    /// Counts free rewards for the quests that ask for them. <see cref="GrantIfEnabled"/> does this by itself, so call
-    /// it only for rewards that are granted in another way.
+    /// Counts free rewards for the quests that ask for them. The methods above do this by themselves, so call it only
+    /// for rewards that are granted in another way.
     /// </summary>
     public static void CountForQuests(int gifts = 1)
     {
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.TakeFreeReward, gifts);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.TakeFreeReward, gifts);
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.ClaimFreeReward, gifts);
     }
 
     void Grant(IEnumerator routine, FreeRewardPlace place, int gifts)
     {
         CountForQuests(gifts);
-        AnalyticsManager.Instance.FreeRewards.ReportEnd();
         AnalyticsManager.Instance.FreeRewards.ReportTaken(place);
         PlayStatistics.Instance.CountFreeReward();
         FreeRewardCounters.CountOpened();

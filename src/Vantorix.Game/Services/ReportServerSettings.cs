@@ -6,13 +6,14 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Remote settings of the report server, which also receives the statistics. Until it answers, its settings from the
-/// last run apply.
+/// last run apply. They come in the answer to <see cref="ReadSourceAndSettingsRequest"/>, together with what the server
+/// knows about the installation of the game.
 /// </summary>
 public sealed class ReportServerSettings : PersistentSingleton<ReportServerSettings>
 {
     const string StoredValuesKey = "remoteData";
 
-    // Where and when the game was installed, as the report server has found out.
+    // Keys of the installation's country, time and id.
     internal const string CountryKey = "afcc";
     internal const string InstallTimeKey = "afit";
     internal const string InstallIdKey = "afid";
@@ -31,8 +32,8 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
     {
         // The server may still be starting.
         yield return Wait.Until(static () => ServerLink.IsUp);
-        ReportRequests.Send<ReadInstallSourceResponse>(
-            new ReadInstallSourceRequest
+        ReportRequests.Send<ReadSourceAndSettingsResponse>(
+            new ReadSourceAndSettingsRequest
             {
                 DeviceId = ServerIdentity.GetDeviceId(),
                 VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
@@ -43,22 +44,27 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
         );
     }
 
-    void ApplyResponse(ReadInstallSourceResponse? reply)
+    void ApplyResponse(ReadSourceAndSettingsResponse? reply)
     {
-        // Until there is an answer, the stored settings stay valid.
         if (reply == null)
+        {
             CallLater(() => StartRoutine(RequestValues()), ServerLink.RetrySeconds, unscaled: true);
-        if (reply is not { Status: ReplyStatus.Ok })
+            return;
+        }
+        if (reply.Status != ReplyStatus.Ok)
             return;
         if (reply.Source is { } source)
-        {
-            SaveData.SetString(CountryKey, source.CountryCode);
-            SaveData.SetString(InstallTimeKey, source.InstallTime.ToString(CultureInfo.InvariantCulture));
-            SaveData.SetString(InstallIdKey, source.InstallId);
-        }
+            StoreInstallSource(source);
         SaveData.SetString(StoredValuesKey, reply.RemoteSettingsJson);
         LoadStoredValues();
         StartupRequests.ApplyRemoteSettings();
+    }
+
+    static void StoreInstallSource(InstallSource source)
+    {
+        SaveData.SetString(CountryKey, source.CountryCode);
+        SaveData.SetString(InstallTimeKey, source.InstallTime.ToString(CultureInfo.InvariantCulture));
+        SaveData.SetString(InstallIdKey, source.InstallId);
     }
 
     /// <summary>Loads the settings from the last response.</summary>

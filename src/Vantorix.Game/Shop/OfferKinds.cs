@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the best sale sells; see <see cref="BestSale"/>. The server's announcements contain these numbers.
+/// What the best sale sells; see <see cref="BestSale"/>. The server's announcements contain these numbers. A 2 or 3 at
+/// the end of a name stands for a larger pack of the same goods.
 /// </summary>
 public enum BestSalePack
 {
@@ -20,7 +21,7 @@ public enum BestSalePack
     DoubledCrystals = 4,
 
     [JsonStringEnumMemberName("STONE_1")]
-    Stones1 = 5,
+    Stones = 5,
 
     [JsonStringEnumMemberName("EVENT")]
     EventCoins = 6,
@@ -50,13 +51,17 @@ public enum BestSalePack
     EventCoins3 = 14,
 
     [JsonStringEnumMemberName("PIECE_1")]
-    ShipPieces1 = 15,
+    ShipPieces = 15,
 
     [JsonStringEnumMemberName("PIECE_2")]
     ShipPieces2 = 16,
 }
 
-/// <summary>The matrix packs offered after a battle.</summary>
+/// <summary>
+/// The packs offered after a battle, each with a piece of a matrix item. With a fixed pack, the player sees the item
+/// before the purchase; with a random pack, only afterwards. S, A and B are ranks of items; see
+/// <see cref="MatrixRank"/>.
+/// </summary>
 public enum MatrixPack
 {
     FixedExpert = 0,
@@ -69,27 +74,37 @@ public enum MatrixPack
     RandomItemB = 7,
 }
 
-/// <summary>The subscriptions. Their names are part of stored keys.</summary>
+/// <summary>The subscriptions. Their stored names are keys in the player's save.</summary>
 public enum SubscriptionKind
 {
     Nothing = 0,
     GoldenSubscription = 1,
-    CrystalSubcription = 2,
+
+    [JsonStringEnumMemberName("CrystalSubcription")]
+    CrystalSubscription = 2,
+
     LegendarySubscription = 3,
     BattleSubscription = 4,
 }
 
 /// <summary>
-/// The packs of the sale of the day; see <see cref="SaleOfTheDay"/>. Their numbers are stored, and used in the table of
-/// packs.
+/// The packs of the sale of the day; see <see cref="SaleOfTheDay"/>. Their numbers are stored. Under the same numbers,
+/// the table of packs has their contents.
 /// </summary>
 public enum SalePackType
 {
-    GunPack = 0,
+    /// <summary>Ships 4 to 7 together.</summary>
+    FourShips = 0,
+
     MythicalPack = 1,
+
+    /// <summary>Ship 7 with boosters and gold.</summary>
     UltraPack = 2,
+
+    /// <summary>A few boosters and some gold.</summary>
     OfferPack = 3,
-    DroneTicket = 4,
+
+    DroneTickets = 4,
     Ship4 = 5,
     Ship5 = 6,
     Ship6 = 7,
@@ -99,29 +114,34 @@ public enum SalePackType
     KingPack = 11,
     DoubledCrystals = 12,
     Ship8 = 13,
-    SuperShip = 14,
+
+    /// <summary>Ships 8 and 9 with a million gold.</summary>
+    TwoShips = 14,
+
     MillionairePack = 15,
     Ship9 = 16,
     GoldCardPack = 17,
-    CardBronzeDamage = 18,
-    CardSilverDamage = 19,
-    CardGoldDamage = 20,
-    CardBronzePower = 21,
-    CardSilverPower = 22,
-    CardGoldPower = 23,
-    CardBronzeSuper = 24,
-    CardSilverSuper = 25,
-    CardGoldSuper = 26,
-    GoldPack1 = 27,
-    GoldPack2 = 28,
-    PackStone1 = 29,
-    PackStone2 = 30,
-    PackStone3 = 31,
-    PackStone4 = 32,
-    PackStone5 = 33,
-    PackStone6 = 34,
-    PackStone7 = 35,
-    PackStone8 = 36,
-    PackStone9 = 37,
-    PackStone10 = 38,
+    BronzeDamageCard = 18,
+    SilverDamageCard = 19,
+    GoldDamageCard = 20,
+    BronzePowerCard = 21,
+    SilverPowerCard = 22,
+    GoldPowerCard = 23,
+    BronzeSuperCard = 24,
+    SilverSuperCard = 25,
+    GoldSuperCard = 26,
+    SmallGoldPack = 27,
+    LargeGoldPack = 28,
+
+    // Evolve stones of kinds 1 to 10.
+    StonePack1 = 29,
+    StonePack2 = 30,
+    StonePack3 = 31,
+    StonePack4 = 32,
+    StonePack5 = 33,
+    StonePack6 = 34,
+    StonePack7 = 35,
+    StonePack8 = 36,
+    StonePack9 = 37,
+    StonePack10 = 38,
 }

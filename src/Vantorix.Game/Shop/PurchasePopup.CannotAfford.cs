@@ -22,9 +22,9 @@ public partial class PurchasePopup
     public static void OfferMissingGold(int goldCost)
     {
         int missing = goldCost - ProtectedData.Get(SaveKeys.Gold);
-        int price = PlayerSegments.GetCrystalsForMissingGold(goldCost);
         if (missing <= 0)
             return;
+        int price = GetPriceOfMissingGold(missing);
         PurchasePopup dialog = Instance;
         dialog.Ask(
             Sprite.Load("icons/gold-pile"),
@@ -36,6 +36,19 @@ public partial class PurchasePopup
         dialog.ShowPrice(price, RewardType.Crystal);
     }
 
+    /// <summary>
+    /// Returns the price in crystals. A crystal buys 1000 gold if little is missing, and up to 2000 if much is missing.
+    /// </summary>
+    static int GetPriceOfMissingGold(int missing) =>
+        missing switch
+        {
+            < 2000 => 1,
+            < 11000 => missing / 1000,
+            < 15000 => 10,
+            < 200000 => Math.Min(100, (int)(missing / 15000f * 10)),
+            _ => (int)(missing / 200000f * 100),
+        };
+
     static void BuyMissingGold(int amount, int price, int goldCost)
     {
         string token = BindingTokens.Create();
@@ -44,7 +57,7 @@ public partial class PurchasePopup
             OfferPack(RewardType.Crystal, GetMissingCrystals(price), () => OfferMissingGold(goldCost));
             return;
         }
-        Wallet.AddOrSpendGold(amount, GoldSource.NotEnoughGold);
+        Wallet.EarnGold(amount, GoldSource.NotEnoughGold);
         RewardPopup.Instance.ShowGold(amount);
     }
 

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Asks the player before something is bought for gold or crystals. If the player cannot afford it, the same popup
-/// offers what is missing.
+/// offers what is missing. A player who declines that may be offered some gold or a crystal as a free gift.
 /// </summary>
 public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 {
@@ -23,13 +23,13 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
     Action? onAccepted;
     Action? onDeclined;
 
-    /// <summary>When a free gift was offered that the player had not asked for.</summary>
+    /// <summary>When the popup last appeared by itself with a free gift; see <see cref="OfferFreeReward"/>.</summary>
     double freeGiftOfferTime = double.NegativeInfinity;
 
     protected override void Start()
     {
         BuyButton.Clicked.SetOnlyListener(() => Answer(onAccepted));
-        DeclineButton.Clicked.SetOnlyListener(Hide);
+        DeclineButton.Clicked.SetOnlyListener(Decline);
     }
 
     /// <summary>Asks whether to buy something.</summary>
@@ -75,11 +75,14 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
         Hide(action);
     }
 
+    /// <summary>The close button and the back key call this.</summary>
+    public override void Hide() => Decline();
+
     /// <summary>
-    /// Declines the offer. The close button and the back key call this. A player who presses them repeatedly does not
-    /// mean a gift that has just appeared.
+    /// Declines the offer and closes the popup. Does nothing if a free gift has only just appeared, because a player
+    /// who taps or presses a key repeatedly does not mean that.
     /// </summary>
-    public override void Hide()
+    void Decline()
     {
         if (IsShown && Time.UnscaledNow - freeGiftOfferTime >= MinReadingSeconds)
             Answer(onDeclined);

@@ -18,22 +18,23 @@ public static class Subscriptions
     const int BattleTermDays = 7;
     const int LegendaryTermDays = 30;
 
+    /// <summary>For the gold and the crystal subscription.</summary>
     static readonly int[] TermDaysByTier = [30, 10, 7];
 
     /// <summary>What is different for each subscription.</summary>
     /// <param name="FlagKey">Key that is 1 from the first term on.</param>
     /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
     /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
-    /// <param name="InitialItems">The goods that a new term grants at once.</param>
-    /// <param name="DailyItemsByTier">
+    /// <param name="InitialGoods">The goods that a new term grants at once.</param>
+    /// <param name="DailyGoodsByTier">
     /// The goods of each day, by tier. If there is only one entry, it is for all tiers.
     /// </param>
     sealed record SubscriptionData(
         string FlagKey,
         string TierKey,
         string PaidDaysKey,
-        string InitialItems,
-        string[] DailyItemsByTier
+        string InitialGoods,
+        string[] DailyGoodsByTier
     );
 
     static readonly Dictionary<SubscriptionKind, SubscriptionData> DataByKind = new()
@@ -42,20 +43,20 @@ public static class Subscriptions
             FlagKey: "Golden_Subscription",
             TierKey: "TypeGoldSub",
             PaidDaysKey: "TotalDayInGoldSubscription",
-            InitialItems: "GOLD 20000",
-            DailyItemsByTier:
+            InitialGoods: "GOLD 20000",
+            DailyGoodsByTier:
             [
                 "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
                 "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
                 "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2",
             ]
         ),
-        [SubscriptionKind.CrystalSubcription] = new(
-            FlagKey: "Crystal_Subcription",
+        [SubscriptionKind.CrystalSubscription] = new(
+            FlagKey: "Crystal_Subcription", // Saves contain this spelling
             TierKey: "TypeCrystalSub",
             PaidDaysKey: "TotalDayInCrystalSubscription",
-            InitialItems: "CRYSTAL 30",
-            DailyItemsByTier:
+            InitialGoods: "CRYSTAL 30",
+            DailyGoodsByTier:
             [
                 "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
                 "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
@@ -66,15 +67,15 @@ public static class Subscriptions
             FlagKey: "Legendary_Subscription",
             TierKey: "TypeLegendarySub",
             PaidDaysKey: "TotalDayInLegendarySubscription",
-            InitialItems: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
-            DailyItemsByTier: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
+            InitialGoods: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            DailyGoodsByTier: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
         ),
         [SubscriptionKind.BattleSubscription] = new(
             FlagKey: SaveKeys.BattleSubscription,
             TierKey: "",
             PaidDaysKey: SaveKeys.BattleSubscriptionDays,
-            InitialItems: "",
-            DailyItemsByTier: []
+            InitialGoods: "",
+            DailyGoodsByTier: []
         ),
     };
 
@@ -85,7 +86,7 @@ public static class Subscriptions
     >
     {
         [SubscriptionKind.GoldenSubscription] = "subgold",
-        [SubscriptionKind.CrystalSubcription] = "subcrystal",
+        [SubscriptionKind.CrystalSubscription] = "subcrystal",
         [SubscriptionKind.LegendarySubscription] = "sublegendary30",
         [SubscriptionKind.BattleSubscription] = "subbattle",
     };
@@ -99,7 +100,9 @@ public static class Subscriptions
     public static bool IsActive(SubscriptionKind kind) =>
         SaveData.GetInt(DataByKind[kind].FlagKey) == 1 && GetEndTime(kind) > Now;
 
-    public static DateTime GetEndTime(SubscriptionKind kind) => Counters.ReadTimestamp(kind.ToString(), Now);
+    public static DateTime GetEndTime(SubscriptionKind kind) => PlayerValues.ReadTimestamp(GetEndTimeKey(kind), Now);
+
+    static string GetEndTimeKey(SubscriptionKind kind) => StoredNames.Get(kind);
 
     public static int GetDaysLeft(SubscriptionKind kind) =>
         Math.Max(0, (int)Math.Ceiling((GetEndTime(kind) - Now).TotalDays));
@@ -112,20 +115,27 @@ public static class Subscriptions
             _ => TermDaysByTier[GetTier(kind)],
         };
 
-    /// <summary>A running term keeps the tier with which it started.</summary>
-    static int GetTier(SubscriptionKind kind) =>
-        IsActive(kind) && DataByKind[kind].TierKey is { Length: > 0 } tierKey
-            ? ClampTier(ProtectedData.Get(tierKey))
-            : CurrentTier;
+    /// <summary>Returns the tier of the running term, or that of a term that would start now.</summary>
+    static int GetTier(SubscriptionKind kind)
+    {
+        string tierKey = DataByKind[kind].TierKey;
+        return IsActive(kind) && tierKey != "" ? ClampTier(ProtectedData.Get(tierKey)) : TierOfNewTerms;
+    }
 
-    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteSettingKey.subscription_controller));
+    static int TierOfNewTerms => ClampTier(RemoteSettings.Instance.GetInt(RemoteSettingKey.subscription_controller));
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
 
     public static PackContents GetInitialGoods(SubscriptionKind kind) =>
-        PackContents.Parse(DataByKind[kind].InitialItems);
+        PackContents.Parse(DataByKind[kind].InitialGoods);
 
-    public static PackContents GetDailyGoods(SubscriptionKind kind) => GetDailyGoodsForTier(kind, GetTier(kind));
+    public static PackContents GetDailyGoods(SubscriptionKind kind)
+    {
+        string[] goodsByTier = DataByKind[kind].DailyGoodsByTier;
+        if (goodsByTier.Length == 0)
+            return PackContents.Parse("");
+        return PackContents.Parse(goodsByTier[Math.Min(GetTier(kind), goodsByTier.Length - 1)]);
+    }
 
     /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
     public static PackContents GetTotalGoods(SubscriptionKind kind) =>
@@ -139,23 +149,15 @@ public static class Subscriptions
             ]
         );
 
-    static PackContents GetDailyGoodsForTier(SubscriptionKind kind, int tier)
-    {
-        string[] goodsByTier = DataByKind[kind].DailyItemsByTier;
-        if (goodsByTier.Length == 0)
-            return PackContents.Parse("");
-        return PackContents.Parse(goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
-    }
-
     /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void StartTerm(SubscriptionKind kind, RewardList rewards)
     {
         SubscriptionData subscription = DataByKind[kind];
-        Counters.WriteTimestamp(kind.ToString(), Now.AddDays(GetTermDays(kind)));
+        PlayerValues.WriteTimestamp(GetEndTimeKey(kind), Now.AddDays(GetTermDays(kind)));
         SaveData.SetInt(subscription.FlagKey, 1);
         SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
-            ProtectedData.Set(subscription.TierKey, CurrentTier);
+            ProtectedData.Set(subscription.TierKey, TierOfNewTerms);
         foreach (PackItem item in GetInitialGoods(kind).Items)
             item.Grant(rewards, TransactionSource.Subscription);
         rewards.AppendAll(GrantDailyGoods(kind, rewards.BindingToken));
@@ -163,14 +165,12 @@ public static class Subscriptions
 
     static RewardList GrantDailyGoods(SubscriptionKind kind, string token)
     {
-        SubscriptionData subscription = DataByKind[kind];
-        Counters.WriteTimestamp(GetLastPaymentKey(kind), Now);
-        SaveData.AddInt(subscription.PaidDaysKey, 1);
-        int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
-        return GetDailyGoodsForTier(kind, tier).Grant(token, TransactionSource.Subscription);
+        PlayerValues.WriteTimestamp(GetLastPaymentKey(kind), Now);
+        SaveData.AddInt(DataByKind[kind].PaidDaysKey, 1);
+        return GetDailyGoods(kind).Grant(token, TransactionSource.Subscription);
     }
 
-    static string GetLastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
+    static string GetLastPaymentKey(SubscriptionKind kind) => "TimeGet" + StoredNames.Get(kind);
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionKind Kind, RewardList Rewards)? ClaimDailyGoods()
@@ -180,7 +180,7 @@ public static class Subscriptions
             bool isDue =
                 kind != SubscriptionKind.BattleSubscription
                 && IsActive(kind)
-                && Counters.ReadTimestamp(GetLastPaymentKey(kind), Now).Date < Now.Date;
+                && PlayerValues.ReadTimestamp(GetLastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
             RewardList rewards = GrantDailyGoods(kind, BindingTokens.Create());
@@ -195,7 +195,7 @@ public static class Subscriptions
         kind switch
         {
             SubscriptionKind.GoldenSubscription => "icons/gold-pile",
-            SubscriptionKind.CrystalSubcription => "icons/crystal-pile",
+            SubscriptionKind.CrystalSubscription => "icons/crystal-pile",
             SubscriptionKind.LegendarySubscription => "icons/chest-royal",
             _ => "icons/wheel",
         };
@@ -210,7 +210,7 @@ public static class Subscriptions
             SubscriptionKind.GoldenSubscription => BattleGold.IsDoubled
                 ? []
                 : [Localize("sub_more_gold", GoldBonusPercent)],
-            SubscriptionKind.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
+            SubscriptionKind.CrystalSubscription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
             SubscriptionKind.BattleSubscription =>
             [
                 Localize("sub_battle_wheel"),
@@ -230,7 +230,7 @@ public static class Subscriptions
             [
                 SubscriptionKind.BattleSubscription,
                 SubscriptionKind.GoldenSubscription,
-                SubscriptionKind.CrystalSubcription,
+                SubscriptionKind.CrystalSubscription,
                 SubscriptionKind.LegendarySubscription,
             ];
             SubscriptionKind[] inactive = [.. order.Where(static kind => !IsActive(kind))];

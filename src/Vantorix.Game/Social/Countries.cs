@@ -25,10 +25,13 @@ public sealed class Countries : PersistentSingleton<Countries>
     readonly List<Action> waitingCallbacks = [];
     bool isRequesting;
 
-    /// <summary>Whether the country was requested successfully or is stored, even if it is "unknown".</summary>
-    public static bool HasOwnCode { get; private set; }
+    /// <summary>
+    /// Whether the player's country need not be requested any more in this run: it is known, or the server could not
+    /// tell it. In the next run, the game asks again for an unknown country.
+    /// </summary>
+    public static bool IsOwnCodeResolved { get; private set; }
 
-    static Countries() => World.OnReset(static () => HasOwnCode = false);
+    static Countries() => World.OnReset(static () => IsOwnCodeResolved = false);
 
     /// <summary>Returns the name in the country's own language.</summary>
     public static string GetName(string country) =>
@@ -75,7 +78,9 @@ public sealed class Countries : PersistentSingleton<Countries>
         button.Clicked.SetOnlyListener(() => ToastManager.Instance.Show(name));
     }
 
-    /// <summary>Empty until the country was requested successfully.</summary>
+    /// <summary>
+    /// Returns "" until the country was requested successfully, and "unknown" if the server cannot tell it.
+    /// </summary>
     public static string GetOwnCode() => SaveData.GetString(OwnCodeKey);
 
     public static void SaveOwnCode(string countryCode)
@@ -90,10 +95,10 @@ public sealed class Countries : PersistentSingleton<Countries>
     /// </summary>
     public void RequestOwnCode(Action onComplete)
     {
-        bool isKnown = HasOwnCode || GetOwnCode() is not ("" or Unknown);
+        bool isKnown = IsOwnCodeResolved || GetOwnCode() is not ("" or Unknown);
         if (isKnown || !ServerLink.IsOpen)
         {
-            HasOwnCode = GetOwnCode() != "";
+            IsOwnCodeResolved = GetOwnCode() != "";
             onComplete();
             return;
         }
@@ -116,7 +121,7 @@ public sealed class Countries : PersistentSingleton<Countries>
             string country = ParseCode(answer);
             SaveOwnCode(country != Unknown ? country : DeviceLanguage.GetCountryCode() ?? Unknown);
         }
-        HasOwnCode = GetOwnCode() != "";
+        IsOwnCodeResolved = GetOwnCode() != "";
         Action[] callbacks = [.. waitingCallbacks];
         waitingCallbacks.Clear();
         foreach (Action callback in callbacks)

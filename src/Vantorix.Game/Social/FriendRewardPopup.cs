@@ -92,7 +92,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
     public void ClickInvite()
     {
         SoundManager.PlayClick();
-        AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.Invitation);
+        AnalyticsManager.Instance.ReportMenuOpened(MenuFeature.Invitation);
         HideUntilReturn(static () => InviteFriendsPopup.Show(Invitation.ToGame), static () => Instance.Show());
     }
 

@@ -10,13 +10,15 @@ public sealed class PublicChat
 {
     const int MaxMessages = 60;
 
-    static readonly List<PublicChat> allChats = [];
+    // Both chats.
 
-    public static readonly PublicChat World = new(
+    /// <summary>The chat of all players.</summary>
+    public static readonly PublicChat Global = new(
         "WorldTalkSeen",
         SocialProtocol.SendWorldMessage,
         SocialProtocol.ReadWorldChat
     );
+
     public static readonly PublicChat Clan = new(
         "ClanTalkSeen",
         SocialProtocol.SendClanMessage,
@@ -24,15 +26,37 @@ public sealed class PublicChat
     );
 
     static PublicChat() =>
-        Engine.World.OnReset(static () =>
+        World.OnReset(static () =>
         {
             MessageLost.Clear();
-            allChats.ForEach(static chat =>
+            foreach (PublicChat chat in new[] { Global, Clan })
             {
                 chat.Changed.Clear();
                 chat.Clear();
-            });
+            }
         });
+
+    /// <summary>Raised with the text of a message that was not delivered.</summary>
+    public static Signal<string> MessageLost { get; } = new();
+
+    internal static void ReportLostMessage(string text)
+    {
+        ToastManager.Instance.Show(Localizer.Localize("chat_not_delivered"));
+        MessageLost.Raise(text);
+    }
+
+    /// <summary>
+    /// Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.
+    /// </summary>
+    public static void ReloadAll()
+    {
+        Clan.RequestMessages();
+        // Reading this chat also subscribes to all further messages, so only do it while the chat is open.
+        if (Global.Changed.Count > 0)
+            Global.RequestMessages();
+    }
+
+    // One chat.
 
     readonly string lastReadTimeKey;
 
@@ -45,16 +69,6 @@ public sealed class PublicChat
         this.lastReadTimeKey = lastReadTimeKey;
         this.sendCode = sendCode;
         this.requestCode = requestCode;
-        allChats.Add(this);
-    }
-
-    /// <summary>Raised with the text of a message that was not delivered.</summary>
-    public static Signal<string> MessageLost { get; } = new();
-
-    internal static void ReportLostMessage(string text)
-    {
-        ToastManager.Instance.Show(Localizer.Localize("chat_not_delivered"));
-        MessageLost.Raise(text);
     }
 
     /// <summary>Raised when the messages have changed.</summary>
@@ -71,17 +85,6 @@ public sealed class PublicChat
     public bool IsLoaded { get; private set; }
 
     public void RequestMessages() => SocialConnection.Instance.Send(new(requestCode));
-
-    /// <summary>
-    /// Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.
-    /// </summary>
-    public static void ReloadAll()
-    {
-        Clan.RequestMessages();
-        // Reading this chat also subscribes to all further messages, so only do it while the chat is open.
-        if (World.Changed.Count > 0)
-            World.RequestMessages();
-    }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
     /// <param name="sender">Describes the player, if the message is an invitation to a match.</param>
@@ -115,7 +118,7 @@ public sealed class PublicChat
     public void MarkRead()
     {
         // In the background, the player cannot read anything.
-        if (Engine.World.IsInBackground)
+        if (World.IsInBackground)
             return;
         IsUnread = false;
         if (Messages is [.., var last] && last.Time > LastReadTime)

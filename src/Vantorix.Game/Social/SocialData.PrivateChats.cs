@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
@@ -16,7 +17,7 @@ public static partial class SocialData
         ChatMessage[] Messages,
         bool IsUnread,
         bool IsClosed = false,
-        bool IsFriend = false
+        [property: JsonPropertyName("IsFriend")] bool IsPartnerFollowed = false
     );
 
     static string GetChatsKey(string player) => ChatsKey + "_" + player;
@@ -31,11 +32,13 @@ public static partial class SocialData
             IsChatKey(entry.Key) && !removedPlayers.Exists(player => GetChatsKey(player) == entry.Key)
         );
 
-    /// <summary>Saves the latest chats, those with friends, and all unread ones. Other chats are forgotten.</summary>
+    /// <summary>
+    /// Saves the latest chats, those with followed players, and all unread ones. Other chats are forgotten.
+    /// </summary>
     public static void SaveChats()
     {
         IEnumerable<PrivateChat> kept = Chats.Where(
-            static (chat, index) => chat.IsUnread || chat.IsFriend || index >= Chats.Count - MaxStoredChats
+            static (chat, index) => chat.IsUnread || chat.IsPartnerFollowed || index >= Chats.Count - MaxStoredChats
         );
         SaveData.SetString(
             GetChatsKey(PlayerSession.PlayerId),
@@ -45,18 +48,20 @@ public static partial class SocialData
                     [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)],
                     chat.IsUnread,
                     chat.IsClosed,
-                    chat.IsFriend
+                    chat.IsPartnerFollowed
                 ))
             )
         );
         SaveData.Save();
     }
 
-    /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
-    internal static void MarkFriends(List<string> followedIds)
+    /// <summary>Updates <see cref="PrivateChat.IsPartnerFollowed"/> of all chats.</summary>
+    internal static void UpdateFollowedPartners(List<string> followedIds)
     {
-        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != followedIds.Contains(chat.Partner.Id));
-        changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
+        List<PrivateChat> changed = Chats.FindAll(chat =>
+            chat.IsPartnerFollowed != followedIds.Contains(chat.Partner.Id)
+        );
+        changed.ForEach(static chat => chat.IsPartnerFollowed = !chat.IsPartnerFollowed);
         if (changed.Count > 0)
             SaveChats();
     }
@@ -76,7 +81,7 @@ public static partial class SocialData
             {
                 IsUnread = stored.IsUnread,
                 IsClosed = stored.IsClosed,
-                IsFriend = stored.IsFriend,
+                IsPartnerFollowed = stored.IsPartnerFollowed,
             };
             chat.Messages.AddRange(stored.Messages);
             Chats.Add(chat);

@@ -14,8 +14,7 @@ public sealed class PrivateChat(PlayerInfo player)
     /// <summary>Whether the player has closed the chat. The next message opens it again.</summary>
     public bool IsClosed { get; set; }
 
-    /// <summary>Whether the player follows the other one.</summary>
-    public bool IsFriend { get; set; }
+    public bool IsPartnerFollowed { get; set; }
 
     public void Add(ChatMessage message)
     {
@@ -27,8 +26,8 @@ public sealed class PrivateChat(PlayerInfo player)
 }
 
 /// <summary>
-/// Data from the social server. Private chats are stored here, because the server deletes a message once it was
-/// delivered.
+/// The player's friends and private chats. Friends are the players whom the player follows, and those who follow the
+/// player. The chats are stored here, because the server deletes a message once it was delivered.
 /// </summary>
 public static partial class SocialData
 {
@@ -43,7 +42,10 @@ public static partial class SocialData
             Chats.Clear();
         });
 
-    /// <summary>Followed players who are online, in the order in which they logged in.</summary>
+    /// <summary>
+    /// Friends who are online, in the order in which they logged in. Followers whom the player has unfollowed are left
+    /// out.
+    /// </summary>
     public static readonly List<PlayerInfo> OnlineFriends = [];
 
     /// <summary>All players whom the player follows, online or not.</summary>
@@ -60,8 +62,8 @@ public static partial class SocialData
             FollowedPlayers[i] = FollowedPlayers[i] with { IsOnline = false, IsInBattle = false };
     }
 
-    /// <summary>Updates the name of another player, also in existing chats.</summary>
-    public static void UpdatePlayerName(PlayerInfo player)
+    /// <summary>Replaces what is known about another player, also in an existing chat.</summary>
+    public static void UpdatePlayer(PlayerInfo player)
     {
         int index = FollowedPlayers.FindIndex(other => other.Id == player.Id);
         if (index >= 0)
@@ -87,12 +89,13 @@ public static partial class SocialData
 
     public static bool IsOnline(string id) => OnlineFriends.Exists(player => player.Id == id);
 
-    public static PrivateChat? FindChat(string id) => Chats.Find(chat => chat.Partner.Id == id);
+    /// <summary>Returns the chat with a player.</summary>
+    public static PrivateChat? FindChat(string partnerId) => Chats.Find(chat => chat.Partner.Id == partnerId);
 
     /// <summary>Marks the player's latest message with that text as not delivered.</summary>
-    public static void MarkUndelivered(string id, string text)
+    public static void MarkUndelivered(string recipientId, string text)
     {
-        if (FindChat(id)?.Messages is not { } messages)
+        if (FindChat(recipientId)?.Messages is not { } messages)
             return;
         int index = messages.FindLastIndex(message =>
             message.Code == SocialProtocol.PrivateMessage
@@ -107,14 +110,14 @@ public static partial class SocialData
 
     /// <summary>
     /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the
-    /// oldest read one is removed, preferably not one with a friend.
+    /// oldest read one is removed, preferably not one with a followed player.
     /// </summary>
     public static PrivateChat GetOrBeginChat(PlayerInfo player)
     {
         PrivateChat chat = FindChat(player.Id) ?? new(player);
         Chats.Remove(chat);
         if (Chats.Count >= MaxChats)
-            Chats.Remove(Chats.OrderBy(static old => old.IsUnread).ThenBy(static old => old.IsFriend).First());
+            Chats.Remove(Chats.OrderBy(static old => old.IsUnread).ThenBy(static old => old.IsPartnerFollowed).First());
         Chats.Add(chat);
         return chat;
     }

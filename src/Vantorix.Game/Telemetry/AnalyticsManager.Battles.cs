@@ -13,28 +13,24 @@ public partial class AnalyticsManager
     public void ReportWinningShip(int level, int ship) =>
         RecordEvent("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
 
-    public void ReportLevelWin(int level) => RecordEvent("level_up", ("Level", level));
-
-    public void ReportLevelLoss(int level) => RecordEvent("DefeatLevel", ("DefeatLevel", level));
-
-    public void ReportCampaignDifficultyChange(int level, int wave) =>
-        RecordEvent("CampainDifficultControl", ("Level", level), ("Wave", wave));
-
     public void ReportTutorialStart() => RecordEvent("tutorial_begin");
 
     public void ReportTutorialEnd() => RecordEvent("tutorial_complete");
 
+    /// <summary>Counts the battle under a group of similar modes.</summary>
     public void ReportModeChoice(ReportedMode mode) => RecordEvent("PlayMode", ("Mode", mode));
 
+    /// <summary>Counts the battle under its exact mode.</summary>
+    /// <param name="mode">The name of a <see cref="BattleModeId"/>; in matches, followed by their kind.</param>
     public void ReportModeStart(string mode) => RecordEvent("mode_start", ("mode", mode));
 
+    /// <inheritdoc cref="ReportModeStart"/>
     public void ReportModeEnd(string mode) => RecordEvent("mode_end", ("mode", mode));
 
     public void ReportEndlessResult(int waves) => RecordEvent("Endless", ("Wave", waves));
 
-    public void ReportEndlessReward(int wave) => RecordEvent("Endless_Reward", ("Wave", wave));
-
-    public void ReportEndlessVictoryStage(int stage) => RecordEvent("StateVictory", ("State", stage));
+    /// <summary>Reports that the player has passed the last wave of a stage.</summary>
+    public void ReportEndlessStageWin(int stage) => RecordEvent("StateVictory", ("State", stage));
 
     public void ReportBossStart(int difficulty, int level) =>
         RecordEvent("BossMode" + (ReportedBossDifficulty)difficulty, ("Level", level));
@@ -42,15 +38,16 @@ public partial class AnalyticsManager
     public void ReportBossResult(int difficulty, int level, bool isWon) =>
         RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", (ReportedBossDifficulty)difficulty), ("Level", level));
 
-    public void ReportMissionWin(int type, int level) => RecordEvent("WinMission", ("type", type), ("level", level));
+    /// <summary>Reports the result of a mission for a ship or a skin.</summary>
+    public void ReportMissionResult(MissionKind kind, int level, bool isWon) =>
+        RecordEvent(isWon ? "WinMission" : "LoseMission", ("type", kind == MissionKind.Skin ? 1 : 0), ("level", level));
 
-    public void ReportMissionLoss(int type, int level) => RecordEvent("LoseMission", ("type", type), ("level", level));
-
-    public void ReportDroneMissionWin(int level, int difficulty) =>
-        RecordEvent("WinDroneMission", ("level", level), ("difficult", Difficulties.ToStored(difficulty)));
-
-    public void ReportDroneMissionLoss(int level, int difficulty) =>
-        RecordEvent("LoseDroneMission", ("level", level), ("difficult", Difficulties.ToStored(difficulty)));
+    public void ReportDroneMissionResult(int level, int difficulty, bool isWon) =>
+        RecordEvent(
+            isWon ? "WinDroneMission" : "LoseDroneMission",
+            ("level", level),
+            ("difficult", Difficulties.ToStored(difficulty))
+        );
 
     public void ReportPlanetWin(int level) => RecordEvent("WinHero", ("Level", level));
 
@@ -64,8 +61,6 @@ public partial class AnalyticsManager
 
     public void ReportTournamentResult(int waves) => RecordEvent("EndPlayTournament", ("Wave", waves));
 
-    public void ReportTournamentCheck() => RecordEvent("TournamentChecking");
-
     public void ReportBossRushStart(int level) => RecordEvent("BossRush_Play", ("BossRushLv", level));
 
     public void ReportBossRushFirstWin(int level) => RecordEvent("BossRush_FirstWin", ("BossRushLv", level));
@@ -73,8 +68,6 @@ public partial class AnalyticsManager
     public void ReportBossRushWin(int level) => RecordEvent("BossRush_Win", ("BossRushLv", level));
 
     public void ReportBossRushLoss(int level) => RecordEvent("BossRush_Lose", ("BossRushLv", level));
-
-    public void ReportBossRushCompletion(int level) => RecordEvent("BossRush_Clear", ("BossRushLv", level));
 
     public void ReportUniverseStart(int chapter) => RecordEvent("UniverseX_Play", ("XChapter", chapter));
 
@@ -85,31 +78,34 @@ public partial class AnalyticsManager
     public void ReportUniverseLossWave(int chapter, int wave) =>
         RecordEvent("UniverseX_ChapterLose" + chapter, ("XWaveLose", wave));
 
-    public void ReportDailyChallengeStart(string type) => RecordEvent("PlayDailyChallenge", ("type", type));
+    /// <param name="prize">The name of a <see cref="ChallengePrize"/>.</param>
+    public void ReportDailyChallengeStart(string prize) => RecordEvent("PlayDailyChallenge", ("type", prize));
 
-    public void ReportDailyChallengeDrop(string type) => RecordEvent("DropDailyChallengeReward", ("type", type));
+    /// <inheritdoc cref="ReportDailyChallengeStart"/>
+    public void ReportDailyChallengeDrop(string prize) => RecordEvent("DropDailyChallengeReward", ("type", prize));
 
     public void ReportReviveOffer() => RecordEvent("ShowSaveMe");
 
     public void ReportReviveAccepted() => RecordEvent("ClickSaveMe");
 
-    public void ReportReviveOfferAtBoss(int level, string type) =>
-        RecordEvent("ShowReviveByBoss", ("level", level), ("type", type));
+    /// <param name="kind">"Booster" if only a booster can revive the ship, or else "Normal".</param>
+    public void ReportReviveOfferAtBoss(int level, string kind) =>
+        RecordEvent("ShowReviveByBoss", ("level", level), ("type", kind));
 
-    public void ReportReviveAnswerAtBoss(int level, string answer) =>
-        RecordEvent("ClickReviveByBoss", ("level", level), ("typeClick", answer));
+    /// <param name="offer">The name of the <see cref="ReviveOffer"/> that the player has accepted.</param>
+    public void ReportReviveAtBoss(int level, string offer) =>
+        RecordEvent("ClickReviveByBoss", ("level", level), ("typeClick", offer));
 
     public void ReportReviveOfferAtWave(int level) => RecordEvent("ShowReviveByWave", ("level", level));
 
-    public void ReportReviveAnswerAtWave(int level, string answer) =>
-        RecordEvent("ClickReviveByWave", ("level", level), ("typeClick", answer));
+    /// <inheritdoc cref="ReportReviveAtBoss"/>
+    public void ReportReviveAtWave(int level, string offer) =>
+        RecordEvent("ClickReviveByWave", ("level", level), ("typeClick", offer));
 
-    public void ReportLoadoutItem(string type, string mode) =>
-        RecordEvent("CustomItem", ("Type", type), ("Mode", mode));
+    /// <summary>Reports a ship or a booster that the player has bought for a single battle.</summary>
+    public void ReportLoadoutItem(string item) => RecordEvent("CustomItem", ("Type", item), ("Mode", ""));
 
-    public void ReportExpertItemUse(ExpertItemId item, float duration) =>
-        RecordEvent("ExpertItemUsage", ("itemId", item), ("duration", duration));
-
-    public void ReportForcedWave(string playMode, int ship, int wave, bool evolved) =>
-        RecordEvent("ForceNextWave", ("playMode", playMode), ("wave", wave), ("evolved", evolved), ("ship", ship));
+    /// <param name="seconds">How long the item was active in the battle.</param>
+    public void ReportExpertItemUse(ExpertItemId item, float seconds) =>
+        RecordEvent("ExpertItemUsage", ("itemId", item), ("duration", seconds));
 }

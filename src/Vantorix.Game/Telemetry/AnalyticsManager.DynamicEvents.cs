@@ -28,10 +28,8 @@ public partial class AnalyticsManager
             Attribution.Track("NEW_Level_Failed" + level);
     }
 
-    public void ReportFirstLevelWin(int level, int difficulty, int tries, int lastShip)
-    {
-        // The game estimates the player's skill from this.
-        CampaignRecords.SetTriesBeforeFirstWin(level, tries);
+    /// <param name="tries">Number of lost battles before the win.</param>
+    public void ReportFirstLevelWin(int level, int difficulty, int tries, int lastShip) =>
         RecordEvent(
             "LevelFirstWin_" + (ReportedCampaignDifficulty)difficulty,
             ("Level", level),
@@ -40,7 +38,6 @@ public partial class AnalyticsManager
             ("CrystalSpend", SpendingTotals.Crystals),
             ("LastShip", lastShip)
         );
-    }
 
     public void ReportEventLevelResult(bool won, int level)
     {
@@ -66,12 +63,6 @@ public partial class AnalyticsManager
         RecordEvent("Vip_Get" + level);
     }
 
-    public void ReportTrackingQuestion()
-    {
-        RecordEvent("ATTShow");
-        Attribution.Track("new_attshow");
-    }
-
     public void ReportEnergyEarned(int amount, EnergySource source) =>
         RecordEvent("Earn_Energy", ("Where", source), ("Value", amount));
 
@@ -80,9 +71,6 @@ public partial class AnalyticsManager
 
     public void ReportMatchLoss(MatchSize size, int stake) =>
         RecordEvent(StoredNames.Get(size) + "_Lose", ("Reward", stake));
-
-    public void ReportOpponentSearch(string name, int firstFilter, int index) =>
-        RecordEvent(name, ("StartFilter", firstFilter), ("FindQuality", index));
 
     public void ReportJoinRequestAnswer(bool accept) => RecordEvent(accept ? "AcceptJoinClan" : "RejectJoinClan");
 }

@@ -13,9 +13,6 @@ public partial class AnalyticsManager
     public void ReportGoldSpent(GoldUse use, int amount) =>
         RecordEvent("Spend_Gold", ("Chanel", use), ("Value", amount));
 
-    public void ReportCrystalsEarned(CrystalSource source, int amount, MatchKind pvpType) =>
-        RecordEvent("Earn_Crystal", ("Chanel", source), ("Value", amount), ("PVPType", pvpType));
-
     public void ReportCurrencySpent(string item, string currency, int amount) =>
         RecordEvent("spend_virtual_currency", ("item", item), ("currency", currency), ("amount", amount));
 

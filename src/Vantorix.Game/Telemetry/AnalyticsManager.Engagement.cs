@@ -11,6 +11,9 @@ public partial class AnalyticsManager
             RecordEvent("NEW_DAILYGIFT_" + day);
     }
 
+    /// <summary>Counts the gifts that were granted for a certain day.</summary>
+    public void ReportGiftGranted(int day) => RecordEvent("Gift_Day" + day, ("parameter", 0));
+
     public void ReportReturnGift(int days) => RecordEvent("WelcomeBack", ("day", days));
 
     public void ReportHuntStepDone(int quest) => RecordEvent("Quest", ("quest", quest));
@@ -27,23 +30,10 @@ public partial class AnalyticsManager
 
     public void ReportFriendReward(int friends) => RecordEvent("Friend_Claim", ("value", friends));
 
-    public void ReportMenuOpened(MenuPlace position) => RecordEvent("SubMenu_Action", ("Where", position));
-
-    public void ReportSocialPopup(SocialNetwork network) => RecordEvent("ShowPopupSocial", ("Social", network));
-
-    public void ReportSocialPopupClick(SocialNetwork network) => RecordEvent("ClickPopupSocial", ("Social", network));
-
-    public void ReportTrackingAllowed() => RecordEvent("ATTSuccess");
+    public void ReportMenuOpened(MenuFeature position) => RecordEvent("SubMenu_Action", ("Where", position));
 
     public void ReportDailyTaskReward(int task) => RecordEvent("DailyTask", ("Taskid", task));
 
-    public void ReportDailyTaskCombo(int combo) => RecordEvent("DailyTaskCombo", ("Combo", combo));
-
-    public void ReportOnlineQuestReceived(int quest, string kind) =>
-        RecordEvent("GetOnlineQuest", ("quest", quest), ("typeQuest", kind));
-
-    public void ReportOnlineQuestReward(int quest, string kind) =>
-        RecordEvent("ClaimOnlineQuest", ("quest", quest), ("typeQuest", kind));
-
-    public void ReportAttributionData(string data) => RecordEvent("AFConData", ("data", data));
+    /// <param name="stars">How the player has rated the game.</param>
+    public void ReportRating(int stars) => RecordEvent("RateGame", ("Star", stars));
 }

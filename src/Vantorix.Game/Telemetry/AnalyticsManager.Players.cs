@@ -22,43 +22,20 @@ public partial class AnalyticsManager
 
     public void ReportArenaStart() => RecordEvent("PlayArena");
 
+    /// <summary>Reports by how much the enemies of a match are stronger, because an opponent often wins.</summary>
+    /// <param name="kind">A <see cref="MatchKind"/>.</param>
     public void ReportMatchHealthAdjustment(int kind, float percent) =>
         RecordEvent("PVPDifficultControl", ("PVP", kind), ("PercentageHPAdded", percent));
 
-    public void ReportMatchBossResult(string boss, int result, int wave) =>
-        RecordEvent("NewPVPBoss", ("bossName", boss), ("result", result), ("waveIndex", wave));
+    /// <param name="boss">Its number and its difficulty, such as "12-3".</param>
+    public void ReportMatchBossResult(string boss, bool isDefeated, int wave) =>
+        RecordEvent("NewPVPBoss", ("bossName", boss), ("result", isDefeated ? 1 : 0), ("waveIndex", wave));
 
-    public void ReportMissingResultPopup() => RecordEvent("NoEndGamePopup");
-
+    /// <param name="id">The difficulty of the campaign, or the <see cref="ReportedMode"/> of a match.</param>
     public void ReportContentChoice(ChosenContentKind content, string id) =>
         RecordEvent("select_content", ("content", content), ("id", id));
 
-    public void ReportGroupJoined(string mode, string groupId) =>
-        RecordEvent("join_group", ("mode", mode), ("groupId", groupId));
-
-    public void ReportMatchJoined(int players, int stake, int rewardKind) =>
-        RecordEvent("JoinPvpSuccess", ("Bet", stake), ("MaxPlayer", players), ("TypeReward", rewardKind));
-
-    public void ReportMatchJoinFailure(int players, int stake, int rewardKind) =>
-        RecordEvent("JoinPvpFailed", ("Bet", stake), ("MaxPlayer", players), ("TypeReward", rewardKind));
-
-    public void ReportMatchReplay(int stake, int rewardKind, int players, int inGame) =>
-        RecordEvent(
-            "PVPReplay",
-            ("Bet", stake),
-            ("TypeReward", rewardKind),
-            ("MaxPlayer", players),
-            ("InGame", inGame)
-        );
-
-    public void ReportDuelDifference(int type, int difference) =>
-        RecordEvent("PvP2Type", ("type", type), ("differrence", difference));
-
     public void ReportSurvivalWins(int wins) => RecordEvent("WonSurvivalCount", ("count", wins));
-
-    public void ReportUnlimitedPowerAnswer(bool agree) => RecordEvent("PVPWithoutLimitCP", ("agree", agree));
-
-    public void ReportFreeMatchAnswer(bool agree) => RecordEvent("PlayPVPReachFree", ("agree", agree));
 
     public void ReportClanCreated() => RecordEvent("CreateClan");
 
@@ -78,16 +55,9 @@ public partial class AnalyticsManager
 
     public void ReportAidGiven(ClanAidType item) => RecordEvent("ChoClan", ("item", item));
 
-    public void ReportSocialSignIn() => RecordEvent("FaceBook_Login");
-
     public void ReportSignIn(AccountType kind) => RecordEvent("SaveAccountType", ("type", kind));
 
     public void ReportShare(string content, string id) => RecordEvent("share", ("content", content), ("id", id));
-
-    public void ReportAutomaticSignOut(AccountType kind) => RecordEvent("AutoLogout", ("accountType", kind));
-
-    public void ReportSocialAccount(string id, string mail) =>
-        RecordEvent("IdFacebook", ("FacebookId", id), ("Email", mail));
 
     public void ReportMailAddress(string mail) => RecordEvent("Email", ("email", mail));
 }

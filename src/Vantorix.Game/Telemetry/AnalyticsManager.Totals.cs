@@ -10,18 +10,12 @@ public partial class AnalyticsManager
     static readonly int[] ReportedCrystalSpendingCounts = [.. Enumerable.Range(2, 9), 15, 20, 25, 30, 35, 40];
     static readonly int[] LevelsWithTotals = [10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150];
 
-    public void ReportSessionStart() => TrackAtCount("AFSessionStart", 3, "new_session_start3");
+    public void ReportSessionStart() => TrackAtCount("AFSessionStart", 3, "new_session_start");
 
     public void ReportLosingShip(int level, int ship)
     {
         RecordEvent("SpaceshipLoseCampaign", ("Level", level), ("TypeShip", ship));
-        TrackAtCount("AFShipLose", 3, "new_ship_lose_campaign3");
-    }
-
-    public void ReportDailyTaskDone(int task)
-    {
-        RecordEvent("DailyTaskDone", ("Taskid", task));
-        TrackAtCount("AFDailyTaskDone", 2, "new_dailytask2");
+        TrackAtCount("AFShipLose", 3, "new_ship_lose_campaign");
     }
 
     /// <summary>Reports a new level, unless a higher one was already reported.</summary>
@@ -53,7 +47,9 @@ public partial class AnalyticsManager
             RecordAndTrack("Spend_Crystal_" + count);
     }
 
-    /// <summary>Reports once if the player has bought nothing in the first seven days.</summary>
+    /// <summary>
+    /// Reports once that the player still spends crystals after seven days, although he has never bought anything.
+    /// </summary>
     void ReportNonPayingSpender()
     {
         const int FirstReportDay = 8;
@@ -79,12 +75,14 @@ public partial class AnalyticsManager
         return count;
     }
 
-    /// <summary>Counts the calls for a key, and sends the event only when the given count is reached.</summary>
+    /// <summary>
+    /// Counts the calls for a key, and sends an event when the given count is reached. Its name ends with the count.
+    /// </summary>
     static void TrackAtCount(string key, int count, string name)
     {
-        bool wasSent = SavedValues.GetInt(key) > count;
-        if (!wasSent && IncrementCount(key) == count)
-            Attribution.Track(name);
+        bool isCountPassed = SavedValues.GetInt(key) > count;
+        if (!isCountPassed && IncrementCount(key) == count)
+            Attribution.Track(name + count);
     }
 
     /// <summary>

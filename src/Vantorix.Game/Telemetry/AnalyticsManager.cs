@@ -14,10 +14,13 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 }
 
 /// <summary>
-/// Records how players behave, with one method per event. The other files of this class are lists of events, which need
-/// nothing of each other. Developers can read the events here. The server only receives
-/// how often each occurred, and adds up the numbers by name, so even misspelt names of events have to stay as they are.
+/// Records how players behave. There is a method for each event; those in the other files of this class are sorted by
+/// topic. The developers' panel shows the latest events with all values.
 /// </summary>
+/// <remarks>
+/// The server only receives how often each event occurred (<see cref="PlayStatistics"/>). It adds up the numbers by name,
+/// so even misspelt names of events have to stay as they are.
+/// </remarks>
 public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {
     const int MaxEvents = 300;
@@ -48,12 +51,9 @@ public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
             Events.RemoveAt(0);
     }
 
-    public void ReportEvent(string name, string parameter, int value) => RecordEvent(name, (parameter, value));
-
-    /// <summary>Records an event for services that tell which advert brought a player.</summary>
-    internal void RecordAttributionEvent(string name, string parameter, object value)
-    {
-        // The arrow marks these events in the list.
+    /// <summary>
+    /// Records an event for services that tell which advert brought a player. In the list of events, an arrow marks it.
+    /// </summary>
+    internal void RecordAttributionEvent(string name, string parameter, object value) =>
         RecordEvent("→ " + name, (parameter, value));
-    }
 }

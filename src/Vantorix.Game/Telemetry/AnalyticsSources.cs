@@ -2,173 +2,193 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-// Values in analytics events. They are sent by name, so the names have to stay as they are, with their mistakes.
+// Values in analytics events. The server receives their names, and adds up how often each occurred. These names stay as
+// they are, even misspelt ones; where the code has a better one, an attribute contains the name for the server.
 
 /// <summary>Where gold came from.</summary>
 public enum GoldSource
 {
+    /// <summary>Collected in a battle.</summary>
     Campaign = 0,
-    Chest = 1,
-    PvP = 2,
-    Tournament = 3,
-    Iap = 4,
-    VIPreward = 5,
-    VIPdailyreward = 6,
-    Spin = 7,
-    DailyQuest = 8,
-    InviteFriends = 9,
-    DailyGift = 10,
-    LoginFB = 11,
-    GilfCode = 12,
-    Event = 13,
-    BossWorld = 14,
-    BossReward = 15,
-    Subscription = 16,
-    SpecialMode = 17,
-    WeekyQuest = 18,
-    Endless = 19,
-    PVPReward = 20,
-    WatchVideoInShop = 21,
-    WatchVideoBonus = 22,
-    WatchVideoX2 = 23,
-    RefundJoinClan = 24,
-    ShopClan = 25,
-    ClanReward = 26,
-    PvPArena = 27,
-    ShopExchange = 28,
-    PvPClan = 29,
-    Cho = 30, // Given by a clan member
-    Inbox = 31,
+
+    /// <summary>From planets, and the small games of some bosses.</summary>
+    HeroMode = 1,
+
+    /// <summary>The free reward that doubles the gold of a battle.</summary>
+    WatchVideoX2 = 2,
+
+    /// <summary>Another free reward after a battle.</summary>
+    WatchVideoBonus = 3,
+
+    /// <summary>Bought for crystals by a player who lacked it for something else.</summary>
+    NotEnoughGold = 4,
+
+    /// <summary>A free reward for such a player.</summary>
+    NotEnoughGoldAds = 5,
+    GilfCode = 6,
+
+    /// <summary>Earned while the game was closed.</summary>
+    GoldOffline = 7,
+
+    // RewardSources finds these by the name of a TransactionSource, where each is explained.
+    BattlePass = 8,
+    BossPack = 9,
+    BossReward = 10,
+    BossRush = 11,
+    BossWorld = 12,
+    Chest = 13,
+    ClanReward = 14,
+    Comeback = 15,
+    DailyChalenge = 16,
+    DailyGift = 17,
+    DailyGiftX2 = 18,
+    DailyQuest = 19,
+    DailyQuestX2 = 20,
+    DailyVideoReward = 21,
+    DeepLink = 22,
+    DroneMission = 23,
+    Endless = 24,
+    Event = 25,
+    FlashSale = 26,
+    FrozenGift = 27,
+    Grateful = 28,
+    Iap = 29,
+    Inbox = 30,
+    InviteFriends = 31,
     LuckyBonus = 32,
-    DroneMission = 33,
-    DailyGiftX2 = 34,
-    WeekyQuestX2 = 35,
-    DailyQuestX2 = 36,
-    SpinX2 = 37,
-    PVPRewardSeason = 38,
-    Grateful = 39,
-    DailyVideoReward = 40,
-    NotEnoughGold = 41,
-    SpinEndgame = 42,
-    PVPSurvival = 43,
-    OnlineQuest = 44,
-    HeroMode = 45,
-    SpinEndless = 46,
-    NotEnoughGoldAds = 47,
-    DailyChalenge = 48,
-    Comeback = 49,
+    MiniEvent = 33,
+    OnlineQuest = 34,
+    Piggy = 35,
+    PvP = 36,
+    PvPArena = 37,
+    PvPClan = 38,
+    PVPReward = 39,
+    PVPRewardSeason = 40,
+    PVPSeason = 41,
+    PVPSurvival = 42,
+    ShopClan = 43,
+    SpecialMode = 44,
+    Spin = 45,
+    SpinEndgame = 46,
+    SpinEndless = 47,
+    SpinX2 = 48,
+    Subscription = 49,
     TodayPvP = 50,
-    WinStreak = 51,
-    GoldOffline = 52,
-    MiniEvent = 53,
-    BossPack = 54,
-    VideoRecord = 55,
-    FrozenGift = 56,
-    PVPSeason = 57,
-    Piggy = 58,
-    FlashSale = 59,
-    BattlePass = 60,
-    DeepLink = 61,
-    BossRush = 62,
+    Tournament = 51,
+    VideoRecord = 52,
+    VIPdailyreward = 53,
+    VIPreward = 54,
+    WatchVideoInShop = 55,
+    WeekyQuest = 56,
+    WeekyQuestX2 = 57,
+    WinStreak = 58,
 }
 
-/// <summary>What gold was spent on.</summary>
+/// <summary>What gold was spent on. <see cref="PaymentPurpose"/> contains most of them.</summary>
 public enum GoldUse
 {
-    UpgradeSpaceship = 0,
-    PvP = 1,
-    Tournament = 2,
-    Spin = 3,
-    ItemInGame = 4,
-    Relife = 5,
-    Card = 6,
-    Ship = 7,
-    Subscription = 8,
-    BossWorld = 9,
-    UpgradeMiniShip = 10,
-    JoinClan = 11,
-    CreateClan = 12,
-    PvPArena = 13,
-    DonateClan = 14,
-    ChangeAvatar = 15,
-    PvPClan = 16,
-    Cho = 17, // Given to a clan member
-    ClanMarket = 18,
-    Survival = 19,
-    Fusion = 20,
-    DailyChallenge = 21,
-    SpaceSkin = 22,
-    UpgradeSkin = 23,
-    RankUp = 24,
-    UpgradeDroneSkin = 25,
-    RelifeSpecial = 26,
-    Talent = 27,
+    /// <summary>Anything for a single battle, and all that has no value of its own here.</summary>
+    ItemInGame = 0,
+    ChangeAvatar = 1,
+    CreateClan = 2,
+    DailyChallenge = 3,
+    DonateClan = 4,
+    JoinClan = 5,
+
+    /// <summary>A higher expert rank of a ship.</summary>
+    RankUp = 6,
+
+    /// <summary>A revive.</summary>
+    Relife = 7,
+    Ship = 8,
+
+    /// <summary>A new drone, or a level of one.</summary>
+    UpgradeMiniShip = 9,
+    UpgradeDroneSkin = 10,
+    UpgradeSkin = 11,
+    UpgradeSpaceship = 12,
+
+    // RewardSources finds these by the name of a TransactionSource, where each is explained.
+    BossWorld = 13,
+    Card = 14,
+    ClanMarket = 15,
+    Fusion = 16,
+    PvP = 17,
+    PvPArena = 18,
+    PvPClan = 19,
+    SpaceSkin = 20,
+    Spin = 21,
+    Subscription = 22,
+    Talent = 23,
+    Tournament = 24,
 }
 
 /// <summary>Where play energy came from.</summary>
 public enum EnergySource
 {
-    Spin = 0,
-    SpinVip = 1,
-    SpinEndgame = 2,
-    SpinEndless = 3,
-    Crystal = 4,
-    VideoAds = 5,
-    Iap = 6,
-    GiftCode = 7,
+    /// <summary>Bought for crystals.</summary>
+    Crystal = 0,
+
+    /// <summary>A free reward.</summary>
+    VideoAds = 1,
+
+    // RewardSources finds these by the name of a TransactionSource. All others count as gift codes.
+    GiftCode = 2,
+    Iap = 3,
+    Spin = 4,
+    SpinEndgame = 5,
+    SpinEndless = 6,
+    SpinVip = 7,
 }
 
 /// <summary>Where drone tickets came from.</summary>
 public enum DroneTicketSource
 {
     Quest = 0,
-    Inapp = 1,
-    BestSale = 2,
-    BossMode = 3,
+
+    [JsonStringEnumMemberName("Inapp")]
+    Purchase = 1,
+
+    [JsonStringEnumMemberName("BossMode")]
+    BossReward = 2,
 }
 
 /// <summary>Where evolve stones came from.</summary>
 public enum EvolveStoneSource
 {
-    Spin = 0,
-    SpinEndgame = 1,
-    ChestNormal = 2,
-    ChestEpic = 3,
-    ChestMythical = 4,
-    Campaign = 5,
-    SpecialMode = 6,
-    Pvp = 7,
-    Fusion = 8,
-    FreeToday = 9,
-    Endless = 10,
-    HeroMode = 11,
-    Tournament = 12,
-    DailyChallenge = 13,
-    VideoRecord = 14,
+    Campaign = 0,
+
+    /// <summary>A chest of any kind.</summary>
+    ChestNormal = 1,
+    DailyChallenge = 2,
+
+    /// <summary>Found in Hell.</summary>
+    HeroMode = 3,
+
+    // RewardSources also finds these by the name of a TransactionSource, where each is explained.
+    Endless = 4,
+    Fusion = 5,
+    Pvp = 6,
+    SpecialMode = 7,
+    Spin = 8,
+    SpinEndgame = 9,
+    Tournament = 10,
+    VideoRecord = 11,
 }
 
-/// <summary>Places that have a button for a free reward.</summary>
-public enum FreeRewardButtonPlace
+/// <summary>Buttons for free rewards whose appearance is counted.</summary>
+public enum FreeRewardButton
 {
-    Rivive = 0,
-    VideoInShop = 1,
-    XDoubleGold = 2,
-    Spin = 3,
-    BonusGold = 4,
-    ClanBoss = 5,
-    WorldBoss = 6,
-    RetryBooster = 7,
-    FreeToday = 8,
-    Record = 9,
-}
+    [JsonStringEnumMemberName("Rivive")]
+    Revive = 0,
 
-public enum MissionTrackKind
-{
-    CampaignQuest = 0,
-    EndlessQuest = 1,
-    BossQuest = 2,
-    PvpQuest = 3,
-    DoneQuest = 4,
+    [JsonStringEnumMemberName("XDoubleGold")]
+    DoubleGold = 1,
+
+    [JsonStringEnumMemberName("Spin")]
+    BattleWheel = 2,
+    BonusGold = 3,
+    RetryBooster = 4,
 }
 
 /// <summary>Difficulties of a campaign level as the analytics name them.</summary>
@@ -187,25 +207,53 @@ public enum ReportedBossDifficulty
     Hard = Difficulties.Crazy,
 }
 
-/// <summary>Game modes as the analytics name them.</summary>
+/// <summary>Game modes that the analytics distinguish.</summary>
 public enum ReportedMode
 {
-    Camgpaign = 0,
-    BossMode = 1,
-    PvP2 = 2,
-    PvP4 = 3,
-    EndLess = 4,
-    Tourmament = 5,
-    Event = 6,
-    BossWorld = 7,
-    SpecialMode = 8,
-    PvPArena = 9,
-    PvPTeam = 10,
-    ClanTour = 11,
-    Survival = 12,
-    HeroMode = 13,
-    DailyChalenge = 14,
-    PvP2Champion = 15,
+    [JsonStringEnumMemberName("Camgpaign")]
+    Campaign = 0,
+
+    [JsonStringEnumMemberName("BossMode")]
+    BossCampaign = 1,
+
+    [JsonStringEnumMemberName("BossWorld")]
+    WorldBoss = 2,
+
+    [JsonStringEnumMemberName("EndLess")]
+    Endless = 3,
+
+    [JsonStringEnumMemberName("Tourmament")]
+    Tournament = 4,
+    Event = 5,
+
+    /// <summary>Missions for ships and skins.</summary>
+    [JsonStringEnumMemberName("SpecialMode")]
+    Mission = 6,
+
+    /// <summary>Planets and Hell.</summary>
+    [JsonStringEnumMemberName("HeroMode")]
+    Planet = 7,
+
+    [JsonStringEnumMemberName("DailyChalenge")]
+    DailyChallenge = 8,
+    Survival = 9,
+
+    // Matches.
+    [JsonStringEnumMemberName("PvP2")]
+    TwoPlayers = 10,
+
+    [JsonStringEnumMemberName("PvP4")]
+    FourPlayers = 11,
+
+    [JsonStringEnumMemberName("PvPTeam")]
+    Teams = 12,
+
+    [JsonStringEnumMemberName("PvPArena")]
+    Arena = 13,
+
+    [JsonStringEnumMemberName("PvP2Champion")]
+    Champion = 14,
+    ClanTour = 15,
 }
 
 /// <summary>The size of a match: two players or four.</summary>
@@ -218,34 +266,22 @@ public enum MatchSize
     FourPlayers = 1,
 }
 
+/// <summary>Kinds of battle of which every start is counted in detail.</summary>
 public enum ChosenContentKind
 {
     Campaign = 0,
-    Multiplayer = 1,
-    Tournament = 2,
-    Chat = 3,
-    Clan = 4,
-    Endless = 5,
-    BossMode = 6,
-}
 
-/// <summary>Social networks on which the developer can be followed.</summary>
-public enum SocialNetwork
-{
-    FacebookFanpage = 0,
-    FacebookGroup = 1,
-    Twitter = 2,
-    Instagram = 3,
-    Telegram = 4,
-    Discord = 5,
-    Youtube = 6,
+    [JsonStringEnumMemberName("Multiplayer")]
+    Match = 1,
 }
 
 /// <summary>Features that are opened from a menu.</summary>
-public enum MenuPlace
+public enum MenuFeature
 {
-    DailyGift = 1,
-    Invitation = 2,
-    GiftCode = 5,
-    Cards = 6,
+    DailyGift = 0,
+    Invitation = 1,
+    GiftCode = 2,
+
+    [JsonStringEnumMemberName("Cards")]
+    NewsCards = 3,
 }

@@ -2,34 +2,58 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Reports the start and end of a battle to the analytics, depending on the mode.</summary>
+/// <summary>
+/// Reports the start and the end of each battle to both logs. The profile log gets the details, which support needs to
+/// explain what a player has won or lost. The analytics only count how often something happens.
+/// </summary>
 static class BattleReports
 {
     /// <summary>The start of the battle, among the numbered steps of the tutorial.</summary>
     const int TutorialBattleStep = 3;
 
     /// <summary>Ties the reports of one battle together.</summary>
-    public static string? BindingToken { get; private set; }
+    public static string? BattleToken { get; private set; }
 
     static AnalyticsManager Analytics => AnalyticsManager.Instance;
 
-    static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetCurrentShip() : 0;
+    static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetCurrentShipNumber() : 0;
+
+    static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
+
+    // Names of modes in the reports
 
     /// <summary>
-    /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
+    /// Returns the mode's name in the analytics; null for modes that report their start themselves, such as the
+    /// campaign.
     /// </summary>
     static ReportedMode? FindReportedMode(BattleMode mode) =>
         mode switch
         {
-            BossCampaignMode => ReportedMode.BossMode,
-            WorldBossMode => ReportedMode.BossWorld,
-            TournamentMode => ReportedMode.Tourmament,
+            BossCampaignMode => ReportedMode.BossCampaign,
+            WorldBossMode => ReportedMode.WorldBoss,
+            TournamentMode => ReportedMode.Tournament,
             EventMode => ReportedMode.Event,
-            MissionMode => Mission.Current.Kind == MissionKind.Drone ? ReportedMode.Event : ReportedMode.SpecialMode,
-            PlanetMode or HellMode => ReportedMode.HeroMode,
-            DailyChallengeMode => ReportedMode.DailyChalenge,
+            MissionMode => RunningMission.Current.Kind == MissionKind.Drone ? ReportedMode.Event : ReportedMode.Mission,
+            PlanetMode or HellMode => ReportedMode.Planet,
+            DailyChallengeMode => ReportedMode.DailyChallenge,
             _ => null,
         };
+
+    static ReportedMode GetReportedMode(MatchKind match) =>
+        match switch
+        {
+            MatchKind.Arena => ReportedMode.Arena,
+            MatchKind.PvP1vs1ClanTour => ReportedMode.ClanTour,
+            MatchKind.PvP1vs1Champion => ReportedMode.Champion,
+            _ => GetReportedMode(MatchFormat.ForKind(match)),
+        };
+
+    static ReportedMode GetReportedMode(MatchFormat format)
+    {
+        if (format.PlayersPerTeam > 1)
+            return ReportedMode.Teams;
+        return format.PlayerCount > 2 ? ReportedMode.FourPlayers : ReportedMode.TwoPlayers;
+    }
 
     /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
     public static EvolveStoneSource? FindStoneSource(BattleMode mode) =>
@@ -54,24 +78,19 @@ static class BattleReports
             _ => CrystalBossMode.Other,
         };
 
-    static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
-
     static string GetModeName(BattleModeId mode) =>
         mode == BattleModeId.Match
             ? $"{StoredNames.Get(mode)}_{StoredNames.Get(CurrentBattle.ReportedMatchKind)}"
             : StoredNames.Get(mode);
 
+    // Start of a battle
+
     public static void ReportStart(BattleManager battle)
     {
-        BindingToken = BindingTokens.Create();
-        BattleModeId mode = battle.Mode.Id;
-        ProfileChangeLog.Instance.LogBattleStart(mode, Today, battle.Mode.ReportedDetails, BindingToken);
-        Analytics.ReportModeStart(GetModeName(mode));
-        ReportModeStart(battle.Mode);
-    }
-
-    static void ReportModeStart(BattleMode mode)
-    {
+        BattleToken = BindingTokens.Create();
+        BattleMode mode = battle.Mode;
+        ProfileChangeLog.Instance.LogBattleStart(mode.Id, Today, mode.ReportedDetails, BattleToken);
+        Analytics.ReportModeStart(GetModeName(mode.Id));
         PlayStatistics.Instance.CountBattle();
         if (FindReportedMode(mode) is { } reportedMode)
             Analytics.ReportModeChoice(reportedMode);
@@ -90,21 +109,16 @@ static class BattleReports
         }
     }
 
+    /// <summary>Reports the start of a match in more detail than that of other battles.</summary>
     public static void ReportMatchStart(OpenMatch openMatch)
     {
         // Survival races have no worth, and are not reported.
-        if (openMatch.Worth is not { } worth)
+        if (openMatch.PointsAtStake is not { } worth)
             return;
-        MatchFormat format = MatchFormat.ForKind(worth.Kind);
-        ReportedMode mode = worth.Kind switch
-        {
-            MatchKind.Arena => ReportedMode.PvPArena,
-            MatchKind.PvP1vs1ClanTour => ReportedMode.ClanTour,
-            MatchKind.PvP1vs1Champion => ReportedMode.PvP2Champion,
-            _ => GetReportedMatchMode(format),
-        };
+        ReportedMode mode = GetReportedMode(worth.Kind);
         Analytics.ReportModeChoice(mode);
-        Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
+        // Here, the server knows "PvP2" as "PVP2".
+        Analytics.ReportContentChoice(ChosenContentKind.Match, StoredNames.Get(mode).Replace("PvP", "PVP"));
         if (worth.Kind == MatchKind.Arena)
             Analytics.ReportArenaStart();
         if (openMatch.StakeAmount > 0 && ProfileChangeLog.IsEnabled)
@@ -115,46 +129,46 @@ static class BattleReports
             );
     }
 
-    static ReportedMode GetReportedMatchMode(MatchFormat format)
-    {
-        if (format.PlayersPerTeam > 1)
-            return ReportedMode.PvPTeam;
-        return format.PlayerCount > 2 ? ReportedMode.PvP4 : ReportedMode.PvP2;
-    }
+    // End of a battle
 
     /// <summary>
-    /// Reports whether a boss in a match was defeated, or still alive at the end of the match. Bosses of other modes are
-    /// not reported.
+    /// Reports whether a boss in a match was defeated, or still alive at the end of the match. Bosses of other modes
+    /// are not reported.
     /// </summary>
     public static void ReportMatchBoss(BattleManager battle, bool isBeaten)
     {
         if (battle.Mode.PlayerCount > 0)
             Analytics.ReportMatchBossResult(
                 $"{battle.Boss.Number}-{battle.Boss.Difficulty}",
-                isBeaten ? 1 : 0,
+                isBeaten,
                 LevelManager.PassedWaves
             );
     }
 
     public static void ReportEnd(BattleManager battle, bool isWon)
     {
-        BattleModeId mode = battle.Mode.Id;
-        if (mode == BattleModeId.Campaign)
+        LogEnd(battle.Mode, isWon);
+        Analytics.ReportModeEnd(GetModeName(battle.Mode.Id));
+        ReportResult(battle.Mode, isWon);
+    }
+
+    static void LogEnd(BattleMode mode, bool isWon)
+    {
+        // Universe X logs the end of its battles itself, with more details.
+        if (mode.Id == BattleModeId.Campaign)
             ProfileChangeLog.Instance.LogCampaignBattleEnd(
-                mode,
                 isWon,
                 CurrentBattle.Level,
                 CurrentBattle.CampaignDifficulty,
                 CurrentBattle.BossDifficulty,
-                BindingToken
+                BattleToken
             );
-        else if (mode != BattleModeId.UniverseX)
-            ProfileChangeLog.Instance.LogBattleEnd(mode, Today, battle.Mode.ReportedDetails, BindingToken);
-        Analytics.ReportModeEnd(GetModeName(mode));
-        ReportModeEnd(battle.Mode, isWon);
+        else if (mode.Id != BattleModeId.UniverseX)
+            ProfileChangeLog.Instance.LogBattleEnd(mode.Id, Today, mode.ReportedDetails, BattleToken);
     }
 
-    static void ReportModeEnd(BattleMode mode, bool isWon)
+    /// <summary>Reports how the battle ended. What is of interest depends on the mode.</summary>
+    static void ReportResult(BattleMode mode, bool isWon)
     {
         int level = CurrentBattle.Level;
         int waves = LevelManager.PassedWaves;
@@ -167,10 +181,10 @@ static class BattleReports
                 Analytics.ReportBossResult(CurrentBattle.BossDifficulty, level, isWon);
                 break;
             case EndlessMode when isWon && ProfileChangeLog.IsEnabled:
-                ProfileChangeLog.Instance.LogEndlessBattle(waves, BindingToken);
+                ProfileChangeLog.Instance.LogEndlessBattle(waves, BattleToken);
                 break;
             case MissionMode:
-                ReportMissionEnd(Mission.Current, isWon);
+                ReportMissionEnd(RunningMission.Current, isWon);
                 break;
             case PlanetMode or HellMode when isWon:
                 Analytics.ReportPlanetWin(mode.Level);
@@ -203,17 +217,8 @@ static class BattleReports
     static void ReportMissionEnd(Mission mission, bool isWon)
     {
         if (mission.Kind == MissionKind.Drone)
-        {
-            if (isWon)
-                Analytics.ReportDroneMissionWin(mission.Number, mission.Step);
-            else
-                Analytics.ReportDroneMissionLoss(mission.Number, mission.Step);
-            return;
-        }
-        int type = mission.Kind == MissionKind.Skin ? 1 : 0;
-        if (isWon)
-            Analytics.ReportMissionWin(type, mission.Number);
+            Analytics.ReportDroneMissionResult(mission.Number, mission.Step, isWon);
         else
-            Analytics.ReportMissionLoss(type, mission.Number);
+            Analytics.ReportMissionResult(mission.Kind, mission.Number, isWon);
     }
 }

@@ -10,15 +10,15 @@ public sealed class FreeRewardReports(AnalyticsManager analytics)
 
     static readonly int[] ReportedCounts = [.. Enumerable.Range(7, 14), 25, 30, 35, 40, 45, 50];
 
-    /// <summary>Offers whose button is reported under a name of its own.</summary>
-    static readonly Dictionary<FreeRewardPlace, FreeRewardButtonPlace> ReportedPlaceByPlacement = new()
+    /// <summary>The buttons of some offers are counted, too.</summary>
+    static readonly Dictionary<FreeRewardPlace, FreeRewardButton> CountedButtons = new()
     {
-        [FreeRewardPlace.SaveMe] = FreeRewardButtonPlace.Rivive,
-        [FreeRewardPlace.DoubleGold] = FreeRewardButtonPlace.XDoubleGold,
-        [FreeRewardPlace.BonusGold] = FreeRewardButtonPlace.BonusGold,
-        [FreeRewardPlace.SpinEndGame] = FreeRewardButtonPlace.Spin,
-        [FreeRewardPlace.SpinEndless] = FreeRewardButtonPlace.Spin,
-        [FreeRewardPlace.RetryBooster] = FreeRewardButtonPlace.RetryBooster,
+        [FreeRewardPlace.SaveMe] = FreeRewardButton.Revive,
+        [FreeRewardPlace.DoubleGold] = FreeRewardButton.DoubleGold,
+        [FreeRewardPlace.BonusGold] = FreeRewardButton.BonusGold,
+        [FreeRewardPlace.SpinEndGame] = FreeRewardButton.BattleWheel,
+        [FreeRewardPlace.SpinEndless] = FreeRewardButton.BattleWheel,
+        [FreeRewardPlace.RetryBooster] = FreeRewardButton.RetryBooster,
     };
 
     /// <summary>Offers that the player has seen, but not accepted yet.</summary>
@@ -27,20 +27,51 @@ public sealed class FreeRewardReports(AnalyticsManager analytics)
     /// <summary>How many free rewards the player has taken since the installation.</summary>
     public static int TakenCount => SavedValues.GetInt(CountKey);
 
+    // Every free reward is first offered, then clicked, then taken.
+
     public void ReportOffer(FreeRewardPlace place)
     {
         openOffers.Add(place);
         FreeRewardInterest.CountOffer();
         analytics.PlayerProperties.SetFreeRewardInterest();
         analytics.RecordEvent("Video_Popup_Show", ("Where", place));
-        if (ReportedPlaceByPlacement.TryGetValue(place, out FreeRewardButtonPlace buttonPlace))
-            ReportButton(buttonPlace, FreeRewards.AreEnabled() ? "Enable" : "Disable");
+        if (CountedButtons.TryGetValue(place, out FreeRewardButton button))
+            analytics.RecordEvent(
+                "ShowVideoButton",
+                ("VideoPlace", button),
+                ("State", FreeRewards.AreEnabled() ? "Enable" : "Disable")
+            );
     }
 
     public void ReportClick(FreeRewardPlace place) => analytics.RecordEvent("Video_Popup_Click", ("Where", place));
 
-    public void ReportButton(FreeRewardButtonPlace place, string state) =>
-        analytics.RecordEvent("ShowVideoButton", ("VideoPlace", place), ("State", state));
+    public void ReportTaken(FreeRewardPlace place)
+    {
+        analytics.RecordEvent("ad_reward_finish");
+        // Gifts in the shop can be taken without a popup. Those do not count as accepted offers.
+        if (openOffers.Remove(place))
+            FreeRewardInterest.MarkOfferAccepted();
+        if (PlayHistory.GetDaysPlayed() <= 1)
+            ProtectedData.Set(
+                SaveKeys.FreeRewardsOnFirstDay,
+                ProtectedData.Get(SaveKeys.FreeRewardsOnFirstDay).AddSaturated(1)
+            );
+        analytics.RecordEvent("Video_Done", ("VideoPosDone", place));
+        ReportTakenCount(AnalyticsManager.IncrementCount(CountKey));
+    }
+
+    void ReportTakenCount(int count)
+    {
+        if (ReportedCounts.Contains(count))
+        {
+            analytics.RecordEvent("New_Video_Done_" + count);
+            Attribution.Track("new_video_done_" + count);
+        }
+        analytics.RecordEvent("New_Video_Done_Count", ("NVideo_Count", count));
+        analytics.RecordAttributionEvent("new_video_done_count", "af_video_done", count);
+    }
+
+    // Some have events of their own in addition.
 
     public void ReportFrozenGiftOffer(int level) => analytics.RecordEvent("Video_Frozen_Show", ("Level", level));
 
@@ -50,54 +81,10 @@ public sealed class FreeRewardReports(AnalyticsManager analytics)
 
     public void ReportDoubleGoldOffer() => analytics.RecordEvent("ShowDoubleGold");
 
-    public void ReportBonusOffer(string kind) => analytics.RecordEvent("ShowBonus" + kind);
+    public void ReportGoldBonusClick() => analytics.RecordEvent("ClickBonus");
 
-    public void ReportBonusClick(string kind) => analytics.RecordEvent("ClickBonus" + kind);
-
-    public void ReportCrystalBonusClick() => analytics.RecordEvent("ClickBonusCrystal");
-
-    public void ReportLastGift(string position, string reward) =>
-        analytics.RecordEvent("RewardMaxVideoIngame", ("pos", position), ("typeReward", reward));
-
-    public void ReportStart() => analytics.RecordEvent("ad_reward_start");
-
-    public void ReportEnd() => analytics.RecordEvent("ad_reward_finish");
-
-    public void ReportInterstitialShown() => analytics.RecordEvent("ShowInter");
-
-    public void ReportInterstitialLoaded(int result) => analytics.RecordEvent("LoadInter", ("result", result));
-
-    public void ReportMissing(string where) => analytics.RecordEvent("Video_Not_Available", ("Video_Where_Not", where));
-
-    public void ReportTakenByPlace(FreeRewardButtonPlace place) =>
-        analytics.RecordEvent("WatchVideo", ("VideoPlace", place));
-
-    public void ReportInterstitialWatched(FreeRewardButtonPlace place) =>
-        analytics.RecordEvent("WatchInter", ("InterPlace", place));
-
-    public void ReportAvailability(string available) =>
-        analytics.RecordEvent("VideoAdsAvailable", ("available", available));
-
-    public void ReportDailyReward(int stage) => analytics.RecordEvent("ClaimVideoRewardDaily", ("stageVideo", stage));
-
-    public void ReportTaken(FreeRewardPlace placement)
-    {
-        // Gifts in the shop can be taken without a popup. Those do not count as accepted offers.
-        if (openOffers.Remove(placement))
-            FreeRewardInterest.MarkOfferAccepted();
-        if (PlayHistory.GetDaysPlayed() <= 1)
-            ProtectedData.Set(
-                SaveKeys.FreeRewardsOnFirstDay,
-                ProtectedData.Get(SaveKeys.FreeRewardsOnFirstDay).AddSaturated(1)
-            );
-        analytics.RecordEvent("Video_Done", ("VideoPosDone", placement));
-        int count = AnalyticsManager.IncrementCount(CountKey);
-        if (ReportedCounts.Contains(count))
-        {
-            analytics.RecordEvent("New_Video_Done_" + count);
-            Attribution.Track("new_video_done_" + count);
-        }
-        analytics.RecordEvent("New_Video_Done_Count", ("NVideo_Count", count));
-        analytics.RecordAttributionEvent("new_video_done_count", "af_video_done", count);
-    }
+    /// <summary>Reports the gift that comes with the last bonus of a day.</summary>
+    /// <param name="source">What that bonus was, such as "Bonus Gold".</param>
+    public void ReportLastGift(string source, string gift) =>
+        analytics.RecordEvent("RewardMaxVideoIngame", ("pos", source), ("typeReward", gift));
 }

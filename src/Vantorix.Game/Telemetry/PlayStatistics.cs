@@ -44,8 +44,11 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     bool isPaused;
     bool isSending;
 
-    /// <summary>The current campaign battle. It is counted as a try when it has ended or was abandoned.</summary>
-    (int Level, int Difficulty)? uncountedTry;
+    /// <summary>
+    /// The campaign level that is being played. The battle only counts as a try once it is over, because a report that
+    /// is sent in between would tell of a try without a result.
+    /// </summary>
+    (int Level, int Difficulty)? currentTry;
 
     bool HasUnreportedData =>
         currentReport.PlayedMinutes > 0
@@ -70,7 +73,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     protected override void OnQuit()
     {
-        CountLastTry();
+        FinishCurrentTry();
         QueueReport();
     }
 
@@ -80,7 +83,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         if (isSending || !ServerLink.IsOpen)
             return;
         if (!BattleManager.HasInstance)
-            CountLastTry();
+            FinishCurrentTry();
         QueueReport();
         isSending = true;
         reportQueue.SendAll(() => isSending = false);
@@ -127,34 +130,35 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     public void BeginLevel(int level, int difficulty)
     {
-        CountLastTry();
-        uncountedTry = (level, difficulty);
-    }
-
-    void CountLastTry()
-    {
-        if (uncountedTry is { } abandoned)
-            GetOrAddStatistics(abandoned.Level, abandoned.Difficulty).TryCount++;
-        uncountedTry = null;
+        // The player may have left the last battle before its end.
+        FinishCurrentTry();
+        currentTry = (level, difficulty);
     }
 
     /// <param name="waves">Number of waves passed.</param>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
-        CountLastTry();
+        FinishCurrentTry();
         LevelStatistics statistics = GetOrAddStatistics(level, difficulty);
-        bool wasWonBefore = LevelTries.IsWon(level, difficulty);
-        int triesUntilFirstWin = wasWonBefore ? 0 : LevelTries.CountBattle(level, difficulty);
-        if (!isWon)
-        {
+        if (isWon)
+            statistics.WinCount++;
+        else
             statistics.AddDefeats(waves);
+        if (LevelTries.IsWon(level, difficulty))
             return;
-        }
-        statistics.WinCount++;
-        if (wasWonBefore || triesUntilFirstWin == 0)
+        // This is 0 if the level does not exist.
+        int triesSoFar = LevelTries.CountBattle(level, difficulty);
+        if (!isWon || triesSoFar == 0)
             return;
         statistics.FirstWinCount++;
-        statistics.TriesUntilFirstWins += triesUntilFirstWin;
+        statistics.TriesUntilFirstWins += triesSoFar;
+    }
+
+    void FinishCurrentTry()
+    {
+        if (currentTry is { } finished)
+            GetOrAddStatistics(finished.Level, finished.Difficulty).TryCount++;
+        currentTry = null;
     }
 
     LevelStatistics GetOrAddStatistics(int level, int difficulty)

@@ -1,165 +1,173 @@
-using Key = Vantorix.Game.ProfileLogParameter;
-using Kind = Vantorix.Game.ProfileLogMessageKind;
-
 namespace Vantorix.Game;
 
-// Messages of the profile log about claims, events and exchanges. ProfileLogParameter explains their keys.
-// The binding token is the same for all changes caused by one action.
+// Rewards that the player claims, and what he buys or exchanges for them.
 public partial class ProfileChangeLog
 {
-    public void LogAchievementReward(string? achievement, int step, string? bindingToken) =>
-        LogChange(Kind.ClaimAchievement, (Key.ac, achievement), (Key.lv, step), (Key.bt, bindingToken), (Key.clt, 1));
+    // Names of events in the log.
+    const string BossEventName = "EVB2_2023_T10";
+    const string StoneEventName = "EVS2_2023_T10";
+    const string MatchEventName = "EVP2_2023_T9";
+    const string GiftBoxEventName = "EVE1_2023_T4";
+
+    // Quests
+
+    public void LogAchievementReward(string? achievement, int step, string? bindingToken)
+    {
+        // The server does not show "clt", which is always 1.
+        LogChange("ClaimAchievement", ("ac", achievement), ("lv", step), ("bt", bindingToken), ("clt", 1));
+    }
 
     /// <param name="level">The level of the pass. The log counts it from 0.</param>
-    public void LogBattlePassReward(int season, int level, int battlePass, string? bindingToken) =>
+    /// <param name="isPassReward">Whether the reward is only for those who have bought the pass.</param>
+    public void LogBattlePassReward(int season, int level, bool isPassReward, string? bindingToken) =>
         LogChange(
-            Kind.ClaimBattlePass,
-            (Key.sn, season),
-            (Key.vl, level - 1),
-            (Key.bp, battlePass),
-            (Key.bt, bindingToken)
+            "ClaimBattlePass",
+            ("sn", season),
+            ("vl", level - 1),
+            ("bp", isPassReward ? 1 : 0),
+            ("bt", bindingToken)
         );
-
-    public void LogDailyQuestReward(int quest, string? bindingToken) =>
-        LogChange(Kind.ClaimDailyQuest, (Key.qi, quest), (Key.bt, bindingToken));
 
     public void LogDailyTaskReward(int task, string? bindingToken) =>
-        LogChange(Kind.ClaimDailyTask, (Key.qi, task), (Key.bt, bindingToken));
+        LogChange("ClaimDailyTask", ("qi", task), ("bt", bindingToken));
 
-    public void LogHuntReward(string? choice, int step, bool isDoubled, string? bindingToken) =>
-        LogChange(Kind.ClaimWeekyQuest, (Key.da, choice), (Key.qi, step), (Key.db, isDoubled), (Key.bt, bindingToken));
+    public void LogHuntReward(int step, bool isDoubled, string? bindingToken) =>
+        LogChange("ClaimWeekyQuest", ("da", "chooseLevel"), ("qi", step), ("db", isDoubled), ("bt", bindingToken));
 
-    public void LogOnlineQuestReward(int questKind, int questId, string? bindingToken) =>
-        LogChange(Kind.ClaimOnlineQuest, (Key.qi, questId), (Key.bt, bindingToken), (Key.ti, questKind));
+    /// <inheritdoc cref="LogBattlePassReward"/>
+    public void LogMissionTrackReward(bool isPassReward, int quest, string? bindingToken) =>
+        LogChange("ClaimOnlineQuest", ("qi", quest), ("bt", bindingToken), ("ti", isPassReward ? 1 : 0));
 
     public void LogZorvaneMissionReward(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimZorvaneMission, (Key.id, index), (Key.bt, bindingToken));
+        LogChange("ClaimZorvaneMission", ("id", index), ("bt", bindingToken));
 
     public void LogAnniversaryPurchaseReward(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimAnniversaryPurchaseQuest, (Key.qi, index), (Key.bt, bindingToken));
+        LogChange("ClaimAnniversaryPurchaseQuest", ("qi", index), ("bt", bindingToken));
 
     public void LogCrystalSpendingReward(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimSpendCrystalQuest, (Key.qi, index), (Key.bt, bindingToken));
+        LogChange("ClaimSpendCrystalQuest", ("qi", index), ("bt", bindingToken));
 
     public void LogEnergySpendingReward(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimConsumeEnergyQuest, (Key.qi, index), (Key.bt, bindingToken));
+        LogChange("ClaimConsumeEnergyQuest", ("qi", index), ("bt", bindingToken));
 
     public void LogClearedCampaignReward(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimClearedCampaignQuest, (Key.qi, index), (Key.bt, bindingToken));
+        LogChange("ClaimClearedCampaignQuest", ("qi", index), ("bt", bindingToken));
 
-    public void LogLastFreeRewardGift(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimMaxVideo, (Key.qi, index), (Key.bt, bindingToken));
-
-    public void LogComebackReward(int daysAway, string? bindingToken) =>
-        LogChange(Kind.ClaimComeback, (Key.ct, daysAway), (Key.bt, bindingToken));
+    // Events
 
     public void LogEventRankReward(int rank, string? bindingToken) =>
-        LogChange(Kind.ClaimEvent, (Key.en, EventRuns.BigEventName), (Key.rk, rank), (Key.bt, bindingToken));
+        LogChange("ClaimEvent", ("en", EventRuns.BigEventName), ("rk", rank), ("bt", bindingToken));
 
     public void LogEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimEventNormal, (Key.en, EventRuns.BigEventName), (Key.id, item), (Key.bt, bindingToken));
+        LogChange("ClaimEventNormal", ("en", EventRuns.BigEventName), ("id", item), ("bt", bindingToken));
 
-    public void LogMiniEventExchange(string eventName, int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEventNormal, (Key.en, eventName), (Key.id, item), (Key.bt, bindingToken));
-
-    public void LogStoneEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEvent, (Key.en, SaveKeys.StoneEventName), (Key.id, item), (Key.bt, bindingToken));
-
-    public void LogGiftBoxReward(int stage, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEvent, (Key.en, "EVE1_2023_T4"), (Key.id, stage), (Key.bt, bindingToken));
-
-    public void LogMatchEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEventPvp, (Key.en, SaveKeys.MatchEventName), (Key.id, item), (Key.bt, bindingToken));
-
-    public void LogBossEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEventBoss, (Key.en, SaveKeys.BossEventName), (Key.id, item), (Key.bt, bindingToken));
-
-    public void LogHunterShopPurchase(int item, string? bindingToken) =>
-        LogChange(Kind.BuyHunterShop, (Key.en, SaveKeys.BossEventName), (Key.ti, item), (Key.bt, bindingToken));
-
+    /// <param name="slot">The place on the event's prize board.</param>
     public void LogEventBoardReward(int slot, string? bindingToken) =>
-        LogChange(Kind.ClaimBigEventMatrix, (Key.en, SaveKeys.EventBoardTurns), (Key.id, slot), (Key.bt, bindingToken));
+        LogChange("ClaimBigEventMatrix", ("en", SaveKeys.EventBoardTurns), ("id", slot), ("bt", bindingToken));
 
     public void LogEventBoardStageReward(int stage, string? bindingToken) =>
-        LogChange(
-            Kind.ClaimEventMatrixStage,
-            (Key.en, SaveKeys.EventBoardTurns),
-            (Key.id, stage),
-            (Key.bt, bindingToken)
-        );
+        LogChange("ClaimEventMatrixStage", ("en", SaveKeys.EventBoardTurns), ("id", stage), ("bt", bindingToken));
 
-    public void LogOperatorOfferPurchase(string? product, int ship, string? bindingToken) =>
-        LogChange(Kind.BuyLiveOps, (Key.rt, product), (Key.id, ship), (Key.bt, bindingToken));
+    public void LogMiniEventExchange(string eventName, int item, string? bindingToken) =>
+        LogChange("ClaimMiniEventNormal", ("en", eventName), ("id", item), ("bt", bindingToken));
+
+    public void LogStoneEventExchange(int item, string? bindingToken) =>
+        LogChange("ClaimMiniEvent", ("en", StoneEventName), ("id", item), ("bt", bindingToken));
+
+    public void LogMatchEventExchange(int item, string? bindingToken) =>
+        LogChange("ClaimMiniEventPvp", ("en", MatchEventName), ("id", item), ("bt", bindingToken));
+
+    public void LogBossEventExchange(int item, string? bindingToken) =>
+        LogChange("ClaimMiniEventBoss", ("en", BossEventName), ("id", item), ("bt", bindingToken));
+
+    public void LogHunterShopPurchase(int item, string? bindingToken) =>
+        LogChange("BuyHunterShop", ("en", BossEventName), ("ti", item), ("bt", bindingToken));
+
+    public void LogGiftBoxReward(int stage, string? bindingToken) =>
+        LogChange("ClaimMiniEvent", ("en", GiftBoxEventName), ("id", stage), ("bt", bindingToken));
+
+    // Gifts
 
     public void LogDailyGift(int dayIndex, string? bindingToken) =>
-        LogChange(
-            Kind.ClaimDailyGift,
-            (Key.da, dayIndex),
-            (Key.bt, bindingToken),
-            (Key.dy, TrustedTime.Instance.Now.DayOfYear)
-        );
+        LogChange("ClaimDailyGift", ("da", dayIndex), ("bt", bindingToken), ("dy", TrustedTime.Instance.Now.DayOfYear));
 
-    public void LogFrozenGift(string? bindingToken) => LogChange(Kind.ClaimFrozenGift, (Key.bt, bindingToken));
+    public void LogComebackReward(int daysAway, string? bindingToken) =>
+        LogChange("ClaimComeback", ("ct", daysAway), ("bt", bindingToken));
+
+    public void LogLastFreeRewardGift(int index, string? bindingToken) =>
+        LogChange("ClaimMaxVideo", ("qi", index), ("bt", bindingToken));
+
+    public void LogFrozenGift(string? bindingToken) => LogChange("ClaimFrozenGift", ("bt", bindingToken));
 
     public void LogGiftCode(string? code, string? bindingToken) =>
-        LogChange(Kind.UseGiftCode, (Key.id, code), (Key.bt, bindingToken));
+        LogChange("UseGiftCode", ("id", code), ("bt", bindingToken));
 
     public void LogGiftLink(string? code, string? bindingToken) =>
-        LogChange(Kind.ClaimDeepLink, (Key.cd, code), (Key.bt, bindingToken));
+        LogChange("ClaimDeepLink", ("cd", code), ("bt", bindingToken));
 
     public void LogMailReward(string? mailId, string? bindingToken) =>
-        LogChange(Kind.ClaimMail, (Key.id, mailId), (Key.bt, bindingToken));
+        LogChange("ClaimMail", ("id", mailId), ("bt", bindingToken));
 
     public void LogFriendReward(int step, string? bindingToken) =>
-        LogChange(Kind.ClaimInviteFriends, (Key.ti, step), (Key.bt, bindingToken));
+        LogChange("ClaimInviteFriends", ("ti", step), ("bt", bindingToken));
 
-    public void LogFirstSocialSignIn(string? bindingToken) => LogChange(Kind.FirstLoginFB, (Key.bt, bindingToken));
+    public void LogFirstSocialSignIn(string? bindingToken) => LogChange("FirstLoginFB", ("bt", bindingToken));
 
     public void LogVipReward(int vipLevel, string? bindingToken) =>
-        LogChange(Kind.ClaimVip, (Key.vl, vipLevel), (Key.bt, bindingToken));
+        LogChange("ClaimVip", ("vl", vipLevel), ("bt", bindingToken));
 
     public void LogThankYouGift(int index, string? bindingToken) =>
-        LogChange(Kind.ClaimGrateful, (Key.id, index), (Key.bt, bindingToken));
+        LogChange("ClaimGrateful", ("id", index), ("bt", bindingToken));
+
+    // Chests, wheels and the matrix
 
     public void LogChestOpened(ChestType chest, ChestOpening opening, string? bindingToken) =>
-        LogChange(Kind.OpenChest, (Key.ct, chest), (Key.sr, opening), (Key.bt, bindingToken));
+        LogChange("OpenChest", ("ct", chest), ("sr", opening), ("bt", bindingToken));
 
     public void LogChestPurchase(ChestType chest, string? bindingToken) =>
-        LogChange(Kind.BuyChest, (Key.ct, chest), (Key.bt, bindingToken));
+        LogChange("BuyChest", ("ct", chest), ("bt", bindingToken));
 
-    public void LogWheelSpin(int wheel, string? bindingToken) =>
-        LogChange(Kind.Spin, (Key.ti, wheel), (Key.bt, bindingToken));
+    public void LogWheelSpin(int wheel, string? bindingToken) => LogChange("Spin", ("ti", wheel), ("bt", bindingToken));
 
     public void LogResultWheelSpin(int wheel, int slot, string? bindingToken) =>
-        LogChange(Kind.SpinEndGame, (Key.st, wheel), (Key.ri, slot), (Key.bt, bindingToken));
+        LogChange("SpinEndGame", ("st", wheel), ("ri", slot), ("bt", bindingToken));
 
     public void LogWheelProgressReward(int fullBars, string? bindingToken) =>
-        LogChange(Kind.CollectRewardProgress, (Key.ti, fullBars), (Key.bt, bindingToken));
-
-    public void LogTalentCardPurchase(int currency, int level, string? card, string? bindingToken) =>
-        LogChange(Kind.BuyCard, (Key.ta, currency), (Key.ti, level), (Key.id, card), (Key.bt, bindingToken));
+        LogChange("CollectRewardProgress", ("ti", fullBars), ("bt", bindingToken));
 
     public void LogMatrixTurns(int matrix, int turns, string? bindingToken) =>
-        LogChange(Kind.RunMatrix, (Key.ti, matrix), (Key.ct, turns), (Key.bt, bindingToken));
+        LogChange("RunMatrix", ("ti", matrix), ("ct", turns), ("bt", bindingToken));
 
     public void LogMatrixPurchase(int pack, string? bindingToken) =>
-        LogChange(Kind.BuyMatrixEndGame, (Key.ti, pack), (Key.bt, bindingToken));
+        LogChange("BuyMatrixEndGame", ("ti", pack), ("bt", bindingToken));
+
+    // Purchases with gold and crystals
+
+    /// <param name="currency">0 for gold, 1 for crystals.</param>
+    public void LogTalentCardPurchase(int currency, int level, string? card, string? bindingToken) =>
+        LogChange("BuyCard", ("ta", currency), ("ti", level), ("id", card), ("bt", bindingToken));
 
     public void LogItemExchange(CrystalTradeKind item, int price, string? bindingToken) =>
-        LogChange(Kind.ExchangeItem, (Key.ti, item), (Key.ca, price), (Key.bt, bindingToken));
+        LogChange("ExchangeItem", ("ti", item), ("ca", price), ("bt", bindingToken));
 
+    public void LogWeeklySkinPurchase(string? product, int ship, string? bindingToken) =>
+        LogChange("BuyLiveOps", ("rt", product), ("id", ship), ("bt", bindingToken));
+
+    /// <param name="currency">0 for gold, 1 for crystals.</param>
     public void LogClanPackPurchase(int pack, int currency, string? bindingToken) =>
-        LogChange(Kind.BuyClanPackage, (Key.pi, pack), (Key.tm, currency), (Key.bt, bindingToken));
+        LogChange("BuyClanPackage", ("pi", pack), ("tm", currency), ("bt", bindingToken));
+
+    // Clans
 
     public void LogClanItemPurchase(ClanMarketItem item, string? bindingToken) =>
-        LogChange(Kind.BuyClanItem, (Key.id, item), (Key.bt, bindingToken));
+        LogChange("BuyClanItem", ("id", item), ("bt", bindingToken));
 
     public void LogClanReward(int reward, string? bindingToken) =>
-        LogChange(Kind.ClaimClanReward, (Key.ti, reward), (Key.bt, bindingToken));
+        LogChange("ClaimClanReward", ("ti", reward), ("bt", bindingToken));
 
     public void LogClanAidReceived(ClanAidType item, string? bindingToken) =>
-        LogChange(Kind.AddItemClanAid, (Key.at, item), (Key.bt, bindingToken));
+        LogChange("AddItemClanAid", ("at", item), ("bt", bindingToken));
 
     public void LogClanAidGiven(ClanAidType item, string? bindingToken) =>
-        LogChange(Kind.MinusItemClanAid, (Key.at, item), (Key.bt, bindingToken));
+        LogChange("MinusItemClanAid", ("at", item), ("bt", bindingToken));
 }

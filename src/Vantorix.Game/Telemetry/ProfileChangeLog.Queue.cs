@@ -3,14 +3,14 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Queue of messages for the profile log, and their upload.
+// The queue of changes that are waiting for the server, and their upload.
 public sealed partial class ProfileChangeLog
 {
     internal const string QueueKey = "profileLog";
     internal const string DisabledKey = "DisableUpb";
-    const string LastMessageNumberKey = "profileLogNumber";
-    const string RecentMessagesKey = "profileLogRecent";
-    const int MaxRecentMessages = 200;
+    const string LastSequenceNumberKey = "profileLogNumber";
+    const string RecentChangesKey = "profileLogRecent";
+    const int MaxRecentChanges = 200;
 
     /// <summary>In characters. The server rejects uploads that are much longer.</summary>
     const int MaxUploadLength = 100_000;
@@ -25,22 +25,22 @@ public sealed partial class ProfileChangeLog
     };
 
     List<ProfileChange>? loadedQueue;
-    List<ProfileChange>? loadedRecentMessages;
-    bool hasUnsavedMessages;
-    bool isUploading;
+    List<ProfileChange>? loadedRecentChanges;
+    bool hasUnsavedChanges;
     bool isConnectionUnstable;
 
     /// <summary>
-    /// Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers'
+    /// Latest changes, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers'
     /// machines.
     /// </summary>
-    public List<ProfileChange> RecentMessages => loadedRecentMessages ??= LoadMessages(RecentMessagesKey);
+    public List<ProfileChange> RecentChanges => loadedRecentChanges ??= LoadChanges(RecentChangesKey);
 
-    /// <summary>Messages that the server has not received yet, including those of earlier runs.</summary>
-    public IReadOnlyList<ProfileChange> UnsentMessages => QueuedMessages;
-    public int UnsentCount => QueuedMessages.Count;
+    /// <summary>Changes that the server has not received yet, including those of earlier runs.</summary>
+    public List<ProfileChange> PendingChanges => loadedQueue ??= LoadChanges(QueueKey);
 
-    public bool IsUploading => isUploading;
+    public int PendingCount => PendingChanges.Count;
+
+    public bool IsUploading { get; private set; }
 
     public bool CanUpload => Settings.IsUploadEnabled && ServerLink.MayAnswer;
 
@@ -59,91 +59,82 @@ public sealed partial class ProfileChangeLog
     /// </summary>
     bool CanUploadWait =>
         ProtectedData.Get(SaveKeys.CampaignLevel) < Settings.ImmediateUploadLevel
-        && QueuedMessages.Count < Settings.MaxWaitingChanges
+        && PendingCount < Settings.MaxPendingChanges
         && ProtectedData.Get(SaveKeys.FirstPurchaseState) == 0;
 
-    List<ProfileChange> QueuedMessages => loadedQueue ??= LoadMessages(QueueKey);
-
-    void LogChange(ProfileLogMessageKind kind, params (ProfileLogParameter Key, object? Value)[] parameters)
+    /// <summary>Adds a change to the queue.</summary>
+    /// <param name="kind">What the change is called on the server, as are the names of its details.</param>
+    void LogChange(string kind, params (string Name, object? Value)[] details)
     {
         if (SaveData.OpenStore == null || !Settings.IsLogEnabled)
             return;
         bool hasReachedFirstLevel = ProtectedData.Get(SaveKeys.CampaignLevel) >= 1;
         if (!hasReachedFirstLevel || IsLogDisabled)
             return;
-        int number = SaveData.GetInt(LastMessageNumberKey) + 1;
-        SaveData.SetInt(LastMessageNumberKey, number, save: false);
-        ProfileChange message = new()
+        int number = SaveData.GetInt(LastSequenceNumberKey) + 1;
+        SaveData.SetInt(LastSequenceNumberKey, number, save: false);
+        ProfileChange change = new()
         {
-            Kind = kind.ToString(),
+            Kind = kind,
             SequenceNumber = number,
             Time = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
             GameVersion = VersionCheck.ParseVersionNumber(AppVersion.Text),
             Session = SessionNumber,
-            DetailsJson = SerializeParameters(parameters),
+            DetailsJson = SerializeDetails(details),
         };
-        AddMessage(message);
+        Enqueue(change);
     }
 
-    static string SerializeParameters((ProfileLogParameter Key, object? Value)[] parameters) =>
+    /// <summary>Returns the details as a JSON object. Enums are sent as numbers.</summary>
+    static string SerializeDetails((string Name, object? Value)[] details) =>
         JsonSerializer.Serialize(
-            parameters.ToDictionary(
-                static parameter => parameter.Key.ToString(),
-                static parameter => parameter.Value is Enum code ? Convert.ToInt32(code) : parameter.Value
+            details.ToDictionary(
+                static detail => detail.Name,
+                static detail => detail.Value is Enum code ? Convert.ToInt32(code) : detail.Value
             ),
             JsonOptions
         );
 
     /// <summary>
-    /// Serialises a message and discards it. The first time takes longest, so it should not happen during the game.
+    /// Serialises a change and discards it. The first time takes longest, so it should not happen during the game.
     /// </summary>
     internal static void WarmUpSerializer() =>
         JsonSerializer.Serialize(
-            new List<ProfileChange>
-            {
-                new()
-                {
-                    DetailsJson = SerializeParameters([
-                        (ProfileLogParameter.c, 1),
-                        (ProfileLogParameter.bt, null),
-                        (ProfileLogParameter.gm, ""),
-                    ]),
-                },
-            }
+            new List<ProfileChange> { new() { DetailsJson = SerializeDetails([("c", 1), ("bt", null), ("gm", "")]) } }
         );
 
-    void AddMessage(ProfileChange message)
+    void Enqueue(ProfileChange change)
     {
-        RecentMessages.Add(message);
-        if (RecentMessages.Count > MaxRecentMessages)
-            RecentMessages.RemoveAt(0);
-        QueuedMessages.Add(message);
-        if (QueuedMessages.Count > Settings.MaxWaitingChanges)
-            QueuedMessages.RemoveAt(0);
-        hasUnsavedMessages = true;
+        RecentChanges.Add(change);
+        if (RecentChanges.Count > MaxRecentChanges)
+            RecentChanges.RemoveAt(0);
+        PendingChanges.Add(change);
+        if (PendingCount > Settings.MaxPendingChanges)
+            PendingChanges.RemoveAt(0);
+        hasUnsavedChanges = true;
         ScheduleUpload(UploadDelay);
     }
 
-    /// <summary>Uploads the messages left over from the last run.</summary>
+    /// <summary>Uploads the changes left over from the last run.</summary>
     protected override void Start() => ScheduleUpload(UploadDelay);
 
     /// <summary>Stores all changes of a frame together. During a battle, that would take too long.</summary>
     protected override void LateUpdate()
     {
-        if (hasUnsavedMessages && !BattleManager.IsPlaying)
+        if (hasUnsavedChanges && !BattleManager.IsPlaying)
             SaveQueue();
     }
 
     void SaveQueue()
     {
-        hasUnsavedMessages = false;
-        SaveData.SetString(QueueKey, JsonSerializer.Serialize(QueuedMessages));
+        hasUnsavedChanges = false;
+        SaveData.SetString(QueueKey, JsonSerializer.Serialize(PendingChanges));
         if (DevPanel.Instance.Exists())
-            SaveData.SetString(RecentMessagesKey, JsonSerializer.Serialize(RecentMessages));
+            SaveData.SetString(RecentChangesKey, JsonSerializer.Serialize(RecentChanges));
     }
 
-    static List<ProfileChange> LoadMessages(string key)
+    static List<ProfileChange> LoadChanges(string key)
     {
         try
         {
@@ -157,60 +148,83 @@ public sealed partial class ProfileChangeLog
 
     void ScheduleUpload(float seconds)
     {
-        if (ServerLink.IsOpen && !isUploading && !IsCallPending(nameof(TryUpload)))
+        if (ServerLink.IsOpen && !IsUploading && !IsCallPending(nameof(TryUpload)))
             CallLater(nameof(TryUpload), seconds, unscaled: true);
     }
 
+    /// <summary>
+    /// Uploads the oldest changes. If that is not possible or not necessary yet, the next change schedules another
+    /// attempt.
+    /// </summary>
     public void TryUpload()
     {
-        if (isUploading || !Settings.IsUploadEnabled || QueuedMessages.Count == 0 || CanUploadWait)
+        if (IsUploading || !Settings.IsUploadEnabled || PendingCount == 0 || CanUploadWait)
             return;
         if (BattleManager.IsPlaying)
         {
             ScheduleUpload(Settings.RetrySeconds);
             return;
         }
-        isUploading = true;
-        List<ProfileChange> sentMessages = GetMessagesForNextUpload();
+        IsUploading = true;
+        List<ProfileChange> sentChanges = GetChangesForNextUpload();
         long startTime = Stopwatch.GetTimestamp();
         GameRequests.Send<UploadProfileChangesResponse>(
             new UploadProfileChangesRequest
             {
-                Changes = sentMessages,
+                Changes = sentChanges,
                 InstallationId = ServerIdentity.InstallationId,
                 LastAppliedCorrection = ProfileCorrections.LastApplied,
             },
-            reply => HandleResponse(reply, sentMessages, Stopwatch.GetElapsedTime(startTime)),
+            reply => HandleResponse(reply, sentChanges, Stopwatch.GetElapsedTime(startTime)),
             Settings.UploadTimeoutSeconds
         );
     }
 
+    /// <summary>
+    /// Returns as many changes as one upload may contain, but at least one. If the server rejected an upload, all later
+    /// changes would be stuck.
+    /// </summary>
+    List<ProfileChange> GetChangesForNextUpload()
+    {
+        int maxCount = Math.Min(Settings.MaxChangesPerUpload, PendingCount);
+        int count = 0;
+        int length = 0;
+        while (count < maxCount)
+        {
+            length += PendingChanges[count].DetailsJson.Length;
+            if (length > MaxUploadLength)
+                break;
+            count++;
+        }
+        return PendingChanges[..Math.Max(1, count)];
+    }
+
     /// <param name="reply">Null if the server did not answer.</param>
-    void HandleResponse(UploadProfileChangesResponse? reply, List<ProfileChange> sentMessages, TimeSpan duration)
+    void HandleResponse(UploadProfileChangesResponse? reply, List<ProfileChange> sentChanges, TimeSpan duration)
     {
         bool isConfirmed = reply is { Status: ReplyStatus.Ok };
-        isUploading = false;
+        IsUploading = false;
         bool isTimeout = !isConfirmed && duration.TotalSeconds >= Settings.UploadTimeoutSeconds;
-        WarnIfUnstable(isTimeout, sentMessages);
+        WarnIfUnstable(isTimeout, sentChanges);
         if (isConfirmed)
             CompleteUpload(reply!);
-        else if (QueuedMessages.Count > 0)
+        else if (PendingCount > 0)
             ScheduleUpload(Settings.RetrySeconds);
     }
 
-    /// <summary>Removes the messages that the server has received, and goes on with the others.</summary>
+    /// <summary>Removes the changes that the server has received, and goes on with the others.</summary>
     void CompleteUpload(UploadProfileChangesResponse reply)
     {
-        hasUnsavedMessages = true;
-        QueuedMessages.RemoveAll(message => message.SequenceNumber <= reply.LastReceivedNumber);
-        if (QueuedMessages.Count > 0)
+        hasUnsavedChanges = true;
+        PendingChanges.RemoveAll(change => change.SequenceNumber <= reply.LastReceivedNumber);
+        if (PendingCount > 0)
             ScheduleUpload(Settings.BacklogPauseSeconds);
         else
             ProfileCorrections.Apply(reply);
     }
 
     /// <summary>Warns of a bad connection at the first of several timeouts, but not during a battle.</summary>
-    void WarnIfUnstable(bool isTimeout, List<ProfileChange> sentMessages)
+    void WarnIfUnstable(bool isTimeout, List<ProfileChange> sentChanges)
     {
         if (isTimeout && BattleManager.IsPlaying)
             return;
@@ -219,7 +233,7 @@ public sealed partial class ProfileChangeLog
         if (!hasBecomeUnstable || !Settings.ShouldWarnOfTimeouts)
             return;
         // A purchase is important enough for a dialog, unless another one is open.
-        bool hasPurchase = sentMessages.Exists(static message => message.Kind == nameof(ProfileLogMessageKind.IapDone));
+        bool hasPurchase = sentChanges.Exists(static change => change.Kind == PurchaseKind);
         if (hasPurchase && !ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Show(Localize("unstable_connection"));
         else
@@ -227,30 +241,11 @@ public sealed partial class ProfileChangeLog
     }
 
     /// <summary>
-    /// Returns as many messages as one upload may contain, but at least one. If the server rejected an upload, all
-    /// later messages would be stuck.
+    /// Called when another player takes over. The changes of the new player are then loaded when needed.
     /// </summary>
-    List<ProfileChange> GetMessagesForNextUpload()
-    {
-        int maxCount = Math.Min(Settings.MaxChangesPerUpload, QueuedMessages.Count);
-        int count = 0;
-        int length = 0;
-        while (count < maxCount)
-        {
-            length += QueuedMessages[count].DetailsJson.Length;
-            if (length > MaxUploadLength)
-                break;
-            count++;
-        }
-        return QueuedMessages[..Math.Max(1, count)];
-    }
-
-    /// <summary>
-    /// Called when another player takes over. The messages of the new player are then loaded when needed.
-    /// </summary>
-    public void ForgetLoadedMessages()
+    public void ForgetLoadedChanges()
     {
         loadedQueue = null;
-        loadedRecentMessages = null;
+        loadedRecentChanges = null;
     }
 }

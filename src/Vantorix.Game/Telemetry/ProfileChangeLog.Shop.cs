@@ -1,44 +1,77 @@
 namespace Vantorix.Game;
 
-// Messages of the profile log about the shop: purchases and free gifts.
+// Purchases, subscriptions and free gifts.
 public partial class ProfileChangeLog
 {
+    const string PurchaseKind = "IapDone";
+
     /// <summary>Logs the purchase, and what it unlocks, such as a ship or the battle pass.</summary>
     public void LogPurchaseAndUnlocks(Product product, string transaction)
     {
-        LogProductPurchase(
-            new StorePurchase(product.Id, transaction),
-            product.Dollars,
-            VipStatus.Level,
-            product.Pack,
-            product.Kind
-        );
+        LogProductPurchase(product, transaction);
         foreach (int ship in product.Contents.Items.Select(static item => item.UnlockedShip).OfType<int>())
             LogShipPurchase(ship, product.Id, transaction);
         switch (product.Kind)
         {
             case PurchaseCategory.BattlePass:
-                LogBattlePassUnlocked(transaction);
+                LogChange("UnlockBattlePass", ("sn", BattlePassManager.GetSeasonNumber()), ("bt", transaction));
                 break;
             case PurchaseCategory.Subscription:
-                LogOneTimeSubscriptionReward(product.Id, transaction);
+                LogChange("ClaimOneSubscription", ("sk", product.Id), ("bt", transaction));
                 break;
             case PurchaseCategory.ZorvaneShop:
-                LogZorvaneShopPurchase(product.Pack, transaction);
+                LogChange("BuyZorvaneShop", ("ti", product.Pack), ("bt", transaction));
                 break;
         }
     }
 
+    void LogProductPurchase(Product product, string transaction)
+    {
+        // Each dollar brings one VIP point.
+        int vipPoints = product.Dollars;
+        LogChange(
+            PurchaseKind,
+            ("co", product.Pack),
+            ("it", product.Kind),
+            ("sk", product.Id),
+            ("vp", vipPoints),
+            ("vl", VipStatus.Level),
+            ("tr", transaction),
+            ("bt", transaction)
+        );
+    }
+
+    public void LogDailySubscriptionReward(int kind, string? bindingToken) =>
+        LogChange("ClaimSubscription", ("ti", kind), ("bt", bindingToken));
+
+    public void LogShipRented(int seconds, string? bindingToken) =>
+        LogChange("RentSpaceShip", ("rt", seconds), ("bt", bindingToken));
+
+    /// <summary>Logs the gift for a player who cannot afford something.</summary>
+    /// <param name="resource">0 for gold, 1 for crystals.</param>
+    public void LogMissingResourceGift(int resource, string? bindingToken) =>
+        LogChange("WatchNotEnoughCrystal", ("ti", resource), ("bt", bindingToken));
+
     public void LogFreeShopGift(FreeRewardPlace place, RewardList rewards)
     {
-        RewardAmounts amounts = new();
+        Dictionary<int, int> amountById = [];
         for (int i = 0; i < rewards.Ids.Count; i++)
-            amounts.Add(rewards.Ids[i], rewards.Amounts[i]);
+        {
+            int id = rewards.Ids[i];
+            amountById[id] = amountById.GetValueOrDefault(id).AddSaturated(rewards.Amounts[i]);
+        }
+        string token = rewards.BindingToken;
         if (place == FreeRewardPlace.ZorvaneShop)
-            LogShopGift(pack: 0, [.. rewards.Ids], rewards.BindingToken, amounts);
+            LogChange("WatchVideoInShop", ("pi", 0), ("it", rewards.Ids), ("bt", token), ("rp", amountById));
         else if (place is >= FreeRewardPlace.DailyGoldCrystal and <= FreeRewardPlace.DailyMythicalChest)
-            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, claims: 1, rewards.BindingToken, amounts);
+            LogChange(
+                "VideoRecord",
+                ("vt", place - FreeRewardPlace.DailyGoldCrystal),
+                ("vw", 1),
+                ("bt", token),
+                ("rp", amountById)
+            );
         else
-            LogSecondShopGift(rewards.BindingToken);
+            LogChange("WatchVideoInShop2", ("bt", token));
     }
 }

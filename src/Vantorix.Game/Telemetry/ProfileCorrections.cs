@@ -13,42 +13,54 @@ public static class ProfileCorrections
     /// </summary>
     const int DiscardAllNumber = int.MaxValue;
 
-    /// <summary>Number of the last correction that was applied.</summary>
-    internal static int LastApplied => SaveData.GetInt(LastAppliedKey);
+    /// <summary>The number of the last correction that was applied, or <see cref="DiscardAllNumber"/>.</summary>
+    internal static int LastApplied
+    {
+        get => SaveData.GetInt(LastAppliedKey);
+        private set => SaveData.SetInt(LastAppliedKey, value);
+    }
 
     /// <summary>
     /// Discards the corrections that are waiting on the server, because they were meant for another save.
     /// </summary>
-    internal static void DiscardAll() => SaveData.SetInt(LastAppliedKey, DiscardAllNumber);
+    internal static void DiscardAll() => LastApplied = DiscardAllNumber;
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
     internal static void Apply(UploadProfileChangesResponse reply)
     {
-        ProfileLogSettings settings = ProfileChangeLog.Settings;
-        // This answer shows that the server has discarded the old corrections. All later ones are new.
+        // The server discarded the old corrections before it sent this reply. From now on, all of them are new.
         if (LastApplied == DiscardAllNumber)
-            SaveData.SetInt(LastAppliedKey, 0);
+            LastApplied = 0;
         bool isNew = reply.CorrectionNumber > LastApplied;
-        if (!settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
+        if (!ProfileChangeLog.Settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
             return;
-        int spentBefore = SpendingGoals.CrystalWeek.SpentAmount;
+        CorrectValues(reply.CorrectionJson);
+        UnequipLostItems();
+        LastApplied = reply.CorrectionNumber;
+        // Without this entry, the change would look like a gift or a purchase.
+        ProfileChangeLog.Instance.LogCorrection(reply.CorrectionJson);
+        SaveData.Save();
+        SessionStart.RefreshCachedValues();
+    }
+
+    /// <summary>
+    /// Sets the values that the correction contains. If it takes crystals away, they do not count as spent for the
+    /// rewards of the crystal week.
+    /// </summary>
+    static void CorrectValues(string json)
+    {
+        SpendingGoals crystalWeek = SpendingGoals.CrystalWeek;
+        int spentBefore = crystalWeek.SpentAmount;
         Dictionary<string, JsonElement> values =
-            JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.CorrectionJson) ?? [];
+            JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(json) ?? [];
         foreach ((string name, JsonElement value) in values)
         {
             if (name == ResourcesName && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
-            else if (!ProfileTable.ApplyCorrection(name, value, settings))
+            else if (!ProfileTable.ApplyCorrection(name, value, ProfileChangeLog.Settings))
                 Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
         }
-        // Crystals that the correction takes away do not count as spent.
-        SpendingGoals.CrystalWeek.SubtractRefund(SpendingGoals.CrystalWeek.SpentAmount - spentBefore);
-        UnequipLostItems();
-        SaveData.SetInt(LastAppliedKey, reply.CorrectionNumber);
-        // Without this message, the change would look like a gift or a purchase.
-        ProfileChangeLog.Instance.LogCorrection(reply.CorrectionJson);
-        SaveData.Save();
-        SessionStart.RefreshCachedValues();
+        crystalWeek.SubtractRefund(crystalWeek.SpentAmount - spentBefore);
     }
 
     /// <summary>Sets resources to the given totals, by reward id.</summary>

@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 /// <summary>
 /// The player's progress as JSON with short names, which is how the profile log exchanges it with the server. Each
 /// number is linked to its place in the save. It is read there for a snapshot, and written there by a correction.
-/// <see cref="ProfileLogParameter"/> explains the short names.
 /// </summary>
+/// <remarks>
+/// The short names stand next to what they mean: <c>["cr"]</c> is the number of crystals. Some have another meaning in
+/// another row, such as "st", which is a golden ship or an evolve stone.
+/// </remarks>
 static class ProfileTable
 {
     /// <summary>A number in the save.</summary>
@@ -25,7 +28,11 @@ static class ProfileTable
     /// <summary>
     /// Everything under one short name: one row or, if <see cref="IsList"/> is set, an array of them.
     /// </summary>
-    sealed record Group(Row[] Rows, bool IsList);
+    sealed record Group(Row[] Rows, bool IsList)
+    {
+        /// <summary>Whether the value is in the log. Others can only be corrected.</summary>
+        public bool IsLogged { get; init; } = true;
+    }
 
     /// <summary>All kinds but the golden chest.</summary>
     const int ChestKindCount = 3;
@@ -41,18 +48,18 @@ static class ProfileTable
         ["dc"] = CreateSingleValueGroup(
             new(static () => DailyGifts.LastClaimedDay, static day => DailyGifts.LastClaimedDay = day)
         ),
-        ["adr"] = CreateSingleValueGroup(LinkPlainNumber(HomeScreen.DaysInARowKey)),
+        ["adr"] = CreateSingleValueGroup(LinkPlainNumber(HomeScreen.DaysInARowKey)) with { IsLogged = false },
         ["c"] = CreateSingleValueGroup(
             LinkOwnOrCopied(SaveKeys.CampaignLevel, LinkProtectedNumber(SaveKeys.CampaignLevel))
         ),
         ["cr"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.Crystals, LinkOwnedAmount(RewardType.Crystal))),
         ["pc"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.ShipPieces, LinkOwnedAmount(RewardType.ShipPiece))),
-        ["vc"] = CreateListGroup(firstId: 0, DailyFreeRewards.KindCount, CreateFreeGiftRow),
+        ["vc"] = CreateListGroup(firstId: 0, DailyFreeRewards.KindCount, CreateFreeGiftRow) with { IsLogged = false },
         ["tk"] = CreateSingleValueGroup(
             LinkOwnOrCopied(SaveKeys.DroneTickets, LinkOwnedAmount(RewardType.DroneTicket))
         ),
         ["vp"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.VipPoints, LinkOwnedAmount(RewardType.VipPoint))),
-        ["ec"] = CreateSingleValueGroup(EventCoins),
+        ["ec"] = CreateSingleValueGroup(LinkEventCoins()),
         ["dd"] = new([Stars], IsList: false),
         ["sl"] = CreateListGroup(firstId: 1, GameNumbers.ShipCount, CreateShipRow),
         ["dl"] = CreateListGroup(firstId: 1, GameNumbers.DroneCount, CreateDroneRow),
@@ -84,6 +91,10 @@ static class ProfileTable
     public static IEnumerable<(string Name, JsonNode? Value)> CreateSnapshot() =>
         Groups.Select(static entry => (entry.Key, ReadAsJson(entry.Value)));
 
+    /// <summary>Returns the current values that belong in the log.</summary>
+    public static IEnumerable<(string Name, JsonNode? Value)> CreateLoggedSnapshot() =>
+        CreateSnapshot().Where(static entry => Groups[entry.Name].IsLogged);
+
     static JsonNode? ReadAsJson(Group group) =>
         group.IsList ? new JsonArray([.. group.Rows.Select(ReadAsJson)]) : ReadAsJson(group.Rows[0]);
 
@@ -105,7 +116,7 @@ static class ProfileTable
     /// <summary>
     /// Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.
     /// </summary>
-    public static bool ApplyCorrection(string name, JsonElement value, ProfileLogSettings settings)
+    public static bool ApplyCorrection(string name, JsonElement value, PlayerRules settings)
     {
         if (!Groups.TryGetValue(name, out Group? group))
             return false;
@@ -306,28 +317,27 @@ static class ProfileTable
                 )
         );
 
+    /// <summary>A number that a correction replaces or only copies, depending on the settings.</summary>
+    static Number LinkOwnOrCopied(string key, Number own) => new(own.Get, total => ReplaceOrCopy(key, own, total));
+
     /// <summary>
-    /// Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next
-    /// to it.
+    /// Replaces the player's own number with that from the server. If the settings forbid it, the server's number is
+    /// only stored as a copy next to it.
     /// </summary>
-    static Number LinkOwnOrCopied(string key, Number own) =>
-        new(
-            own.Get,
-            total =>
-            {
-                if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
-                    own.Set(total);
-                else
-                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), isFromServer: true);
-            }
-        );
+    static void ReplaceOrCopy(string key, Number own, int total)
+    {
+        if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
+            own.Set(total);
+        else
+            ProtectedData.SetServerCopy(key, Math.Max(0, total));
+    }
 
     /// <summary>Each event has its own coins, so the key is only known when the value is set.</summary>
-    static Number EventCoins =>
-        new(
-            EventCounters.GetCoins,
-            static total => LinkOwnOrCopied(EventCounters.CoinKey, LinkOwnedAmount(RewardType.EventCoin)).Set(total)
-        );
+    static Number LinkEventCoins()
+    {
+        Number coins = LinkOwnedAmount(RewardType.EventCoin);
+        return new(EventCounters.GetCoins, total => ReplaceOrCopy(EventCounters.CoinKey, coins, total));
+    }
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
     static Number LinkPowerOrMissing(string ownedKey, string powerKey) =>
@@ -362,8 +372,8 @@ static class ProfileTable
     /// <summary>The level of a pilot, or 0 if the player does not own him.</summary>
     static Number LinkPilotLevel(int pilot) =>
         new(
-            () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.GetLevel(pilot),
-            level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, bindingToken: null)
+            () => PilotManager.IsOwned(pilot) ? PilotManager.GetLevel(pilot) : 0,
+            level => PilotManager.SetOwned(pilot, level != 0, PilotSource.None, bindingToken: null)
         );
 
     /// <summary>The rarity of an expert item, or -1 if the player does not own it.</summary>
@@ -393,7 +403,7 @@ static class ProfileTable
     /// <summary>Progress towards the next "Free today" gift. At least one step always remains.</summary>
     static Number LinkFreeGiftProgress(int kind) =>
         new(
-            () => FreeRewardCounters.GetPrizeProgress(kind),
+            () => FreeRewardCounters.GetClaimsTowardsPrize(kind),
             value =>
                 SaveData.SetInt(
                     SaveKeys.FreeRewardPrizeProgress + kind,

@@ -56,62 +56,24 @@ public sealed class PurchaseReports(AnalyticsManager analytics)
     /// <summary>Reports a purchase, and adds it to the player's totals.</summary>
     public void ReportPurchase(Product product, bool isFirst)
     {
-        ReportProductPurchase(product.Id);
-        ReportPurchaseDetails(product.Id);
+        analytics.RecordEvent("InappGame", ("sku", product.Id));
+        analytics.RecordEvent("IAP_Done", ("IAPSkuDone", product.Id));
+        analytics.RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
+        TrackProduct(product.Id);
         SpendingTotals.AddDollars(product.Dollars);
         SaveData.AddInt(PurchaseCountKey, 1);
-        ReportPurchaseCount(product.Id, SaveData.GetInt(PurchaseCountKey));
+        analytics.RecordEvent("InappGameTimes", ("Sku", product.Id), ("Times", SaveData.GetInt(PurchaseCountKey)));
         foreach (PackItem item in product.Contents.Items)
             ReportSoldItem(product, item);
-        if (!isFirst)
-            return;
-        ReportFirstPurchase(product.Id);
-        ReportFirstPurchaseDetails(product.Id);
-        // After the last daily gift, they start again with day 1. So the day alone does not prove that the player is
-        // new.
-        bool isFirstDay = HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays;
-        if (isFirstDay)
-            analytics.RecordEvent("Day1InAppGame", ("SKU", product.Id));
+        if (isFirst)
+            ReportFirstPurchase(product.Id);
     }
 
-    /// <summary>Reports a VIP level that was reached by a purchase.</summary>
-    public void ReportVipLevelBought(int level)
+    /// <summary>
+    /// Tells the services for adverts which product was sold. They distinguish groups of products and ranges of prices.
+    /// </summary>
+    void TrackProduct(string productId)
     {
-        analytics.RecordEvent("VIP-" + level);
-        if (level is >= 2 and <= 4)
-            Attribution.Track("Vip_" + level);
-        analytics.PlayerProperties.SetVipLevel();
-    }
-
-    /// <summary>Reports that a popup with a shop offer has opened.</summary>
-    public void ReportShopOffer(string category, string productId)
-    {
-        ReportOfferPopup(productId);
-        ReportOfferPresented(category, productId, "");
-    }
-
-    void ReportSoldItem(Product product, PackItem item)
-    {
-        const string StonePrefix = "EVOLVE_STONE";
-        bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
-        if (item.UnlockedShip is { } ship)
-            analytics.ReportShipPurchase(ship);
-        else if (isDoubled && item.Is(RewardType.Gold))
-            ReportDoubledGoldPurchase(product.Id);
-        else if (isDoubled && item.Is(RewardType.Crystal))
-            ReportDoubledCrystalPurchase(product.Id);
-        else if (item.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
-        {
-            // "EVOLVE_STONE_3" is reported as "3".
-            string stone = item.Name.Replace(StonePrefix, "").Trim('_');
-            ReportStonePackPurchase(stone);
-        }
-    }
-
-    public void ReportPurchaseDetails(string productId)
-    {
-        analytics.RecordEvent("IAP_Done", ("IAPSkuDone", productId));
-        analytics.RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         if (productId is "skipads" or "skipads3")
             analytics.RecordAndTrack("NEW_IAP_removeads");
         else if (FindFamily(productId) is { } family)
@@ -128,34 +90,60 @@ public sealed class PurchaseReports(AnalyticsManager analytics)
             family => productId == family || productId == family + "3" || productId == family + "3new"
         );
 
-    public void ReportFirstPurchaseDetails(string productId)
+    /// <summary>
+    /// Reports an item of the product if it is a ship or an evolve stone, or gold or crystals in a double pack.
+    /// </summary>
+    void ReportSoldItem(Product product, PackItem item)
     {
+        const string StonePrefix = "EVOLVE_STONE";
+        bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
+        if (item.UnlockedShip is { } ship)
+            analytics.ReportShipPurchase(ship);
+        else if (isDoubled && item.Is(RewardType.Gold))
+            analytics.RecordEvent("IapX2Gold", ("Sku", product.Id));
+        else if (isDoubled && item.Is(RewardType.Crystal))
+            analytics.RecordEvent("IapX2Crystal", ("Sku", product.Id));
+        else if (item.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
+        {
+            // "EVOLVE_STONE_3" is reported as "3".
+            string stone = item.Name.Replace(StonePrefix, "").Trim('_');
+            analytics.RecordEvent("BuyStonePack", ("TypeStone", stone));
+        }
+    }
+
+    void ReportFirstPurchase(string productId)
+    {
+        analytics.RecordEvent("FirstIAP", ("SKU", productId));
         analytics.RecordEvent("IAP_First_Level", ("FirstIAPLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         analytics.RecordEvent("IAP_First_Sku", ("FirstIAPSku", productId));
         analytics.RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayHistory.GetDaysPlayed()));
+        // After the last daily gift, they start again with day 1. So the day alone does not prove that the player is
+        // new.
+        bool isFirstDay = HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays;
+        if (isFirstDay)
+            analytics.RecordEvent("Day1InAppGame", ("SKU", productId));
     }
 
-    public void ReportProductPurchase(string productId) => analytics.RecordEvent("InappGame", ("sku", productId));
+    /// <summary>Reports a VIP level that was reached by a purchase.</summary>
+    public void ReportVipLevelBought(int level)
+    {
+        analytics.RecordEvent("VIP-" + level);
+        if (level is >= 2 and <= 4)
+            Attribution.Track("Vip_" + level);
+        analytics.PlayerProperties.SetVipLevel();
+    }
 
-    public void ReportPurchaseCount(string productId, int times) =>
-        analytics.RecordEvent("InappGameTimes", ("Sku", productId), ("Times", times));
+    /// <summary>Reports that a popup with a shop offer has opened.</summary>
+    public void ReportShopOffer(string category, string productId)
+    {
+        analytics.RecordEvent("PopupShow", ("Sku", productId));
+        ReportOfferPresented(category, productId);
+    }
 
-    public void ReportFirstPurchase(string productId) => analytics.RecordEvent("FirstIAP", ("SKU", productId));
-
-    public void ReportDoubledGoldPurchase(string productId) => analytics.RecordEvent("IapX2Gold", ("Sku", productId));
-
-    public void ReportDoubledCrystalPurchase(string productId) =>
-        analytics.RecordEvent("IapX2Crystal", ("Sku", productId));
-
-    public void ReportStonePackPurchase(string stone) => analytics.RecordEvent("BuyStonePack", ("TypeStone", stone));
-
-    public void ReportStarterPackPurchase() => analytics.RecordEvent("BuyStarterPackSuccess");
-
-    public void ReportOfferPopup(string productId) => analytics.RecordEvent("PopupShow", ("Sku", productId));
+    /// <param name="id">The product, or the number of a pack that consists of several.</param>
+    public void ReportOfferPresented(string category, string id) =>
+        analytics.RecordEvent("view_cart", ("category", category), ("id", id), ("name", ""));
 
     public void ReportOfferPopupAccepted(string productId) =>
         analytics.RecordEvent("ClickBuyAfterShowPopup", ("Sku", productId));
-
-    public void ReportOfferPresented(string category, string id, string name) =>
-        analytics.RecordEvent("view_cart", ("category", category), ("id", id), ("name", name));
 }

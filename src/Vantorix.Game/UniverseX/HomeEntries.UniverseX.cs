@@ -7,6 +7,6 @@ public static partial class HomeEntries
         UnlockLevel = 23,
         NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,
         Scene = "UniverseXHome",
-        OpenAction = static () => DropCounters.CanDropQuestItems = false,
+        OpenAction = static () => BattleDrops.CanDropQuestItems = false,
     };
 }

@@ -2,32 +2,32 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
+/// <summary>
+/// Enums of the roguelite mode. The numbers of weapons and skills are saved and sent to the server, so never change
+/// them.
+/// </summary>
 public static class UniverseXTypes
 {
     /// <summary>
-    /// Decides whether the game stands still, and whether the player can pause it. What happens next in a run depends
-    /// on <see cref="UniverseXRun.RunStep"/>.
+    /// The classes of the ship, from the lowest to the highest. Each weapon belongs to one. The best weapon that the
+    /// player has unlocked decides about the ship.
     /// </summary>
-    public enum RunState
+    public enum ShipClass
     {
-        /// <summary>There is no run.</summary>
-        None = -1,
-        GameOver = 0,
-        Playing = 1,
-        Starting = 2,
-        Paused = 3,
-
-        /// <summary>The run is over, whether it was won or lost.</summary>
-        Over = 4,
-        Won = 5,
-        ChoosingCards = 6,
-
-        /// <summary>A box was shot open, and the cards are about to appear.</summary>
-        OpeningBox = 7,
+        H,
+        G,
+        E,
+        D,
+        C,
+        B,
+        A,
+        S,
+        SS,
+        SSS,
+        SSR,
     }
 
-    public enum UniverseXWeapon
+    public enum WeaponId
     {
         None,
         NoviceGun,
@@ -98,11 +98,6 @@ public static class UniverseXTypes
 
         [JsonStringEnumMemberName("BERSERKER")]
         Berserker,
-    }
-
-    public enum UniverseXBooster
-    {
-        Attack,
     }
 
     /// <summary>Which of the ship's two bars a hit has reduced.</summary>

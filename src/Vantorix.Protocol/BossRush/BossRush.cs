@@ -10,7 +10,7 @@ public static class BossRushRules
 {
     public const int LevelCount = 325;
 
-    /// <summary>A boss appears in so many levels, then the next one takes its turn.</summary>
+    /// <summary>Each boss has this many levels in a row.</summary>
     public const int LevelsPerBoss = 5;
 
     public const int LeagueCount = 5;
@@ -18,6 +18,7 @@ public static class BossRushRules
     /// <summary>Number of players who compete with each other.</summary>
     public const int GroupSize = 10;
 
+    /// <summary>A place that no player can have.</summary>
     const int Nobody = GroupSize + 1;
 
     /// <summary>
@@ -60,16 +61,17 @@ public static class BossRushRules
     }
 
     /// <summary>
-    /// Returns the league that suits a player at that boss rush level: the lowest one up to level 15, and one more
-    /// league for every 20 levels above that. The highest league can only be reached by promotion.
+    /// Returns the league that suits a player at that boss rush level. The highest league can only be reached by
+    /// promotion.
     /// </summary>
-    public static int GetStartingLeague(int level)
-    {
-        const int LevelsPerLeague = 20;
-        const int FirstLevelOfSecondLeague = 16;
-        int league = 1 + (level + LevelsPerLeague - FirstLevelOfSecondLeague) / LevelsPerLeague;
-        return Math.Clamp(league, 1, LeagueCount - 1);
-    }
+    public static int GetStartingLeague(int level) =>
+        level switch
+        {
+            <= 15 => 1,
+            <= 35 => 2,
+            <= 55 => 3,
+            _ => 4,
+        };
 
     /// <summary>Returns the points for a fight against the boss of a level.</summary>
     /// <param name="percent">Health that the fight took from the boss, in percent; 100 for a win.</param>

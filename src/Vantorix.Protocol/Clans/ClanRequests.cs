@@ -314,7 +314,7 @@ public sealed class ReadClanAidRequest() : ClanRequest<ReadClanAidResponse>(Clan
 public sealed class ReadClanAidResponse : ClanBaseResponse
 {
     [JsonPropertyName("records")]
-    public List<ClanAid> AidRequests { get; set; } = [];
+    public List<ClanAid> AskedItems { get; set; } = [];
 
     /// <summary>When the player may ask for the next item, in milliseconds since 1970; 0 for now.</summary>
     [JsonPropertyName("nextWish")]

@@ -6,19 +6,19 @@ namespace Vantorix.Protocol;
 public enum MiniEvent
 {
     [JsonStringEnumMemberName("DRONE_FORCE")]
-    DroneForce = 1,
+    Drones = 1,
 
     [JsonStringEnumMemberName("INFINITY_STONE")]
-    InfinityStone = 2,
+    Stones = 2,
 
     [JsonStringEnumMemberName("PVP_CHAMPION")]
-    MatchChampion = 3,
+    Matches = 3,
 
     [JsonStringEnumMemberName("BOSS_HUNTER")]
-    BossHunter = 4,
+    Bosses = 4,
 
     [JsonStringEnumMemberName("CONSUME_ENERGY")]
-    ConsumeEnergy = 5,
+    Energy = 5,
 
     [JsonStringEnumMemberName("UNIVERSE_X")]
     UniverseX = 6,
@@ -29,7 +29,7 @@ public sealed class MiniEventInfo
 {
     /// <summary>Each run of the same event has its own id.</summary>
     [JsonPropertyName("id")]
-    public int Id { get; set; }
+    public int RunNumber { get; set; }
 
     [JsonPropertyName("beginTime")]
     public long StartTime { get; set; }
@@ -39,7 +39,7 @@ public sealed class MiniEventInfo
 
     /// <summary>A <see cref="MiniEvent"/>.</summary>
     [JsonPropertyName("type")]
-    public int Type { get; set; }
+    public int Kind { get; set; }
 
     [JsonPropertyName("enable")]
     public bool IsEnabled { get; set; }

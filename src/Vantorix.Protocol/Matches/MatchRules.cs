@@ -3,7 +3,7 @@ namespace Vantorix.Protocol;
 /// <summary>A player, as far as he matters for the ranking.</summary>
 /// <param name="Team">Number of the player's team. Without teams, every player is a team of one.</param>
 /// <param name="Exit">Why the player is out of the match; null while he can still win.</param>
-public sealed record MatchRacer(int Number, int Team, MatchProgress Progress, MatchExit? Exit = null);
+public sealed record RankedPlayer(int Number, int Team, MatchProgress Progress, MatchExit? Exit = null);
 
 /// <summary>Ranking and state of a match. Players are given by their numbers.</summary>
 /// <param name="End">Why the match is over; None while it goes on.</param>
@@ -53,42 +53,59 @@ public static class MatchRules
     /// </summary>
     const double MaxExtrapolatedSeconds = 2;
 
+    /// <summary>A team, or a single player in a match without teams.</summary>
+    sealed class Team(IEnumerable<RankedPlayer> players)
+    {
+        /// <summary>Best first.</summary>
+        public readonly RankedPlayer[] Players =
+        [
+            .. players
+                .OrderByDescending(static player => player.Progress.Wave)
+                .ThenByDescending(static player => player.Progress.SecondsInWave)
+                .ThenBy(static player => player.Progress.SecondsFlown),
+        ];
+
+        public MatchProgress Best => Players[0].Progress;
+
+        /// <summary>Sum of the waves of all players.</summary>
+        public int Wave => Players.Sum(static player => player.Progress.Wave);
+        public double SecondsFlown => Players.Max(static player => player.Progress.SecondsFlown);
+        public bool HasLeft =>
+            Array.TrueForAll(Players, static player => player.Exit is MatchExit.Left or MatchExit.ConnectionLost);
+        public bool IsOut => Array.TrueForAll(Players, static player => player.Exit != null);
+        public bool IsFlying =>
+            Array.Exists(Players, static player => player.Exit == null && player.Progress.ShipsLeft > 0);
+    }
+
     /// <summary>Ranks the players, and determines whether the match is over.</summary>
     /// <param name="now">Seconds since the start of the match.</param>
-    public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
+    public static MatchVerdict Judge(IReadOnlyList<RankedPlayer> players, double now)
     {
-        Side[] ranking = RankTeams(racers, now);
-        Side leader = ranking[0];
-        bool hasTeams = ranking.Length < racers.Count;
-        Side[] tooFarBehind = FindTeamsTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
-        double overtakenUntil = leader.IsFlying ? 0 : leader.SecondsFlown + SecondsToOvertake;
+        Team[] ranking = RankTeams(players, now);
+        Team leader = ranking[0];
+        bool hasTeams = ranking.Length < players.Count;
+        Team[] tooFarBehind = FindTeamsTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
+        double overtakeDeadline = leader.IsFlying ? 0 : leader.SecondsFlown + SecondsToOvertake;
         int targetWave = hasTeams ? TargetWaveForTeams : TargetWave;
-        MatchEnd end = FindEnd(ranking, tooFarBehind, targetWave, overtakenUntil, now);
-
+        MatchEnd end = FindEnd(ranking, tooFarBehind, targetWave, overtakeDeadline, now);
         bool hasWinner = end is not (MatchEnd.None or MatchEnd.CalledOff);
-        Side[] beatenTeams = tooFarBehind;
-        if (end == MatchEnd.None)
-        {
-            // While the match goes on, teams without ships cannot catch up with the leader any more.
-            IEnumerable<Side> withoutShips = ranking.Where(team => team != leader && !team.IsOut && !team.IsFlying);
-            beatenTeams = [.. tooFarBehind, .. withoutShips];
-        }
+        Team[] beatenTeams = end == MatchEnd.None ? FindBeatenTeams(ranking, tooFarBehind) : tooFarBehind;
         return new(
             end,
             Ranking: GetPlayerNumbers(ranking),
             Winners: hasWinner ? GetPlayerNumbers(leader) : [],
             BeatenPlayers: GetPlayerNumbers(beatenTeams),
-            OvertakeDeadline: overtakenUntil
+            OvertakeDeadline: overtakeDeadline
         );
     }
 
     /// <summary>Returns why the match is over; None while it goes on.</summary>
-    static MatchEnd FindEnd(Side[] ranking, Side[] tooFarBehind, int targetWave, double overtakenUntil, double now)
+    static MatchEnd FindEnd(Team[] ranking, Team[] tooFarBehind, int targetWave, double overtakeDeadline, double now)
     {
-        Side leader = ranking[0];
-        Side[] contenders = [.. ranking.Where(static team => team.IsFlying).Except(tooFarBehind)];
+        Team leader = ranking[0];
+        Team[] contenders = [.. ranking.Where(static team => team.IsFlying).Except(tooFarBehind)];
         bool isOnlyLeaderFlying = contenders.Length == 1 && contenders[0] == leader;
-        bool isTooLateToOvertake = overtakenUntil > 0 && now >= overtakenUntil;
+        bool isTooLateToOvertake = overtakeDeadline > 0 && now >= overtakeDeadline;
         return ranking.Count(static team => !team.IsOut) switch
         {
             0 => MatchEnd.CalledOff,
@@ -101,15 +118,23 @@ public static class MatchRules
         };
     }
 
-    /// <summary>Returns the teams, best first.</summary>
-    static Side[] RankTeams(IReadOnlyList<MatchRacer> racers, double now)
+    /// <summary>Returns the teams that cannot win any more, although the match goes on.</summary>
+    static Team[] FindBeatenTeams(Team[] ranking, Team[] tooFarBehind)
     {
-        Side[] ranking =
+        // Without ships, a team cannot catch up with the leader.
+        IEnumerable<Team> withoutShips = ranking.Skip(1).Where(static team => !team.IsOut && !team.IsFlying);
+        return [.. tooFarBehind, .. withoutShips];
+    }
+
+    /// <summary>Returns the teams, best first.</summary>
+    static Team[] RankTeams(IReadOnlyList<RankedPlayer> players, double now)
+    {
+        Team[] ranking =
         [
-            .. racers
-                .Select(racer => Extrapolate(racer, now))
-                .GroupBy(static racer => racer.Team)
-                .Select(static team => new Side(team))
+            .. players
+                .Select(player => Extrapolate(player, now))
+                .GroupBy(static player => player.Team)
+                .Select(static team => new Team(team))
                 .OrderBy(static team => team.HasLeft)
                 .ThenByDescending(static team => team.Wave)
                 .ThenByDescending(static team => team.Best.Wave)
@@ -117,24 +142,24 @@ public static class MatchRules
                 .ThenBy(static team => team.Best.SecondsFlown),
         ];
         // Players who are out have been told so. They do not get back in when everybody ahead of them leaves.
-        Side leader = Array.Find(ranking, static team => !team.IsOut) ?? ranking[0];
+        Team leader = Array.Find(ranking, static team => !team.IsOut) ?? ranking[0];
         return [leader, .. ranking.Where(team => team != leader)];
     }
 
     /// <summary>Adds the time since the player's last report to his progress.</summary>
-    static MatchRacer Extrapolate(MatchRacer racer, double now)
+    static RankedPlayer Extrapolate(RankedPlayer player, double now)
     {
-        MatchProgress progress = racer.Progress;
-        if (racer.Exit != null || progress.ShipsLeft <= 0)
-            return racer;
+        MatchProgress progress = player.Progress;
+        if (player.Exit != null || progress.ShipsLeft <= 0)
+            return player;
         double secondsSinceReport = Math.Clamp(now - progress.SecondsFlown, 0, MaxExtrapolatedSeconds);
-        return racer with { Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport } };
+        return player with { Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport } };
     }
 
     /// <summary>Returns the teams that still fly, but are so many waves behind that they are out.</summary>
-    static Side[] FindTeamsTooFarBehind(Side[] ranking, double graceSeconds)
+    static Team[] FindTeamsTooFarBehind(Team[] ranking, double graceSeconds)
     {
-        Side leader = ranking[0];
+        Team leader = ranking[0];
         return
         [
             .. ranking.Where(team =>
@@ -145,30 +170,6 @@ public static class MatchRules
         ];
     }
 
-    static int[] GetPlayerNumbers(params Side[] teams) =>
-        [.. teams.SelectMany(static team => team.Racers).Select(static racer => racer.Number)];
-
-    /// <summary>A team, or a single player in a match without teams.</summary>
-    sealed class Side(IEnumerable<MatchRacer> racers)
-    {
-        /// <summary>Best first.</summary>
-        public readonly MatchRacer[] Racers =
-        [
-            .. racers
-                .OrderByDescending(static racer => racer.Progress.Wave)
-                .ThenByDescending(static racer => racer.Progress.SecondsInWave)
-                .ThenBy(static racer => racer.Progress.SecondsFlown),
-        ];
-
-        public MatchProgress Best => Racers[0].Progress;
-
-        /// <summary>Sum of the waves of all players.</summary>
-        public int Wave => Racers.Sum(static racer => racer.Progress.Wave);
-        public double SecondsFlown => Racers.Max(static racer => racer.Progress.SecondsFlown);
-        public bool HasLeft =>
-            Array.TrueForAll(Racers, static racer => racer.Exit is MatchExit.Left or MatchExit.ConnectionLost);
-        public bool IsOut => Array.TrueForAll(Racers, static racer => racer.Exit != null);
-        public bool IsFlying =>
-            Array.Exists(Racers, static racer => racer.Exit == null && racer.Progress.ShipsLeft > 0);
-    }
+    static int[] GetPlayerNumbers(params Team[] teams) =>
+        [.. teams.SelectMany(static team => team.Players).Select(static player => player.Number)];
 }

@@ -2,6 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Protocol;
 
+/// <summary>A player who is to be put into a team.</summary>
+/// <param name="Values">What the player's game has told the room about him, by key.</param>
+public sealed record TeamCandidate(int Number, IReadOnlyDictionary<string, JsonElement> Values);
+
 /// <summary>
 /// Divides players into teams. Strangers are placed so that both teams are equally strong. Friends choose their team
 /// themselves, and those who do not choose fill the free places in order of arrival.
@@ -9,38 +13,31 @@ namespace Vantorix.Protocol;
 public static class MatchTeams
 {
     /// <summary>Key of the team that a player has chosen, among his values. Teams count from 0.</summary>
-    public const string Key = "side";
+    public const string TeamKey = "side";
 
     /// <summary>Returns the player numbers of each team.</summary>
-    /// <param name="seats">
-    /// Numbers and values of the players, in order of arrival. The first to arrive choose first.
-    /// </param>
-    public static int[][] Divide(
-        MatchTerms terms,
-        IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats
-    )
+    /// <param name="players">In order of arrival. The first to arrive choose first.</param>
+    public static int[][] Divide(MatchTerms terms, IReadOnlyCollection<TeamCandidate> players)
     {
         MatchFormat format = terms.Format;
         bool areStrangers = terms.RoomCode == "";
-        bool isFullMatchOfTeams = format.PlayersPerTeam > 1 && seats.Count == format.PlayerCount;
-        return areStrangers && isFullMatchOfTeams ? DivideEvenly(seats) : DivideByChoice(format, seats);
+        // The only format with teams has four players.
+        bool isFullMatchOfTeams = format.PlayersPerTeam > 1 && players.Count == format.PlayerCount;
+        return areStrangers && isFullMatchOfTeams ? DivideFourEvenly(players) : DivideByChoice(format, players);
     }
 
-    static int[][] DivideByChoice(
-        MatchFormat format,
-        IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats
-    )
+    static int[][] DivideByChoice(MatchFormat format, IEnumerable<TeamCandidate> players)
     {
         int teamCount = format.PlayerCount / format.PlayersPerTeam;
         List<int>[] teams = [.. Enumerable.Range(0, teamCount).Select(static _ => new List<int>())];
         List<int> playersWithoutTeam = [];
-        foreach ((int number, IReadOnlyDictionary<string, JsonElement> values) in seats)
+        foreach (TeamCandidate player in players)
         {
-            List<int>? chosenTeam = teams.ElementAtOrDefault(GetChosenTeam(values));
+            List<int>? chosenTeam = teams.ElementAtOrDefault(GetChosenTeam(player));
             if (chosenTeam != null && chosenTeam.Count < format.PlayersPerTeam)
-                chosenTeam.Add(number);
+                chosenTeam.Add(player.Number);
             else
-                playersWithoutTeam.Add(number);
+                playersWithoutTeam.Add(player.Number);
         }
         foreach (int number in playersWithoutTeam)
             Array.Find(teams, team => team.Count < format.PlayersPerTeam)?.Add(number);
@@ -48,29 +45,24 @@ public static class MatchTeams
     }
 
     /// <summary>Returns -1 if the player has not chosen a team.</summary>
-    static int GetChosenTeam(IReadOnlyDictionary<string, JsonElement> values)
+    static int GetChosenTeam(TeamCandidate player)
     {
-        bool hasChosen = values.TryGetValue(Key, out JsonElement choice) && choice.ValueKind == JsonValueKind.Number;
+        bool hasChosen =
+            player.Values.TryGetValue(TeamKey, out JsonElement choice) && choice.ValueKind == JsonValueKind.Number;
         return hasChosen && choice.TryGetInt32(out int team) ? team : -1;
     }
 
     /// <summary>Divides four players into two teams: the strongest and the weakest, and the two others.</summary>
-    static int[][] DivideEvenly(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
+    static int[][] DivideFourEvenly(IEnumerable<TeamCandidate> players)
     {
-        int[] strongestFirst =
-        [
-            .. seats
-                .OrderByDescending(static seat =>
-                    seat.Values.TryGetValue(MatchCard.Key, out JsonElement card)
-                        ? card.Deserialize<MatchCard>()!.CombatPower
-                        : 0
-                )
-                .Select(static seat => seat.Number),
-        ];
+        int[] strongestFirst = [.. players.OrderByDescending(GetCombatPower).Select(static player => player.Number)];
         return
         [
             [strongestFirst[0], strongestFirst[^1]],
             strongestFirst[1..^1],
         ];
     }
+
+    static int GetCombatPower(TeamCandidate player) =>
+        player.Values.TryGetValue(MatchCard.Key, out JsonElement card) ? card.Deserialize<MatchCard>()!.CombatPower : 0;
 }

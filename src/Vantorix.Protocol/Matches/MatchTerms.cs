@@ -29,6 +29,5 @@ public sealed record MatchTerms(
     /// Whether all ships have full strength regardless of purchases and upgrades, so that only skill counts.
     /// </summary>
     [JsonIgnore]
-    public bool HasFullStrengthShips =>
-        Kind is MatchKind.PvP1vs1Super or MatchKind.PvP1vs3Super or MatchKind.PvP2vs2Super;
+    public bool IsSuperLeague => Kind is MatchKind.PvP1vs1Super or MatchKind.PvP1vs3Super or MatchKind.PvP2vs2Super;
 }

@@ -38,7 +38,7 @@ public static class RoomCodes
     static int GetPrefix(MatchTerms terms)
     {
         if (terms.Stake == 0)
-            return terms.HasFullStrengthShips ? FreeSuperPrefix : 0;
+            return terms.IsSuperLeague ? FreeSuperPrefix : 0;
         MatchStake stake = new(terms.Stake, terms.Currency);
         return StakesByPrefix.FirstOrDefault(entry => entry.Value == stake).Key;
     }

@@ -27,7 +27,7 @@ public sealed class PingResponse : BaseResponse
 
     /// <summary>New password for the player's id; null to keep the old one.</summary>
     [JsonPropertyName("s")]
-    public string? NewPassword { get; set; }
+    public string? NewDevicePassword { get; set; }
 
     /// <summary>Features from which the player is currently banned.</summary>
     [JsonPropertyName("b")]

@@ -10,9 +10,9 @@ public enum ReportRequestType
     ReportRevenue = 3,
     ReportFirstStart = 4,
     ReportSession = 5,
-    UserEngagement = 6,
+    UserEngagement = 6, // Not used
     ReportPerformanceIssue = 7,
-    ReadInstallSource = 2000,
+    ReadSourceAndSettings = 2000,
     ReportPlayStatistics = 2001,
 }
 
@@ -51,7 +51,7 @@ public abstract class PlayerReportRequest(ReportRequestType type) : ReportBaseRe
 
     /// <summary>Advertising campaign that has brought the player, if any.</summary>
     [JsonPropertyName("campaign")]
-    public string? Campaign { get; set; }
+    public string? AdvertCampaign { get; set; }
 
     /// <summary>Time from the reported event to the request. The game always sends 0.</summary>
     [JsonPropertyName("delayMs")]
@@ -90,7 +90,7 @@ public sealed class ReportRevenueRequest() : PlayerReportRequest(ReportRequestTy
 public enum PerformanceIssue
 {
     ShortFreeze = 0,
-    TooManyWaitingChanges = 10,
+    TooManyPendingChanges = 10,
 }
 
 /// <summary>
@@ -115,8 +115,8 @@ public sealed class ReportPerformanceIssueRequest() : ReportBaseRequest(ReportRe
     public string Description { get; set; } = "";
 }
 
-/// <summary>Reads how the player found the game, and the developer's remote settings.</summary>
-public sealed class ReadInstallSourceRequest() : ReportBaseRequest(ReportRequestType.ReadInstallSource)
+/// <summary>Reads how the player found the game, and the operator's remote settings.</summary>
+public sealed class ReadSourceAndSettingsRequest() : ReportBaseRequest(ReportRequestType.ReadSourceAndSettings)
 {
     [JsonPropertyName("cusUId")]
     public string DeviceId { get; set; } = "";
@@ -144,16 +144,17 @@ public sealed class InstallSource
     public string? AdvertSource { get; set; }
 
     [JsonPropertyName("campaign")]
-    public string? Campaign { get; set; }
+    public string? AdvertCampaign { get; set; }
 
+    /// <summary>Not used.</summary>
     [JsonPropertyName("campaign_type")]
-    public int CampaignType { get; set; }
+    public int AdvertCampaignType { get; set; }
 
     [JsonPropertyName("install_time")]
     public long InstallTime { get; set; }
 }
 
-public sealed class ReadInstallSourceResponse : ReportBaseResponse
+public sealed class ReadSourceAndSettingsResponse : ReportBaseResponse
 {
     [JsonPropertyName("info")]
     public InstallSource? Source { get; set; }

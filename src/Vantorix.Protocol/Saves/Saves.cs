@@ -30,18 +30,18 @@ public sealed class PlayerSave
     public string InstallationId { get; set; } = "";
 
     /// <summary>
-    /// Counts the saves sent by this installation, because they may arrive out of order. When the player gives up his
-    /// progress for another save, a new row of numbers begins, below all earlier ones. By the row, the server can tell
-    /// that the next saves do not continue the previous ones.
+    /// Counts the saves sent by this installation, because they may arrive out of order: 1, 2, 3. When the player gives
+    /// up his progress for another save, a new series of lower numbers begins: -1048575, -1048574. By the series, the
+    /// server can tell that the next saves do not continue the previous ones.
     /// </summary>
     [JsonPropertyName("step")]
     public int SaveNumber { get; set; }
 
     /// <summary>
-    /// The lowest bits of a <see cref="SaveNumber"/> count the saves of a row, up to a million. All higher bits are the
-    /// number of the row.
+    /// The lowest 20 bits of a <see cref="SaveNumber"/> count the saves of a series, up to a million. The bits above
+    /// them are the number of the series: 0 for the first one, then -1, -2 and so on.
     /// </summary>
-    public const int BitsPerRow = 20;
+    public const int BitsPerSeries = 20;
 
     /// <summary>
     /// Digest of everything won and bought. If two saves have the same one, nothing has happened in between.
@@ -81,7 +81,7 @@ public class UploadSaveRequest(GameRequestType type) : BaseRequest(type)
     public int SecondsSinceStart { get; set; }
 }
 
-/// <summary>Does the same, but for one of the frequent saves between important events.</summary>
+/// <summary>Stores one of the frequent saves between important events.</summary>
 public sealed class UploadFrequentSaveRequest() : UploadSaveRequest(GameRequestType.UploadFrequentSave);
 
 public sealed class UploadSaveResponse : BaseResponse

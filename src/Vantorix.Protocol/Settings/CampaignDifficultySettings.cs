@@ -4,9 +4,10 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// How enemies and bosses differ from normal for players of one skill group. Everywhere, 0 changes nothing.
+/// How enemies and bosses differ from normal, for example for players of one skill group. Everywhere, 0 changes
+/// nothing.
 /// </summary>
-public sealed class SkillGroupDifficulty
+public sealed class EnemyAdjustments
 {
     /// <summary>Additional health of enemies in percent; negative for less.</summary>
     [JsonPropertyName("hp")]
@@ -57,7 +58,7 @@ public sealed class LevelRangeDifficulty
     /// <summary>One for each skill group, best players first.</summary>
     [JsonPropertyName("data")]
     [Required, MinLength(1)]
-    public List<SkillGroupDifficulty> BySkillGroup { get; set; } = [];
+    public List<EnemyAdjustments> BySkillGroup { get; set; } = [];
 
     [JsonPropertyName("startLevel")]
     public int FirstLevel { get; set; }

@@ -18,6 +18,7 @@ public sealed partial record SettingRule(
 {
     const int SecondsPerDay = 86_400;
 
+    // Most switches are numbers, 1 for on and 0 for off. Only one setting is true or false instead.
     static readonly SettingRule SwitchedOn = Number(1, min: 0, max: 1);
     static readonly SettingRule SwitchedOff = Number(0, min: 0, max: 1);
 
@@ -29,11 +30,15 @@ public sealed partial record SettingRule(
 
     static SettingRule Seconds(int seconds, int min = 0) => Number(seconds, min, SecondsPerDay);
 
+    /// <summary>
+    /// The default value and the limits of each setting. <see cref="RemoteSettingKey"/> says what the settings do.
+    /// </summary>
     public static readonly IReadOnlyDictionary<RemoteSettingKey, SettingRule> RulesByKey = new Dictionary<
         RemoteSettingKey,
         SettingRule
     >
     {
+        // Revives.
         [RemoteSettingKey.time_save_me_count] = Number(10, min: 3, max: 60),
         [RemoteSettingKey.on_off_save_me_video_lv4] = SwitchedOff,
         [RemoteSettingKey.rate_only_save_me_video] = ChancePercent(0),
@@ -42,6 +47,8 @@ public sealed partial record SettingRule(
         [RemoteSettingKey.relife_gold_to_crystal_hard] = ChancePercent(0),
         [RemoteSettingKey.relife_gold_to_crystal_crazy] = ChancePercent(0),
         [RemoteSettingKey.relife_gold_to_crystal_specialmode] = ChancePercent(0),
+
+        // Difficulty by player skill.
         [RemoteSettingKey.is_change_level_of_defficult_new] = new(false),
         [RemoteSettingKey.data_config_level_of_defficult] = new(new CampaignDifficultySettings()),
         [RemoteSettingKey.first_win_avg] = new(
@@ -53,6 +60,8 @@ public sealed partial record SettingRule(
         [RemoteSettingKey.first_win_rate_min2] = Factor(0.6f),
         [RemoteSettingKey.first_win_rate_max] = Factor(0.9f),
         [RemoteSettingKey.first_win_rate_max2] = Factor(1.2f),
+
+        // Offers after a battle.
         [RemoteSettingKey.show_ads_handler] = new(
             "ninnin",
             TextPattern: OfferTurnsPattern(),
@@ -61,6 +70,8 @@ public sealed partial record SettingRule(
         [RemoteSettingKey.rate_inapp_endgame_show] = ChancePercent(100),
         [RemoteSettingKey.rate_popup_matrix_endgame] = ChancePercent(20),
         [RemoteSettingKey.cooldown_video_bonus_gold] = Seconds(600),
+
+        // Free rewards.
         [RemoteSettingKey.on_off_free_today] = SwitchedOn,
         [RemoteSettingKey.cooldown_FreeGold_Video] = Seconds(1800),
         [RemoteSettingKey.cooldown_First_VideoBonus] = Seconds(300),
@@ -74,14 +85,20 @@ public sealed partial record SettingRule(
         [RemoteSettingKey.on_off_DailyGift_X2Reward_HotItem] = SwitchedOff,
         [RemoteSettingKey.rate_Weeky_X2Reward] = ChancePercent(0),
         [RemoteSettingKey.rate_Spin_X2Reward] = ChancePercent(0),
+
+        // Modes and matches.
         [RemoteSettingKey.unlock_endless_level] = Number(10, min: 2, max: 180),
         [RemoteSettingKey.bonusShipLimitMax] = Number(5, min: 2, max: 100),
         [RemoteSettingKey.pvp_limit_bet_remote_40] = Number(20, min: 0, max: 100_000),
         [RemoteSettingKey.pvp_limit_bet_remote_60] = Number(30, min: 1, max: 100_000),
         [RemoteSettingKey.pvp_limit_bet_remote_gold_ratio] = Number(4000, min: 100, max: 1_000_000),
+
+        // The shop.
         [RemoteSettingKey.on_off_grateful] = SwitchedOn,
         [RemoteSettingKey.time_grateful] = Number(24, min: 1, max: 720),
         [RemoteSettingKey.subscription_controller] = Number(0, min: 0, max: 2),
+
+        // Saves.
         [RemoteSettingKey.sync_data_capping] = Seconds(300, min: 10),
     };
 

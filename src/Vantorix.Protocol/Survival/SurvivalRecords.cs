@@ -36,7 +36,7 @@ public enum DefeatReason
 }
 
 /// <summary>A player in a race. A player without a squad is a squad of one.</summary>
-public sealed class SurvivalRacer
+public sealed class RacerInfo
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -98,7 +98,7 @@ public sealed class SurvivalRaceState
     /// player.
     /// </summary>
     [JsonPropertyName("users")]
-    public List<SurvivalRacer> Racers { get; set; } = [];
+    public List<RacerInfo> Racers { get; set; } = [];
 
     [JsonPropertyName("alive")]
     public int FlyingCount { get; set; }

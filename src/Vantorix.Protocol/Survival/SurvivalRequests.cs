@@ -187,7 +187,7 @@ public sealed class SquadResponse : ClanBaseResponse
     public int SquadId { get; set; }
 
     [JsonPropertyName("squad")]
-    public List<SurvivalRacer> Members { get; set; } = [];
+    public List<RacerInfo> Members { get; set; } = [];
 
     /// <summary>Set once the leader has entered a race with the whole squad.</summary>
     [JsonPropertyName("entered")]

@@ -59,4 +59,7 @@ public sealed class FormerGuest
     /// </summary>
     [JsonPropertyName("accounts")]
     public List<string> AccountIds = [];
+
+    [JsonIgnore]
+    public string LatestAccountId => AccountIds[0];
 }

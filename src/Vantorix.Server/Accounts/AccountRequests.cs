@@ -3,7 +3,16 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>Requests about accounts, which let a player use the same progress on several devices.</summary>
+/// <summary>
+/// Requests about accounts, which let a player use the same progress on several devices. There are two kinds of
+/// secrets:
+/// <list type="bullet">
+/// <item>The player's own password, which he enters to log in. It is never sent. Instead, the game sends a proof that
+/// is derived from it (<see cref="AccountProof"/>).</item>
+/// <item>A random password for the device, which the server creates at each login. The game sends it with all further
+/// requests, and <see cref="Authenticator"/> checks it.</item>
+/// </list>
+/// </summary>
 public sealed class AccountRequests(
     Store store,
     Limits limits,
@@ -15,7 +24,8 @@ public sealed class AccountRequests(
     const int MaxNameLength = 40;
 
     /// <summary>
-    /// Accounts with a name and a password have this provider, because the protocol has none of their own.
+    /// The provider under which accounts with a name and a password are stored. It has nothing to do with the store of
+    /// this name. The protocol has no value of their own for these accounts, and this one is not used otherwise.
     /// </summary>
     const AccountProvider PasswordProvider = AccountProvider.GooglePlay;
 
@@ -107,7 +117,7 @@ public sealed class AccountRequests(
         where T : SignInResponse, new()
     {
         T reply = CreateAccountResponse<T>(id);
-        reply.IsNewAccount = PlayerIds.HasJustCreated(store, sender.PlayerId, id);
+        reply.IsNewAccount = PlayerIds.HasCreatedUnsavedAccount(store, sender.PlayerId, id);
         reply.DevicePassword = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
         credentials.Add(reply.DevicePassword);
@@ -207,9 +217,8 @@ public sealed class AccountRequests(
     {
         string playerId = sender.PlayerId;
         bool isAccount = store.Find<Account>(playerId) != null;
-        List<string> deletedIds = [playerId];
-        if (sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, sender.DeviceId, playerId))
-            deletedIds.Add(sender.DeviceId);
+        bool deletesGuest = sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, sender.DeviceId, playerId);
+        List<string> deletedIds = deletesGuest ? [playerId, sender.DeviceId] : [playerId];
         PlayerBan? ban = store.Find<PlayerBan>(playerId);
         if (isAccount)
             DeleteLogins(playerId);
@@ -221,9 +230,8 @@ public sealed class AccountRequests(
         if (isAccount)
             store.Put(playerId, new DeletedAccount());
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
-        string idOfNewStart = deletedIds[^1];
         if (ban != null)
-            store.Put(idOfNewStart, ban);
+            store.Put(deletesGuest ? sender.DeviceId : playerId, ban);
         return new() { DeletedIds = deletedIds };
     }
 

@@ -93,8 +93,8 @@ public sealed class GiftCodeRequests(
             bool isValid = isRepeated || TryUseGiftCode(code, gift);
             return (isValid ? gift : null, InvitationOutcome.None);
         }
-        (InvitationOutcome invitation, bool hasJoined) = invitations.Accept(sender, code, isRepeated);
-        return (hasJoined ? InvitationGift : null, invitation);
+        (InvitationOutcome invitation, bool getsGift) = invitations.Accept(sender, code, isRepeated);
+        return (getsGift ? InvitationGift : null, invitation);
     }
 
     /// <summary>Players on this machine do not share a limit.</summary>

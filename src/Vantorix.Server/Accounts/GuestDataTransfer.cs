@@ -24,22 +24,30 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     /// </summary>
     static readonly Type[] CopiedRecordTypes = [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)];
 
-    /// <param name="guest">
-    /// The player who has created the account. If he already had another account, he keeps everything there.
-    /// </param>
-    public void Move(string guest, string account)
+    /// <summary>Gives a new account what the server stores for the player who has created it.</summary>
+    public void Move(string creator, string account)
     {
-        // The account begins with a copy of the guest's progress, which includes the items from messages to all
+        // The account begins with a copy of the player's progress, which includes the items from messages to all
         // players. So these messages must stay marked as read for both.
-        Mailbox box = store.Get<Mailbox>(guest);
+        Mailbox box = store.Get<Mailbox>(creator);
         Mailbox readMessages = new() { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes };
-        bool isReallyGuest = store.Find<Account>(guest) == null;
-        if (!isReallyGuest || !Store.CanMove(guest))
+        bool isGuest = store.Find<Account>(creator) == null;
+        // Only a guest leaves his data to the account. A player who already had another account keeps everything there.
+        // The same goes for a guest with a short id, which cannot be moved. The game creates only long ones.
+        if (isGuest && Store.CanMove(creator))
         {
-            store.CopyRecords(guest, account, CopiedRecordTypes);
-            store.Put(account, readMessages);
-            return;
+            MoveGuestData(creator, account, readMessages);
         }
+        else
+        {
+            store.CopyRecords(creator, account, CopiedRecordTypes);
+            store.Put(account, readMessages);
+        }
+    }
+
+    /// <param name="readMessages">Messages to all players that the next guest on this device has also received.</param>
+    void MoveGuestData(string guest, string account, Mailbox readMessages)
+    {
         // Moving never replaces existing records. An account from an older server may have a clan record without a
         // clan. Delete it, so that the guest's own clan record can take its place.
         if (clans.GetPlayer(account).Member.ClanId == 0)
@@ -70,18 +78,21 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     /// </summary>
     public void CompleteOldAccounts()
     {
-        foreach ((string device, LinkedDevice linked) in store.GetAll<LinkedDevice>())
+        // The id of a device is also that of its guest.
+        foreach ((string guest, LinkedDevice linked) in store.GetAll<LinkedDevice>())
         {
-            string id = linked.AccountId;
-            SaveOrigins origins = store.Get<SaveOrigins>(id);
-            bool isMadeByPresentGuest = origins.WasCreatedBy(device, store.Find<PlayerSave>(device));
-            if (isMadeByPresentGuest && store.Find<FormerGuest>(device) == null)
-                store.Put(device, new FormerGuest { AccountIds = [id] });
-            if (origins.CreatorGuestId == device && store.Find<Account>(id) is { HasAllGuestData: false } account)
+            string accountId = linked.AccountId;
+            SaveOrigins origins = store.Get<SaveOrigins>(accountId);
+            if (origins.CreatorGuestId != guest)
+                continue;
+            bool hasGuestPlayedOn = !origins.WasCreatedBy(guest, store.Find<PlayerSave>(guest));
+            if (!hasGuestPlayedOn && store.Find<FormerGuest>(guest) == null)
+                store.Put(guest, new FormerGuest { AccountIds = [accountId] });
+            if (store.Find<Account>(accountId) is { HasAllGuestData: false } account)
             {
-                Move(device, id);
+                Move(guest, accountId);
                 account.HasAllGuestData = true;
-                store.Put(id, account);
+                store.Put(accountId, account);
             }
         }
     }

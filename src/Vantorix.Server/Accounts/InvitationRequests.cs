@@ -70,26 +70,24 @@ public sealed class InvitationRequests(
     /// if the code is for that. Returns None for an unknown code, or one that this player cannot use.
     /// </summary>
     /// <param name="isRepeated">Whether the player has entered this code before.</param>
-    /// <returns>
-    /// Also whether the player counts as one who has joined with this code. This means that it was his first
-    /// invitation, for which both get a reward.
-    /// </returns>
-    internal (InvitationOutcome Outcome, bool HasJoined) Accept(Sender sender, string code, bool isRepeated)
+    /// <returns>Also whether the player gets the gift for his first invitation.</returns>
+    internal (InvitationOutcome Outcome, bool GetsGift) Accept(Sender sender, string code, bool isRepeated)
     {
         if (store.Find<OpenInvitation>(code) is not { } invitation || !CanBefriend(sender, invitation.HostId))
-            return (InvitationOutcome.None, HasJoined: false);
-        bool hasJoined = invitation.JoinedPlayerIds.Contains(sender.PlayerId);
-        if (!hasJoined && CanJoinByCode(sender, invitation))
+            return (InvitationOutcome.None, GetsGift: false);
+        // If he has joined with this code already, the response with the gift may have been lost.
+        bool getsGift = invitation.JoinedPlayerIds.Contains(sender.PlayerId);
+        if (!getsGift && CanJoinByCode(sender, invitation))
         {
             AddJoinedPlayer(sender, code, invitation);
-            hasJoined = true;
+            getsGift = true;
         }
         FriendRecord.Befriend(store, invitation.HostId, sender.PlayerId);
         bool isForClan = store.Get<InvitationCodes>(invitation.HostId).ClanCode == code;
         InvitationOutcome outcome = isForClan
-            ? AddToHostClan(invitation.HostId, sender.PlayerId, mayEnter: !isRepeated)
+            ? EnterOrAskHostClan(invitation.HostId, sender.PlayerId, mayEnter: !isRepeated)
             : InvitationOutcome.Friends;
-        return (outcome, hasJoined);
+        return (outcome, getsGift);
     }
 
     /// <summary>
@@ -127,7 +125,7 @@ public sealed class InvitationRequests(
     /// <param name="mayEnter">
     /// False for a repeated code, so that a player who was removed from the clan cannot return with it.
     /// </param>
-    InvitationOutcome AddToHostClan(string hostId, string playerId, bool mayEnter)
+    InvitationOutcome EnterOrAskHostClan(string hostId, string playerId, bool mayEnter)
     {
         ClanMember host = clans.GetPlayer(hostId).Member;
         ClanPlayer player = clans.GetPlayer(playerId);

@@ -8,15 +8,15 @@ namespace Vantorix.Server;
 static class PlayerIds
 {
     /// <summary>
-    /// Returns the present id of the player whom somebody means by this id. If it was a guest's, this is one of the
-    /// accounts that were created on the device, or the guest who plays there now. The player's name decides, if it is
-    /// known. Otherwise the present guest comes first.
+    /// Returns the present id of the player whom somebody means by this id. A guest's id can stand for several players:
+    /// for those who have created accounts on the device, and for the guest who plays there now. The one with the right
+    /// name is meant. If no name is known, the present guest comes first.
     /// </summary>
-    /// <param name="writer">
-    /// The player who uses the id. If several players are possible, one whom he knows is preferred.
+    /// <param name="senderId">
+    /// Id of the player who writes to this one, if any. Among several possible players, one whom he knows is preferred.
     /// </param>
-    /// <param name="name">Name by which he knows the other player. Null for mail, and from older games.</param>
-    public static string Resolve(Store store, string id, string writer = "", string? name = null)
+    /// <param name="name">The name that the sender sees. Null for mail, and from older games.</param>
+    public static string Resolve(Store store, string id, string senderId = "", string? name = null)
     {
         string[] accounts =
         [
@@ -24,31 +24,35 @@ static class PlayerIds
         ];
         if (accounts.Length == 0)
             return id;
-        string? PreferKnown(IEnumerable<string> players) =>
-            players.MaxBy(player => FriendRecord.Knows(store, player, writer));
-        bool HasName(string playerId) => store.Find<FriendRecord>(playerId) is { } friends && friends.Name == name;
-        string? playerWithName = PreferKnown(accounts.Prepend(id).Where(HasName));
-        if (playerWithName != null)
-            return playerWithName;
+        bool HasName(string player) => store.Find<FriendRecord>(player) is { } friends && friends.Name == name;
+        string[] playersWithName = [.. accounts.Prepend(id).Where(HasName)];
+        if (playersWithName.Length > 0)
+            return ChooseKnownPlayer(store, playersWithName, senderId);
         bool isGuestPlaying = store.Find<FriendRecord>(id) != null;
-        return isGuestPlaying ? id : PreferKnown(accounts)!;
+        return isGuestPlaying ? id : ChooseKnownPlayer(store, accounts, senderId);
     }
 
+    /// <summary>Returns the first player whom the sender knows. If he knows none, returns the first one.</summary>
+    static string ChooseKnownPlayer(Store store, string[] players, string senderId) =>
+        Array.Find(players, player => FriendRecord.Knows(store, player, senderId)) ?? players[0];
+
     /// <summary>
-    /// Whether the guest has just created this account, but has not saved there yet, because the response was lost.
+    /// Whether this is the latest account that the guest has created, and nothing has been saved there yet. The
+    /// response to the guest's request was then lost, so his game does not know of the account.
     /// </summary>
-    public static bool HasJustCreated(Store store, string guest, string account) =>
-        store.Find<FormerGuest>(guest)?.AccountIds[0] == account && store.Find<PlayerSave>(account) == null;
+    public static bool HasCreatedUnsavedAccount(Store store, string guest, string account) =>
+        store.Find<FormerGuest>(guest)?.LatestAccountId == account && store.Find<PlayerSave>(account) == null;
 
     /// <summary>Whether the player is the device's guest, or is logged in there with an account.</summary>
     public static bool IsDeviceOf(Store store, string device, string playerId) =>
         playerId == device || store.Find<LinkedDevice>(device)?.AccountId == playerId;
 
     /// <summary>
-    /// Whether the device's guest has created this account, and nobody has played as that guest since.
+    /// Whether this is the latest account that the device's guest has created, and nobody has played as that guest
+    /// since.
     /// </summary>
     public static bool IsAbandonedGuest(Store store, string device, string account) =>
-        store.Find<FormerGuest>(device)?.AccountIds[0] == account
+        store.Find<FormerGuest>(device)?.LatestAccountId == account
         && store.Get<SaveOrigins>(account).WasCreatedBy(device, store.Find<PlayerSave>(device))
         && !HasSocialData(store, device);
 

@@ -79,6 +79,9 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         };
     }
 
+    /// <summary>
+    /// Everybody in a league is good enough for it, so the skill of a simulated player does not matter.
+    /// </summary>
     static BossRushScore CreateSimulatedScore(
         SimulatedPlayer simulated,
         string board,
@@ -87,10 +90,11 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         DateTime now
     )
     {
-        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * simulated.GetStableRandom(board, 100));
-        // CalculatePoints multiplies by the square of the general skill. Cancel that out, because everybody in a league
-        // is good enough for it.
-        long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(simulated.Skill, 2));
+        // Gives another number than those that CalculatePoints uses.
+        const int MaxPointsTurn = 100;
+        // Each of them can reach between a tenth of the league's maximum and all of it.
+        double shareOfMaximum = 0.1 + 0.9 * simulated.GetStableRandom(board, MaxPointsTurn);
+        double maxPoints = MaxPointsByLeague[league - 1] * shareOfMaximum;
         return new()
         {
             PlayerId = simulated.Id,
@@ -98,7 +102,7 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
             CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
             League = league,
-            Points = (int)simulated.CalculatePoints(now, season.Start, season.End, maxPointsBeforeSkill, board),
+            Points = (int)simulated.CalculatePointsAmongEquals(now, season.Start, season.End, maxPoints, board),
         };
     }
 

@@ -55,8 +55,15 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Ends the player's last season, and moves him to the running one. If a wrong date has made him leave a season too
-    /// early, he first returns to that season.
+    /// Ends the player's last season, and moves him to the running one. A wrong date may have made him leave a season
+    /// too early. He then continues it, or gets his award for it. Two examples, with a player who has points in season
+    /// 10:
+    /// <list type="bullet">
+    /// <item>The clock jumps ahead, and he enters season 15. When the clock is right again, he returns to season 10
+    /// with all his points.</item>
+    /// <item>The clock is set back, and he enters season 8. When it is right again, season 11 has begun. Season 10 ends
+    /// for him with an award, and then he enters season 11.</item>
+    /// </list>
     /// </summary>
     void MoveToSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
@@ -64,11 +71,11 @@ public sealed class BossRushRequests(
         lastStanding.CopyFrom(player);
         if (season.Number > player.Season)
             EndSeason(id, player);
-        bool wasInterrupted = IsInterrupted(player.PreviousStanding, lastStanding.Season, season.Number);
-        if (wasInterrupted)
+        if (HasLeftTooEarly(player.PreviousStanding, lastStanding.Season, season.Number))
         {
             player.CopyFrom(player.PreviousStanding);
-            if (player.Season != season.Number)
+            bool isStillRunning = player.Season == season.Number;
+            if (!isStillRunning)
                 EndSeason(id, player);
         }
         if (player.Season != season.Number)
@@ -80,7 +87,9 @@ public sealed class BossRushRequests(
     /// Whether a wrong date has made the player leave a season too early. It is then still running, or has ended after
     /// the season that he wrongly entered.
     /// </summary>
-    static bool IsInterrupted(BossRushStanding previousStanding, int enteredSeason, int runningSeason)
+    /// <param name="previousStanding">His standing in the season that he has left.</param>
+    /// <param name="enteredSeason">The season that he has entered instead.</param>
+    static bool HasLeftTooEarly(BossRushStanding previousStanding, int enteredSeason, int runningSeason)
     {
         bool isStillRunning = previousStanding.Season == runningSeason;
         bool hasEndedSince = previousStanding.Season > enteredSeason && previousStanding.Season < runningSeason;

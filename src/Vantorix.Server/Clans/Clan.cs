@@ -26,7 +26,7 @@ public sealed class Clan
 
     /// <summary>Items for which members have asked, until they are claimed.</summary>
     [JsonPropertyName("aids")]
-    public List<ClanAid> AidRequests = [];
+    public List<ClanAid> AskedItems = [];
 }
 
 /// <summary>

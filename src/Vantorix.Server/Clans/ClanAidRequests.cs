@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Clan aid: a member asks for an item, another one gives it, and the first one claims it. Everybody can ask for one
-/// item a day.
+/// Requests about clan aid: a member asks for an item, another one gives it, and the first one claims it. Everybody can
+/// ask for one item a day.
 /// </summary>
 public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulatedAid, SimulatedClanChat simulatedChat)
     : RequestGroup
@@ -19,7 +19,7 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         DateTime tomorrow = DateTime.UnixEpoch.AddDays(clans.Today + 1);
         return new()
         {
-            AidRequests = clan.AidRequests,
+            AskedItems = clan.AskedItems,
             NextRequestTime = hasAskedToday ? ServerClock.ToMilliseconds(tomorrow) : 0,
         };
     }
@@ -29,12 +29,12 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (!Enum.IsDefined(request.Item))
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
-        if (clan.AidRequests.Exists(aid => aid.PlayerId == sender.PlayerId))
+        if (clan.AskedItems.Exists(aid => aid.PlayerId == sender.PlayerId))
             throw ClanRegistry.CreateRefusal(ClanStatusCode.AidNotClaimed);
         if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.LastAidRequestDay = clans.Today;
-        clan.AidRequests.Add(simulatedAid.CreateAidRequest(player, Guid.NewGuid().ToString("N"), request.Item));
+        clan.AskedItems.Add(simulatedAid.CreateAskedItem(player, Guid.NewGuid().ToString("N"), request.Item));
         clans.Put(player);
         clans.Put(clan);
         simulatedChat.SendLine(clan, player.Member, SimulatedClanChat.GetAidRequestText(request.Item));
@@ -46,14 +46,14 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     public ClanBaseResponse Withdraw(Sender sender, WithdrawClanAidRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
-        if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && !aid.IsGiven) is not { } ownRequest)
+        if (clan.AskedItems.Find(aid => aid.PlayerId == sender.PlayerId && !aid.IsGiven) is not { } askedItem)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
-        clan.AidRequests.Remove(ownRequest);
+        clan.AskedItems.Remove(askedItem);
         // He may ask for another item today.
         player.LastAidRequestDay = 0;
         clans.Put(player);
         clans.Put(clan);
-        simulatedChat.RemoveAidMessages(clan, ownRequest);
+        simulatedChat.RemoveAidMessages(clan, askedItem);
         return new();
     }
 
@@ -61,14 +61,15 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (
-            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != sender.PlayerId)
+            clan.AskedItems.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != sender.PlayerId)
             is not { } aid
         )
             throw ClanRegistry.CreateRefusal(ClanStatusCode.AidAlreadyGiven);
-        player.GiftsOnLastDay = player.LastGiftDay == clans.Today ? player.GiftsOnLastDay + 1 : 1;
-        player.LastGiftDay = clans.Today;
-        if (player.GiftsOnLastDay > MaxGiftsPerDay)
+        int earlierGiftsToday = player.LastGiftDay == clans.Today ? player.GiftsOnLastDay : 0;
+        if (earlierGiftsToday >= MaxGiftsPerDay)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
+        player.GiftsOnLastDay = earlierGiftsToday + 1;
+        player.LastGiftDay = clans.Today;
         aid.IsGiven = true;
         aid.GiverName = player.Member.Name;
         clans.AddPoints(clan, player, ClanRules.PointsForAid);
@@ -81,9 +82,9 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     public ClanAidItemResponse Claim(Sender sender, ClaimClanAidRequest request)
     {
         (Clan clan, _) = clans.RequireClan(sender);
-        if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && aid.IsGiven) is not { } given)
+        if (clan.AskedItems.Find(aid => aid.PlayerId == sender.PlayerId && aid.IsGiven) is not { } given)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
-        clan.AidRequests.Remove(given);
+        clan.AskedItems.Remove(given);
         clans.Put(clan);
         return new() { Item = given.Item };
     }

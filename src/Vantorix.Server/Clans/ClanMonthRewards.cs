@@ -15,7 +15,9 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
 
     /// <summary>
     /// Starts counting the player's points for this month, if that has not been done yet. His points for earlier months
-    /// are kept until they are paid, however long he stays away.
+    /// are kept until they are paid, however long he stays away. An example: he has 300 points from May, which were not
+    /// paid yet, and 200 from June. If he returns in July, June is the previous month, and the 300 points are older
+    /// ones. If he returns in August, all 500 are older ones.
     /// </summary>
     public static void StartMonth(ClanPlayer player, int month)
     {
@@ -52,7 +54,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
             return null;
         int pointsOfClan =
             player.OlderUnpaidPoints
-            + clans.GetMembers(clan).Sum(member => GetPreviousMonthPoints(member, currentMonth));
+            + clans.UpdateAndGetMembers(clan).Sum(member => StartMonthAndGetPreviousPoints(member, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,
@@ -70,7 +72,10 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         return reward;
     }
 
-    static int GetPreviousMonthPoints(ClanPlayer member, int currentMonth)
+    /// <param name="member">
+    /// A copy that is not stored. Members who have not been here yet start the month later.
+    /// </param>
+    static int StartMonthAndGetPreviousPoints(ClanPlayer member, int currentMonth)
     {
         StartMonth(member, currentMonth);
         return member.PreviousMonthPoints;

@@ -15,7 +15,7 @@ public sealed class ClanNotifications(ClanRegistry clans, ClanBosses bosses, Sim
         {
             OwnRewards = openCheckIns + openAwards,
             JoinRequests = player.IsLeaderOrDeputy ? clan.ApplicantIds.Count : 0,
-            ClaimableAid = clan.AidRequests.Count(aid => aid.PlayerId == player.Id && aid.IsGiven),
+            ClaimableAid = clan.AskedItems.Count(aid => aid.PlayerId == player.Id && aid.IsGiven),
             FreeBossFights = bosses.IsOpen(boss) ? ClanBossRequests.GetFreeFightsLeft(boss, player.Id) : 0,
         };
     }

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests with which members earn clan points, and claim awards for them. Games may report points weeks late,
-/// because they keep them while there is no connection.
+/// Requests with which members earn clan points, and claim awards for them. Games may report points weeks late, because
+/// they keep them while there is no connection.
 /// </summary>
 public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
 {
@@ -12,7 +12,10 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
 
     static int SourceCount => ClanRules.MaxWeeklyPointsBySource.Length;
 
-    /// <summary>Gives access to the points that the player has earned from a source in one of the last weeks.</summary>
+    /// <summary>
+    /// Gives access to the points that the player has earned from a source in one of the last weeks. They are stored
+    /// one after another: all sources of this week, then all sources of last week, and so on.
+    /// </summary>
     static ref int GetPoints(ClanPlayer player, ClanPointSource source, int weeksAgo) =>
         ref player.PointsByWeekAndSource[weeksAgo * SourceCount + (int)source];
 
@@ -80,18 +83,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     public ClanBaseResponse ReportPoints(Sender sender, ReportClanPointsRequest request)
     {
         const int MaxReportIdLength = 40;
-        // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
-        const int RememberedReportCount = 60;
         (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
-        if (player.CountedReportIds.Contains(request.ReportId))
+        if (!TryCountReport(player, request.ReportId))
             return new();
-        if (request.ReportId != "")
-            player.CountedReportIds =
-            [
-                .. player.CountedReportIds.Prepend(request.ReportId).Take(RememberedReportCount),
-            ];
         BeginWeek(player);
         int day = GetCountedDay(player, request.Day);
         int weeksAgo = player.PointsWeek - day / DaysPerWeek;
@@ -103,6 +99,19 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
+    /// <summary>Returns false if the report has been counted before.</summary>
+    /// <param name="reportId">A report without an id always counts.</param>
+    static bool TryCountReport(ClanPlayer player, string reportId)
+    {
+        // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
+        const int RememberedReportCount = 60;
+        if (player.CountedReportIds.Contains(reportId))
+            return false;
+        if (reportId != "")
+            player.CountedReportIds = [.. player.CountedReportIds.Prepend(reportId).Take(RememberedReportCount)];
+        return true;
+    }
+
     /// <summary>
     /// Makes room for the points of this week, and drops those of the oldest weeks. Every week has its own limits, also
     /// for points that are reported later.
@@ -111,7 +120,8 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     {
         int week = clans.Today / DaysPerWeek;
         int weeksPassed = week - player.PointsWeek;
-        // If the last points are too old, or from a time when the clock was ahead, start from zero.
+        // The latest week comes first, so insert zeros before the others. If the last points are too old, or from a
+        // time when the clock was ahead, start from zero.
         int[] points = weeksPassed is >= 0 and <= MaxWeeksLate
             ? [.. new int[weeksPassed * SourceCount], .. player.PointsByWeekAndSource]
             : [];

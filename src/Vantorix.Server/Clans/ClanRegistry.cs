@@ -14,22 +14,28 @@ public sealed partial class ClanRegistry(
     MailService mail
 )
 {
-    /// <summary>Name of the leaderboard of all clans.</summary>
-    const string Board = "clans";
-    const string LastNumberId = "clan:number";
-
     /// <summary>Places for members in a new clan.</summary>
-    const int InitialSize = 20;
+    internal const int InitialSize = 20;
     const int MaxFormerClans = 3;
 
-    /// <summary>Number of the clan that was created last.</summary>
+    /// <summary>Name of the leaderboard of all clans.</summary>
+    const string Board = "clans";
+    const string KeyPrefix = "clan:";
+
+    /// <summary>Number of the clan that was created last. Stored as the only record of its kind.</summary>
     sealed class LastNumber
     {
         [JsonPropertyName("value")]
         public int Value;
     }
 
-    const string KeyPrefix = "clan:";
+    const string LastNumberId = "clan:number";
+
+    /// <summary>
+    /// Tells a player that somebody has admitted him to a clan or removed him. Returns false if he is offline. Set by
+    /// <see cref="SocialEndpoint"/>.
+    /// </summary>
+    public Func<string, bool>? NotifyPlayer { get; set; }
 
     /// <summary>Returns the id of a clan's records. No player id looks like this, because of the colon.</summary>
     internal static string GetKey(int id) => KeyPrefix + id.ToString(CultureInfo.InvariantCulture);
@@ -40,16 +46,10 @@ public sealed partial class ClanRegistry(
     /// <summary>Milliseconds since 1970.</summary>
     public long Now => clock.UtcMilliseconds;
 
-    /// <inheritdoc cref="ServerClock.IsOver(long, long)"/>
-    public bool IsOver(long until, long maxPause) => clock.IsOver(until, maxPause);
+    /// <inheritdoc cref="ServerClock.HasPassed"/>
+    public bool HasPassed(long start, long pause) => clock.HasPassed(start, pause);
 
     public static Refusal CreateRefusal(ClanStatusCode reason) => new((int)reason);
-
-    /// <summary>
-    /// Tells a player that somebody has admitted him to a clan or removed him. Returns false if he is offline. Set by
-    /// <see cref="Friends"/>.
-    /// </summary>
-    public Func<string, bool>? NotifyPlayer { get; set; }
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(GetKey(id));
 
@@ -104,8 +104,11 @@ public sealed partial class ClanRegistry(
 
     public int GetRank(int clanId) => store.GetPlace(Board, GetKey(clanId));
 
-    /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
-    public List<ClanPlayer> GetMembers(Clan clan)
+    /// <summary>
+    /// Returns the members, best first. Players whose accounts were deleted are removed from the clan, and the clan is
+    /// then stored.
+    /// </summary>
+    public List<ClanPlayer> UpdateAndGetMembers(Clan clan)
     {
         List<ClanPlayer> members =
         [
@@ -128,7 +131,7 @@ public sealed partial class ClanRegistry(
 
     /// <summary>Returns the leader of a clan; null if it has just lost him.</summary>
     public ClanPlayer? FindLeader(Clan clan) =>
-        GetMembers(clan).Find(static player => player.Member.Role == ClanRole.Leader);
+        UpdateAndGetMembers(clan).Find(static player => player.Member.Role == ClanRole.Leader);
 
     /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
     /// <param name="members">All members, best first.</param>
@@ -245,7 +248,7 @@ public sealed partial class ClanRegistry(
         if (player.UnclaimedAid is { } aid)
         {
             aid.PlayerId = player.Id;
-            clan.AidRequests.Add(aid);
+            clan.AskedItems.Add(aid);
             player.UnclaimedAid = null;
         }
         player.Member.ClanId = clan.Info.Id;
@@ -260,16 +263,17 @@ public sealed partial class ClanRegistry(
     {
         foreach (int clanId in player.JoinRequestTimesByClan.Keys.Where(id => id != joinedClan.Info.Id).ToArray())
         {
-            WithdrawRequest(player, clanId);
+            EndRequestAndRefund(player, clanId);
             if (Find(clanId) is { } clan && clan.ApplicantIds.Remove(player.Id))
                 Put(clan);
         }
     }
 
     /// <summary>
-    /// Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.
+    /// Removes a request to join from the player's record, and refunds his fee by mail. Returns false if he had paid
+    /// none.
     /// </summary>
-    public bool WithdrawRequest(ClanPlayer player, int clanId)
+    public bool EndRequestAndRefund(ClanPlayer player, int clanId)
     {
         player.JoinRequestTimesByClan.Remove(clanId);
         if (!player.PaidFeesByClan.Remove(clanId, out int fee) || fee == 0)
@@ -288,12 +292,12 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>
-    /// Withdraws the player's request to join. As this is not his own decision, he learns of it by mail: from the
-    /// refund of his fee, or from a message if he has paid none.
+    /// Removes a rejected request to join from the player's record. He learns of it by mail: from the refund of his
+    /// fee, or from a message if he has paid none.
     /// </summary>
     public void RejectApplicant(ClanPlayer player, Clan clan)
     {
-        if (!WithdrawRequest(player, clan.Info.Id))
+        if (!EndRequestAndRefund(player, clan.Info.Id))
             SendMail(player.Id, clan, "mail_clan_refused", "mail_clan_refused_text");
     }
 
@@ -314,8 +318,8 @@ public sealed partial class ClanRegistry(
     {
         clan.MemberIds.Remove(player.Id);
         // Keep aid that he has not claimed yet. He takes it to his next clan, see Admit.
-        player.UnclaimedAid = clan.AidRequests.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
-        clan.AidRequests.RemoveAll(aid => aid.PlayerId == player.Id);
+        player.UnclaimedAid = clan.AskedItems.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
+        clan.AskedItems.RemoveAll(aid => aid.PlayerId == player.Id);
         player.FormerClanIds =
         [
             clan.Info.Id,
@@ -355,7 +359,7 @@ public sealed partial class ClanRegistry(
         if (Find(player.Member.ClanId) is not { } clan)
             return;
         RemoveMember(clan, player);
-        EnsureLeader(clan, GetMembers(clan));
+        EnsureLeader(clan, UpdateAndGetMembers(clan));
     }
 
     /// <summary>

@@ -20,13 +20,10 @@ public sealed class ClanRequests(
     const int MaxRows = 20;
     const int MaxClanSize = 40;
 
-    /// <summary>Each additional place costs this much clan gold more than the one before.</summary>
-    const int PriceStep = 20;
-
     /// <summary>
-    /// A clan of this size would pay nothing for its next place. New clans are one place larger, so they pay one step.
+    /// Price of the first additional place in clan gold. Each further one costs this much more than the one before.
     /// </summary>
-    const int FreeSize = 19;
+    const int PriceStep = 20;
 
     /// <summary>Milliseconds after which the server admits a player, if it answers instead of the leader.</summary>
     const long AutomaticAnswerDelay = 5_000;
@@ -91,7 +88,7 @@ public sealed class ClanRequests(
         {
             if (
                 clans.Find(id) is { } clan
-                && clans.IsOver(requestTime + AutomaticAnswerDelay, AutomaticAnswerDelay)
+                && clans.HasPassed(requestTime, AutomaticAnswerDelay)
                 && clan.MemberIds.Count < clan.Info.MaxMemberCount
                 && simulation.IsRunByServer(clan)
             )
@@ -143,7 +140,7 @@ public sealed class ClanRequests(
     {
         int clanId = request.PlayerId == "" ? request.ClanId : clans.GetPlayer(request.PlayerId).Member.ClanId;
         Clan clan = clans.Get(clanId);
-        List<ClanPlayer> members = clans.GetMembers(clan);
+        List<ClanPlayer> members = clans.UpdateAndGetMembers(clan);
         ClanPlayer ownPlayer = clans.GetPlayer(sender.PlayerId);
         return new()
         {
@@ -220,13 +217,13 @@ public sealed class ClanRequests(
     {
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
-        bool hasFee = clans.WithdrawRequest(player, clan.Info.Id);
-        RemoveRequest(player, clan);
+        bool hasFee = clans.EndRequestAndRefund(player, clan.Info.Id);
+        RemoveApplicant(player, clan);
         return new() { HasPaidFee = hasFee };
     }
 
-    /// <summary>Removes the player from the clan's list, and stores both.</summary>
-    void RemoveRequest(ClanPlayer player, Clan clan)
+    /// <summary>Removes the player from the clan's list of applicants, and stores both.</summary>
+    void RemoveApplicant(ClanPlayer player, Clan clan)
     {
         clan.ApplicantIds.Remove(player.Id);
         clans.Put(player);
@@ -246,7 +243,7 @@ public sealed class ClanRequests(
         }
         SimulatedApplicants.RememberRejection(clan, request.PlayerId);
         clans.RejectApplicant(player, clan);
-        RemoveRequest(player, clan);
+        RemoveApplicant(player, clan);
         return new();
     }
 
@@ -255,7 +252,7 @@ public sealed class ClanRequests(
         (Clan clan, ClanPlayer ownPlayer) = clans.RequireClan(sender);
         return new()
         {
-            Members = [.. clans.GetMembers(clan).Select(static player => player.Member)],
+            Members = [.. clans.UpdateAndGetMembers(clan).Select(static player => player.Member)],
             JoinRequests = ownPlayer.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(GetApplicant)] : [],
         };
     }
@@ -319,8 +316,11 @@ public sealed class ClanRequests(
             : throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
 
     /// <summary>Returns the price of one more place in clan gold; 0 if the clan has reached its largest size.</summary>
-    static int GetExpansionPrice(Clan clan) =>
-        clan.Info.MaxMemberCount < MaxClanSize ? PriceStep * (clan.Info.MaxMemberCount - FreeSize) : 0;
+    static int GetExpansionPrice(Clan clan)
+    {
+        int boughtPlaces = clan.Info.MaxMemberCount - ClanRegistry.InitialSize;
+        return clan.Info.MaxMemberCount < MaxClanSize ? PriceStep * (boughtPlaces + 1) : 0;
+    }
 
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
     public ClanBaseResponse Expand(Sender sender, ExpandClanRequest request)

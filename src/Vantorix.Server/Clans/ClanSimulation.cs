@@ -48,7 +48,7 @@ public sealed class ClanSimulation(
         store.Put(LastRunKey, new Pulse { Time = now });
         foreach (Clan clan in clans.GetAll())
         {
-            List<ClanPlayer> members = clans.GetMembers(clan);
+            List<ClanPlayer> members = clans.UpdateAndGetMembers(clan);
             clans.EnsureLeader(clan, members);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)

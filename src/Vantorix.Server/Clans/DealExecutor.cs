@@ -12,7 +12,9 @@ public sealed class DealExecutor(Store store)
     const int MaxIdLength = 40;
     const int MaxEarlierDeals = 20;
 
-    /// <summary>The last deals of a player, with their responses.</summary>
+    /// <summary>
+    /// The last deals of a player, with their responses. The latest one is stored apart from the others.
+    /// </summary>
     [StoredAs("LastDeal")]
     sealed class DealHistory
     {
@@ -36,7 +38,10 @@ public sealed class DealExecutor(Store store)
             if (dealId == DealId)
                 return Response;
             int index = Array.IndexOf(EarlierDealIds, dealId);
-            return index >= 0 ? EarlierResponses.ElementAtOrDefault(index) ?? RefusedResponse : null;
+            if (index < 0)
+                return null;
+            // Older records have no responses for the earlier deals. These must not be executed again either.
+            return EarlierResponses.ElementAtOrDefault(index) ?? RefusedResponse;
         }
 
         public void Add(string dealId, byte[] response)
@@ -51,20 +56,22 @@ public sealed class DealExecutor(Store store)
     static byte[] RefusedResponse => MessageFormat.Pack(new ClanBaseResponse { Status = (int)ClanStatusCode.Error });
 
     /// <summary>
-    /// Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.
+    /// Executes a request, unless it is a deal that was executed before. Returns its response. Refusals are not stored,
+    /// because they change nothing.
     /// </summary>
-    public byte[] ExecuteOnce(Sender sender, ClanBaseRequest request, Func<byte[]> answer)
+    /// <param name="execute">Executes the request, and returns the response.</param>
+    public byte[] ExecuteOnce(Sender sender, ClanBaseRequest request, Func<byte[]> execute)
     {
         bool isDeal = request.DealId != "";
         if (!isDeal)
-            return answer();
+            return execute();
         if (request.DealId.Length > MaxIdLength)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         DealHistory deals = store.Get<DealHistory>(sender.PlayerId);
         if (deals.FindResponse(request.DealId) is { } earlierResponse)
             return earlierResponse;
         // If the game only asks for the result, the deal itself has never arrived. It is cancelled now.
-        byte[] response = request.IsOutcomeRequest ? RefusedResponse : answer();
+        byte[] response = request.IsOutcomeRequest ? RefusedResponse : execute();
         deals.Add(request.DealId, response);
         store.Put(sender.PlayerId, deals);
         return response;

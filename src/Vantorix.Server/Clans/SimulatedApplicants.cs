@@ -32,12 +32,12 @@ public sealed class SimulatedApplicants(
         while (clans.Now >= clan.NextSimulatedRequestTime)
         {
             int simulatedCount = clan.MemberIds.Concat(clan.ApplicantIds).Count(SimulatedPlayer.IsSimulated);
-            if (WantsApplicants(clan, simulatedCount) && FindApplicant(clan, leader) is { } applicant)
+            SimulatedPlayer? applicant = WantsApplicants(clan, simulatedCount) ? FindApplicant(clan, leader) : null;
+            if (applicant != null)
                 AskToJoin(clan, applicant);
-            else
-                // Nobody asks now. Skip the requests that were missed, so that they do not all come together later.
-                clan.NextSimulatedRequestTime = clans.Now;
-            clan.NextSimulatedRequestTime += GetNextRequestDelay(clan, simulatedCount);
+            // If nobody has asked, skip the requests that were missed, so that they do not all come together later.
+            long lastRequestTime = applicant != null ? clan.NextSimulatedRequestTime : clans.Now;
+            clan.NextSimulatedRequestTime = lastRequestTime + GetNextRequestDelay(clan, simulatedCount);
             hasChanged = true;
         }
         if (hasChanged)
@@ -50,9 +50,12 @@ public sealed class SimulatedApplicants(
         && clan.MemberIds.Count + clan.ApplicantIds.Count < clan.Info.MaxMemberCount;
 
     /// <summary>Returns a minute if the next applicant is still an early one, and 12 to 24 hours otherwise.</summary>
+    /// <param name="simulatedCount">
+    /// Number of simulated members and applicants before the one who has just asked.
+    /// </param>
     long GetNextRequestDelay(Clan clan, int simulatedCount)
     {
-        bool isNextEarly = simulatedCount < EarlyApplicantCount - 1;
+        bool isNextEarly = simulatedCount + 1 < EarlyApplicantCount;
         double random = simulatedPlayers.All[simulatedCount].GetStableRandom("asks", clan.Info.Id);
         return isNextEarly ? Minute : (long)(Hour * (12 + 12 * random));
     }

@@ -12,8 +12,8 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
     const long Day = 86_400_000;
 
     /// <summary>
-    /// Days until simulated members give a rare item. A player who asks for a small item on each of these days gains as
-    /// much.
+    /// Days until simulated members give a rare item. Until then, the player cannot ask for other items. A rare item is
+    /// worth about as much as the small ones that he could have asked for on these days.
     /// </summary>
     static readonly Dictionary<ClanAidType, int> DaysUntilGiven = new()
     {
@@ -35,13 +35,13 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
         if (simulatedMembers.Count == 0)
             return;
-        List<ClanAid> dueRequests = clan.AidRequests.FindAll(aid =>
+        List<ClanAid> dueRequests = clan.AskedItems.FindAll(aid =>
             !aid.IsGiven
             && !SimulatedPlayer.IsSimulated(aid.PlayerId)
-            && clans.IsOver(aid.Time + GetHelpDelay(aid.Item), GetHelpDelay(aid.Item))
+            && clans.HasPassed(aid.Time, GetHelpDelay(aid.Item))
         );
         string requestIdOfToday = "rival" + clans.Today.ToString(CultureInfo.InvariantCulture);
-        bool hasAskedToday = clan.AidRequests.Exists(aid => aid.Id == requestIdOfToday);
+        bool hasAskedToday = clan.AskedItems.Exists(aid => aid.Id == requestIdOfToday);
         if (hasAskedToday && dueRequests.Count == 0)
             return;
         ClanMember helper = simulatedChat.FindSpeaker(clan)!;
@@ -67,12 +67,12 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
             ClanAidType.BoosterShield,
             ClanAidType.BoosterB,
         ];
-        clan.AidRequests.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.PlayerId));
+        clan.AskedItems.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.PlayerId));
         ClanPlayer member = clans.GetPlayer(simulatedMembers[clans.Today % simulatedMembers.Count]);
-        clan.AidRequests.Add(CreateAidRequest(member, requestId, items[clans.Today % items.Length]));
+        clan.AskedItems.Add(CreateAskedItem(member, requestId, items[clans.Today % items.Length]));
     }
 
-    public ClanAid CreateAidRequest(ClanPlayer player, string id, ClanAidType item) =>
+    public ClanAid CreateAskedItem(ClanPlayer player, string id, ClanAidType item) =>
         new()
         {
             Id = id,

@@ -13,7 +13,7 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// <summary>All other texts have keys such as "clan_says_hello_1".</summary>
     internal const string LinePrefix = "clan_says_";
 
-    /// <summary>Number of texts in the game for each occasion.</summary>
+    /// <summary>Number of lines for each occasion. A line is the key of a text in the game.</summary>
     static readonly Dictionary<string, int> LineCounts = new()
     {
         ["hello"] = 4,
@@ -26,12 +26,12 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     };
 
     /// <summary>Writes a text of the game in the clan's chat.</summary>
-    /// <param name="text">Key of the text, followed by values for its placeholders if it has any.</param>
-    public void SendLine(Clan clan, ClanMember speaker, string text) =>
+    /// <param name="line">Key of the text, followed by values for its placeholders if it has any.</param>
+    public void SendLine(Clan clan, ClanMember speaker, string line) =>
         channels.Post(
             ChatChannels.GetChannel(clan),
             new(speaker.PlayerId, speaker.Name, speaker.Avatar),
-            text,
+            line,
             isTextKey: true
         );
 
@@ -43,20 +43,21 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// </summary>
     public void RemoveAidMessages(Clan clan, ClanAid aid)
     {
-        bool isRequest = false;
-        // Called for one message after another, from the oldest to the latest.
-        bool ShouldRemove(ChatMessage message)
+        bool IsRequest(ChatMessage message) =>
+            message.IsMarkedAsTextKey
+            && message.SenderId == aid.PlayerId
+            && message.Text == GetAidRequestText(aid.Item);
+        static bool IsComment(ChatMessage message) =>
+            message.IsMarkedAsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+        string channel = ChatChannels.GetChannel(clan);
+        List<ChatMessage> messages = channels.GetMessages(channel);
+        HashSet<ChatMessage> removedMessages = [.. messages.Where(IsRequest)];
+        for (int i = 1; i < messages.Count; i++)
         {
-            bool wasPreviousRequest = isRequest;
-            isRequest =
-                message.IsMarkedAsTextKey
-                && message.SenderId == aid.PlayerId
-                && message.Text == GetAidRequestText(aid.Item);
-            bool isComment =
-                message.IsMarkedAsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
-            return isRequest || (wasPreviousRequest && isComment);
+            if (IsRequest(messages[i - 1]) && IsComment(messages[i]))
+                removedMessages.Add(messages[i]);
         }
-        channels.RemoveMessages(ChatChannels.GetChannel(clan), ShouldRemove);
+        channels.RemoveMessages(channel, removedMessages.Contains);
     }
 
     /// <summary>
@@ -77,24 +78,26 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
             SendComment(clan, speaker, occasion);
     }
 
-    /// <summary>Returns the simulated member who was last online.</summary>
-    public ClanMember? FindSpeaker(Clan clan) =>
-        clans
-            .GetMembers(clan)
-            .Where(static player => player.IsSimulated)
-            .MaxBy(static player => player.Member.LastVisitTime)
-            ?.Member;
-
-    /// <summary>Sends the text for the occasion that has not been used for the longest time.</summary>
+    /// <summary>Sends the line for the occasion that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, ClanMember speaker, string occasion)
     {
         List<ChatMessage> messages = channels.GetMessages(ChatChannels.GetChannel(clan));
         int lineCount = LineCounts[occasion];
-        // Texts that were never used are taken in an order that depends on clan and day.
+        // If several lines were never used, the first of them is taken. So begin with another one in each clan and on
+        // each day.
+        int first = clan.Info.Id + clans.Today;
         IEnumerable<string> lines = Enumerable
-            .Range(clan.Info.Id + clans.Today, lineCount)
+            .Range(first, lineCount)
             .Select(number => $"{LinePrefix}{occasion}_{1 + number % lineCount}");
         string oldestLine = lines.MinBy(line => messages.FindLastIndex(message => message.Text == line))!;
         SendLine(clan, speaker, oldestLine);
     }
+
+    /// <summary>Returns the simulated member who was last online.</summary>
+    public ClanMember? FindSpeaker(Clan clan) =>
+        clans
+            .UpdateAndGetMembers(clan)
+            .Where(static player => player.IsSimulated)
+            .MaxBy(static player => player.Member.LastVisitTime)
+            ?.Member;
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public static class EventCalendar
 {
     /// <summary>Day of the month on which the big event begins.</summary>
-    const int FirstDay = 5;
+    const int BigEventFirstDay = 5;
     const int BigEventDays = 10;
 
     /// <summary>Duration of the mini events that always run. Each is followed by a new one of the same kind.</summary>
@@ -13,14 +13,14 @@ public static class EventCalendar
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
     static readonly (MiniEvent Kind, int Days)[] MiniEventCycle =
     [
-        (MiniEvent.BossHunter, 14),
-        (MiniEvent.InfinityStone, 28),
-        (MiniEvent.DroneForce, 35),
-        (MiniEvent.MatchChampion, 14),
+        (MiniEvent.Bosses, 14),
+        (MiniEvent.Stones, 28),
+        (MiniEvent.Drones, 35),
+        (MiniEvent.Matches, 14),
     ];
 
     /// <summary>Start of the first mini events.</summary>
-    static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime FirstMiniEventStart = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
     /// Returns the current big event, which runs for ten days of each month. It stays current until the period for
@@ -44,7 +44,7 @@ public static class EventCalendar
     /// <param name="month">The first day of the month.</param>
     static EventInfo CreateBigEvent(DateTime month)
     {
-        DateTime start = month.AddDays(FirstDay - 1);
+        DateTime start = month.AddDays(BigEventFirstDay - 1);
         return new()
         {
             Id = month.Year * 12 + month.Month,
@@ -69,26 +69,28 @@ public static class EventCalendar
             }
             start = start.AddDays(days);
         }
-        DateTime longBegin = GetPeriodStart(now, LongEventDays);
-        yield return CreateMiniEvent(MiniEvent.ConsumeEnergy, longBegin, LongEventDays);
-        yield return CreateMiniEvent(MiniEvent.UniverseX, longBegin, LongEventDays);
+        DateTime longEventStart = GetPeriodStart(now, LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.Energy, longEventStart, LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.UniverseX, longEventStart, LongEventDays);
     }
 
-    /// <summary>Returns when the present period began, if a new one begins after so many days.</summary>
+    /// <summary>
+    /// Returns when the present period began. Periods of this length follow one another since the first mini events.
+    /// </summary>
     static DateTime GetPeriodStart(DateTime now, int days)
     {
-        double today = Math.Floor((now - Start).TotalDays);
+        double today = Math.Floor((now - FirstMiniEventStart).TotalDays);
         double finishedPeriods = Math.Floor(today / days);
-        return Start.AddDays(finishedPeriods * days);
+        return FirstMiniEventStart.AddDays(finishedPeriods * days);
     }
 
     static MiniEventInfo CreateMiniEvent(MiniEvent kind, DateTime start, int days) =>
         new()
         {
-            Id = (int)(start - DateTime.UnixEpoch).TotalDays,
+            RunNumber = (int)(start - DateTime.UnixEpoch).TotalDays,
             StartTime = ServerClock.ToMilliseconds(start),
             EndTime = ServerClock.ToMilliseconds(start.AddDays(days)),
-            Type = (int)kind,
+            Kind = (int)kind,
             IsEnabled = true,
         };
 }

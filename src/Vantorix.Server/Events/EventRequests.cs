@@ -22,14 +22,17 @@ public sealed class EventRequests(
     /// <summary>Number of past events whose awards can still be paid.</summary>
     const int MaxPastEvents = 12;
 
-    /// <summary>Stored for a player who has received his award for an event.</summary>
+    /// <summary>
+    /// Stored for a player whose award for an event was paid. There are two ways to get it:
+    /// <list type="bullet">
+    /// <item>The game claims it after the event. The response may be lost, so the award is unconfirmed until the game
+    /// has reported that it arrived.</item>
+    /// <item>If it was not claimed or not confirmed by the next event, it is sent by mail.</item>
+    /// </list>
+    /// </summary>
     [StoredAs("AwardTaken")]
-    sealed class ReceivedAward
+    sealed class PaidAward
     {
-        /// <summary>
-        /// Whether the game has claimed the award, but not yet confirmed that it arrived. If it never does, the award
-        /// is sent again by mail.
-        /// </summary>
         [JsonPropertyName("IsUnheard")]
         public bool IsUnconfirmed;
     }
@@ -64,8 +67,8 @@ public sealed class EventRequests(
     void ConfirmAward(string playerId, int eventId)
     {
         string key = GetKey(eventId, playerId);
-        if (store.Find<ReceivedAward>(key) is { IsUnconfirmed: true })
-            store.Put(key, new ReceivedAward());
+        if (store.Find<PaidAward>(key) is { IsUnconfirmed: true })
+            store.Put(key, new PaidAward());
     }
 
     public ReadEventLeaderboardResponse ReadLeaderboard(Sender sender, ReadEventLeaderboardRequest request) =>
@@ -113,10 +116,10 @@ public sealed class EventRequests(
         bool hasTakenPart = store.Find<EventScore>(key) != null;
         if (!hasTakenPart)
             return;
-        bool hasReceivedAward = store.Find<ReceivedAward>(key) is { IsUnconfirmed: false };
+        bool hasReceivedAward = store.Find<PaidAward>(key) is { IsUnconfirmed: false };
         if (hasReceivedAward)
             return;
-        store.Put(key, new ReceivedAward());
+        store.Put(key, new PaidAward());
         int place = GetPlace(playerId, eventId);
         if (place is 0 or > EventAwards.PlaceCount)
             return;
@@ -200,10 +203,7 @@ public sealed class EventRequests(
     {
         int status = GetAwardStatus(sender.PlayerId, request.EventId);
         if (status == EventAwards.Ok)
-            store.Put(
-                GetKey(request.EventId, sender.PlayerId),
-                new ReceivedAward { IsUnconfirmed = request.WillConfirm }
-            );
+            store.Put(GetKey(request.EventId, sender.PlayerId), new PaidAward { IsUnconfirmed = request.WillConfirm });
         return new() { Status = status };
     }
 
@@ -215,8 +215,6 @@ public sealed class EventRequests(
             return EventAwards.WrongTime;
         if (GetPlace(playerId, eventId) is 0 or > EventAwards.PlaceCount)
             return EventAwards.NoAward;
-        return store.Find<ReceivedAward>(GetKey(eventId, playerId)) == null
-            ? EventAwards.Ok
-            : EventAwards.AlreadyClaimed;
+        return store.Find<PaidAward>(GetKey(eventId, playerId)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
     }
 }

@@ -38,7 +38,7 @@ public sealed class GameServer : IAsyncDisposable
             await app.StartAsync();
             IServerAddressesFeature addresses = server.Get<IServer>().Features.Get<IServerAddressesFeature>()!;
             server.Port = new Uri(addresses.Addresses.First()).Port;
-            server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
+            server.Get<PagesLogin>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
             // Services are only created when somebody asks for them. This one copies the database every hour.
             server.Get<StoreCopy>();
@@ -129,7 +129,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<TurnQueue>()
             .AddSingleton<StoreCopy>()
             .AddSingleton<OperatorKey>()
-            .AddSingleton<PagesKey>()
+            .AddSingleton<PagesLogin>()
             .AddSingleton(options.Limits)
             .AddSingleton<Authenticator>()
             .AddSingleton<ConnectedGames>()

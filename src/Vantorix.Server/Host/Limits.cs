@@ -5,16 +5,21 @@ namespace Vantorix.Server;
 /// and many at once when a screen opens. Player ids are free to create, so only the limits per address stop an
 /// attacker.
 /// </summary>
-/// <param name="burst">Requests that a player can send at once. All other limits are proportional to it.</param>
-/// <param name="perSecond">Requests that he can send per second in the long run.</param>
-public sealed class Limits(int burst = 200, double perSecond = 20)
+/// <param name="burst">Requests that a player can send at once. All other bursts are proportional to it.</param>
+/// <param name="perSecond">
+/// Requests that he can send per second in the long run. All other rates are proportional to it.
+/// </param>
+public sealed class Limits(int burst = Limits.DefaultBurst, double perSecond = Limits.DefaultPerSecond)
 {
+    public const int DefaultBurst = 200;
+    public const double DefaultPerSecond = 20;
+
     /// <summary>Ten times the size of a save file after years of play.</summary>
     public const int MaxMessageBytes = 1 << 20;
 
     /// <summary>
-    /// A network address can send as many requests as so many players who are busy all the time. That is enough for the
-    /// dozens of players in a school.
+    /// A network address can send as many requests as this number of players who are busy all the time. That is enough
+    /// for the dozens of players in a school.
     /// </summary>
     const int PlayersPerAddress = 5;
 
@@ -24,7 +29,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Per network address.</summary>
     const int MaxConnections = 500;
 
-    /// <summary>So many bytes cost as much as another request.</summary>
+    /// <summary>Every 32 KB of a request count as one more request.</summary>
     const double BytesPerExtraRequest = 32 << 10;
 
     /// <summary>Shorter work is not charged.</summary>
@@ -35,34 +40,42 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
 
     readonly RateLimit playerRequests = new(burst, perSecond);
     readonly RateLimit addressRequests = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond);
-    readonly RateLimit messages = new(1.5 * burst, 3 * perSecond);
+    readonly RateLimit messages = CreateLimit(burst, perSecond, defaultBurst: 300, defaultPerSecond: 60);
 
     /// <summary>
     /// Milliseconds of processing time: each player may use a tenth of all time. The burst is generous, because a game
     /// needs much when it starts, and everything is slow the first time.
     /// </summary>
-    readonly RateLimit processingTime = new(10 * burst, 5 * perSecond);
+    readonly RateLimit processingTime = CreateLimit(burst, perSecond, defaultBurst: 2000, defaultPerSecond: 100);
 
-    /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
-    readonly RateLimit newPlayers = new(0.3 * burst, perSecond / 2400);
+    /// <summary>Players new to the server: 60 at once, then one more every two minutes.</summary>
+    readonly RateLimit newPlayers = CreateLimit(burst, perSecond, defaultBurst: 60, defaultPerSecond: 1 / 120.0);
 
     /// <summary>New accounts. They are limited like newcomers, because each takes up a name for good.</summary>
-    readonly RateLimit newAccounts = new(0.3 * burst, perSecond / 2400);
+    readonly RateLimit newAccounts = CreateLimit(burst, perSecond, defaultBurst: 60, defaultPerSecond: 1 / 120.0);
 
     /// <summary>
-    /// Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per
-    /// hour.
+    /// Characters by which the save files of one address may grow. A large file has about 100,000, so this is enough
+    /// for 200 large files at once, and then for 18 per hour.
     /// </summary>
-    readonly RateLimit addressGrowth = new(100_000.0 * burst, 25 * perSecond);
+    readonly RateLimit addressGrowth = CreateLimit(burst, perSecond, defaultBurst: 20_000_000, defaultPerSecond: 500);
 
     /// <summary>
-    /// Characters by which each player's own save file may grow: one large file at once, then some weeks' worth of play
-    /// every other day.
+    /// Characters by which each player's own save file may grow: one large file at once, and then
+    /// <see cref="NormalGrowth"/> every other day.
     /// </summary>
-    readonly RateLimit playerGrowth = new(500.0 * burst, perSecond / 200);
+    readonly RateLimit playerGrowth = CreateLimit(burst, perSecond, defaultBurst: 100_000, defaultPerSecond: 0.1);
 
     /// <summary>Characters that a save file gains in weeks of play.</summary>
     const int NormalGrowth = 20_000;
+
+    /// <summary>Creates a limit in proportion to the two limits for requests.</summary>
+    /// <param name="defaultBurst">Its burst if <see cref="DefaultBurst"/> requests are allowed at once.</param>
+    /// <param name="defaultPerSecond">
+    /// Its rate if <see cref="DefaultPerSecond"/> requests are allowed per second.
+    /// </param>
+    static RateLimit CreateLimit(int burst, double perSecond, double defaultBurst, double defaultPerSecond) =>
+        new(defaultBurst * burst / DefaultBurst, defaultPerSecond * perSecond / DefaultPerSecond);
 
     public ConcurrencyLimit OpenRequests { get; } = new(MaxOpenRequests);
     public ConcurrencyLimit OpenConnections { get; } = new(MaxConnections);
@@ -75,11 +88,14 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// </summary>
     public bool AllowRequest(Origin origin, string id, long length) =>
         playerRequests.Allow(GetKey(origin, id), 1 + length / BytesPerExtraRequest)
-        && processingTime.Allow(GetKey(origin, id), 0);
+        && HasProcessingTimeLeft(GetKey(origin, id));
 
     /// <param name="isWhole">False for a part of a long message. Parts cost little, because there are many.</param>
     public bool AllowMessage(string id, bool isWhole) =>
-        messages.Allow(id, isWhole ? 1 : 0.05) && processingTime.Allow(id, 0);
+        messages.Allow(id, isWhole ? 1 : 0.05) && HasProcessingTimeLeft(id);
+
+    /// <summary>Charges nothing yet, because the time is only known afterwards.</summary>
+    bool HasProcessingTimeLeft(string id) => processingTime.Allow(id, cost: 0);
 
     public bool AllowNewcomer(Origin origin) => Allow(newPlayers, origin, 1, sharedCostFactor: 0.02);
 

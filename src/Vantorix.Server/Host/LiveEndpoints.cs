@@ -58,6 +58,7 @@ public sealed class LiveEndpoints(
         }
         finally
         {
+            // Refused connections count until here, too.
             openConnections.Leave(limitKey);
         }
     }

@@ -55,7 +55,7 @@ public sealed class RequestEndpoint(
         try
         {
             return handlers.Find(path, requestType) is { } parse
-                ? await RunHandler(parse(message), unverifiedSender)
+                ? await Answer(parse(message), unverifiedSender)
                 : Refuse(ReplyStatus.Refused);
         }
         catch (Refusal refusal)
@@ -74,15 +74,15 @@ public sealed class RequestEndpoint(
     }
 
     /// <summary>Answers the request in a turn, and charges its sender for the time that this takes.</summary>
-    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedSender unverifiedSender) =>
+    Task<byte[]> Answer(RequestHandlers.ParsedRequest request, UnverifiedSender unverifiedSender) =>
         turns.Run(() =>
         {
             long start = Stopwatch.GetTimestamp();
             try
             {
                 return authenticator.Authenticate(unverifiedSender) is { } sender
-                    ? answer(sender)
-                    : Refuse(ReplyStatus.WrongPassword);
+                    ? request(sender)
+                    : Refuse(ReplyStatus.WrongDevicePassword);
             }
             finally
             {

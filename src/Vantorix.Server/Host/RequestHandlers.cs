@@ -2,22 +2,18 @@ using System.Reflection;
 
 namespace Vantorix.Server;
 
-/// <summary>
-/// Finds the method that answers a request, by endpoint and type of request. A request is handled in two steps:
-/// <see cref="Handler"/> parses it, and <see cref="Answer"/> does the rest.
-/// </summary>
+/// <summary>Finds the method that answers a request, by endpoint and type of request.</summary>
 public sealed class RequestHandlers
 {
     /// <summary>
-    /// Parses a request, and returns the second step. Parsing can take long, so it runs outside of a turn and keeps
-    /// nobody waiting.
+    /// Parses a request. This can take long, so it is done outside of a turn and keeps nobody waiting.
     /// </summary>
-    public delegate Answer Handler(ReadOnlyMemory<byte> message);
+    public delegate ParsedRequest Parser(ReadOnlyMemory<byte> message);
 
-    /// <summary>Answers the parsed request in a turn, and returns the serialised reply.</summary>
-    public delegate byte[] Answer(Sender sender);
+    /// <summary>A request that only has to be answered. Calling it in a turn returns the serialised reply.</summary>
+    public delegate byte[] ParsedRequest(Sender sender);
 
-    readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
+    readonly Dictionary<(string Path, int RequestType), Parser> parsers = [];
 
     public static IEnumerable<Type> GroupTypes =>
         typeof(RequestGroup)
@@ -39,7 +35,7 @@ public sealed class RequestHandlers
         }
     }
 
-    public Handler? Find(string path, int requestType) => handlers.GetValueOrDefault((path, requestType));
+    public Parser? Find(string path, int requestType) => parsers.GetValueOrDefault((path, requestType));
 
     void Add(IServiceProvider services, object target, MethodInfo method, Type requestType)
     {
@@ -51,19 +47,19 @@ public sealed class RequestHandlers
             _ => throw new InvalidOperationException($"{method} handles {requestType.Name}, which is not a request"),
         };
         DealExecutor deals = services.GetRequiredService<DealExecutor>();
-        MethodInfo bind = typeof(RequestHandlers)
-            .GetMethod(nameof(CreateHandler), BindingFlags.NonPublic | BindingFlags.Static)!
+        MethodInfo createParser = typeof(RequestHandlers)
+            .GetMethod(nameof(CreateParser), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(requestType, method.ReturnType);
-        Handler handler = (Handler)bind.Invoke(null, [target, method, deals])!;
-        if (!handlers.TryAdd(key, handler))
+        Parser parser = (Parser)createParser.Invoke(null, [target, method, deals])!;
+        if (!parsers.TryAdd(key, parser))
             throw new InvalidOperationException($"{requestType.Name} has more than one handler");
     }
 
     /// <summary>
-    /// Creates the handler that calls this method. Called by reflection, because the types of request and reply are
-    /// only known at run time.
+    /// Creates the parser for requests that this method answers. Called by reflection, because the types of request and
+    /// reply are only known at run time.
     /// </summary>
-    static Handler CreateHandler<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
+    static Parser CreateParser<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
         where TRequest : class
         where TReply : class, IReply
     {
@@ -71,12 +67,13 @@ public sealed class RequestHandlers
         return message =>
         {
             TRequest request = MessageFormat.Unpack<TRequest>(message);
-            return sender =>
-            {
-                byte[] Reply() => MessageFormat.Pack(answer(sender, request));
-                // Clan requests may cost the player something, so a repeated one must not be answered twice.
-                return request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(sender, clanRequest, Reply) : Reply();
-            };
+            return sender => ExecuteOnce(sender, request, () => MessageFormat.Pack(answer(sender, request)), deals);
         };
     }
+
+    /// <summary>
+    /// Executes a request. A clan request may cost the player something, so it is not executed again if it is repeated.
+    /// </summary>
+    static byte[] ExecuteOnce(Sender sender, object request, Func<byte[]> execute, DealExecutor deals) =>
+        request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(sender, clanRequest, execute) : execute();
 }

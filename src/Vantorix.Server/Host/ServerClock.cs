@@ -76,6 +76,12 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     public bool IsOver(DateTime until, TimeSpan maxPause) =>
         IsOver(ToMilliseconds(until), (long)maxPause.TotalMilliseconds);
 
+    /// <summary>
+    /// Whether a pause of this length is over that began at <paramref name="start"/>. Also true if it began while the
+    /// clock ran ahead.
+    /// </summary>
+    public bool HasPassed(long start, long pause) => IsOver(start + pause, maxPause: pause);
+
     public static bool IsValidSpeed(double speed) => speed is > 0 and <= 100_000;
 
     /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>

@@ -15,7 +15,7 @@ sealed class ArenaRequests(
 {
     const int MaxRows = 100;
 
-    string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
+    string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.UpdateAndGetSeason().Number}");
 
     const int ScorePerWin = ArenaRules.HeartCount + 1;
 
@@ -64,7 +64,7 @@ sealed class ArenaRequests(
 
     long GetSimulatedScore(SimulatedPlayer simulated)
     {
-        int wins = simulated.GetArenaWins(clock.UtcNow, seasons.Season);
+        int wins = simulated.GetArenaWins(clock.UtcNow, seasons.UpdateAndGetSeason());
         // Any number will do, as long as it is always the same for this player.
         int heartsLeft = 1 + simulated.Number % ArenaRules.HeartCount;
         return wins > 0 ? CombineScore(wins, heartsLeft) : 0;

@@ -17,24 +17,19 @@ sealed partial class Match
     /// <summary>Seconds between two reports of a simulated player who has no news.</summary>
     const double SimulatedReportInterval = 0.9;
 
-    /// <summary>Room time without a message after which the other players see that a game is silent.</summary>
-    const long SilenceThreshold = 3 * Second;
-
-    /// <summary>Room time without a message after which a player is out.</summary>
-    const long SilenceTimeout = 30 * Second;
-
-    /// <summary>
-    /// Real time for which every game may be silent. However fast the match runs, a busy machine may delay a game for
-    /// some seconds.
-    /// </summary>
-    const long MinSilenceTimeout = 3 * Second;
-
     /// <summary>Real time for which the result is shown at least.</summary>
     const long MinResultTime = 6 * Second;
 
-    double SecondsFlown => (room.Now - state.PhaseStart) / (double)Second;
+    // How long a game may be silent, in room time. However fast the match runs, a busy machine may delay a game, so
+    // each of these is at least some seconds of real time.
 
-    long MaxSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
+    /// <summary>After this time without a message, the other players see that a game is silent.</summary>
+    long SilenceUntilShown => Math.Max(3 * Second, room.ToRoomTime(1 * Second));
+
+    /// <summary>After this time without a message, a player is out.</summary>
+    long SilenceUntilExit => Math.Max(30 * Second, room.ToRoomTimeLimit(3 * Second));
+
+    double SecondsFlown => (room.Now - state.PhaseStart) / (double)Second;
 
     /// <summary>
     /// Handles values that a game wants to set for its own player. Returns whether the room may pass them on as they
@@ -124,19 +119,16 @@ sealed partial class Match
     /// <summary>Returns why a player is out, or null if he is not.</summary>
     MatchExit? FindExit(int number) => state.Exits.TryGetValue(number, out MatchExit reason) ? reason : null;
 
-    /// <summary>The ranking at this moment, and whether it decides the match.</summary>
-    MatchVerdict Verdict
+    /// <summary>Returns the ranking at this moment, and whether it decides the match.</summary>
+    MatchVerdict Judge()
     {
-        get
+        List<RankedPlayer> players = [];
+        for (int team = 0; team < state.Teams.Length; team++)
         {
-            List<MatchRacer> racers = [];
-            for (int team = 0; team < state.Teams.Length; team++)
-            {
-                foreach (int number in state.Teams[team])
-                    racers.Add(new(number, team, progressBySeat[number], FindExit(number)));
-            }
-            return MatchRules.Judge(racers, SecondsFlown);
+            foreach (int number in state.Teams[team])
+                players.Add(new(number, team, progressBySeat[number], FindExit(number)));
         }
+        return MatchRules.Judge(players, SecondsFlown);
     }
 
     void UpdateFlight()
@@ -147,7 +139,7 @@ sealed partial class Match
         DetectSilentGames();
         if (state.Phase != MatchPhase.Flying)
             return;
-        MatchVerdict verdict = Verdict;
+        MatchVerdict verdict = Judge();
         foreach (int number in verdict.BeatenPlayers)
             RecordExit(number, MatchExit.TooFarBehind);
         if (verdict.End != MatchEnd.None)
@@ -191,11 +183,9 @@ sealed partial class Match
     void DetectSilentGames()
     {
         List<Room.Seat> realSeats = room.Seats.FindAll(IsReal);
-        // However fast the match runs, a game may be silent for a second of real time.
-        double threshold = Math.Max(SilenceThreshold, Second * room.ClockSpeed);
         foreach (Room.Seat seat in realSeats)
-            room.SetSilent(seat, seat.Connection == null || room.Now - seat.LastHeardTime > threshold);
-        bool IsLost(Room.Seat seat) => room.Now - seat.LastHeardTime > MaxSilence;
+            room.SetSilent(seat, seat.Connection == null || room.Now - seat.LastHeardTime > SilenceUntilShown);
+        bool IsLost(Room.Seat seat) => room.Now - seat.LastHeardTime > SilenceUntilExit;
         if (!IsDeserted)
         {
             foreach (Room.Seat seat in realSeats.Where(IsLost))
@@ -210,19 +200,19 @@ sealed partial class Match
     void CallOff() => End(new(MatchEnd.CalledOff, Ranking: [], Winners: [], BeatenPlayers: [], OvertakeDeadline: 0));
 
     /// <summary>
-    /// Whether no player's game is sending, for example because the server's own connection is down. The first player
-    /// to return then wins, and if nobody returns, nobody loses.
+    /// Whether several real players could still win, but none of their games is sending, for example because the
+    /// server's own connection is down. The first player to return then wins, and if nobody returns, nobody loses.
     /// </summary>
     public bool IsDeserted
     {
         get
         {
-            if (state.Phase != MatchPhase.Flying)
+            bool isAnybodyHeard = room.Seats.Exists(static seat =>
+                IsReal(seat) && seat.Connection != null && !seat.IsSilent
+            );
+            if (state.Phase != MatchPhase.Flying || isAnybodyHeard)
                 return false;
-            List<Room.Seat> real = room.Seats.FindAll(IsReal);
-            if (!real.TrueForAll(static seat => seat.Connection == null || seat.IsSilent))
-                return false;
-            List<Room.Seat> remaining = real.FindAll(seat => FindExit(seat.Number) == null);
+            List<Room.Seat> remaining = room.Seats.FindAll(seat => IsReal(seat) && FindExit(seat.Number) == null);
             // Friends who are about to lose to simulated players must not avoid it by leaving together.
             return remaining.Count > 1 && remaining.Exists(HasShips) && !IsSimulatedSideAhead;
         }
@@ -236,7 +226,7 @@ sealed partial class Match
         {
             if (simulatedOpponents.Count == 0)
                 return false;
-            int leader = Verdict.Ranking[0];
+            int leader = Judge().Ranking[0];
             int[] leadingTeam = Array.Find(state.Teams, team => team.Contains(leader))!;
             return leadingTeam.All(number => simulatedOpponents.Exists(simulated => simulated.Seat.Number == number));
         }
@@ -268,7 +258,7 @@ sealed partial class Match
         }
         state = state with { Ranking = verdict.Ranking, Winners = verdict.Winners, EndReason = verdict.End };
         long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
-        EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(MinResultTime)));
+        EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.ToRoomTimeLimit(MinResultTime)));
     }
 
     /// <summary>Returns the entry for a player's match history. It also lists the players who have left.</summary>

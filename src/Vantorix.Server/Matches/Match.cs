@@ -17,13 +17,16 @@ sealed partial class Match(
 {
     const long Second = 1000;
 
-    // In room time, which passes faster in a fast match.
+    // The room has a clock of its own, which runs faster in a fast match. All stored times are in room time. Room
+    // converts limits in real time.
+
+    // In room time:
     const long CountdownForTwo = 3 * Second;
     const long CountdownForFour = 5 * Second;
     const long ResultTime = 10 * Second;
     const long FriendsResultTime = 30 * Second;
 
-    // In real time, because machines and people are no faster in a fast match.
+    // In real time, because machines and people are no faster in a fast match:
     const long LoadingTimeout = 15 * Second;
     const long GatheringTimeout = 300 * Second;
 
@@ -47,11 +50,14 @@ sealed partial class Match(
     /// <summary>When another game is asked for the level, if the leader's game has not provided it.</summary>
     long nextLeaderTime;
 
-    /// <summary>When the next simulated player may join.</summary>
+    /// <summary>When the next simulated player may join. Postponed whenever a friend comes or goes.</summary>
     long nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: true);
 
-    /// <summary>Last known number of real players, to notice when friends come or go.</summary>
-    int lastRealCount;
+    /// <summary>
+    /// Number of real players when simulated ones were last postponed. If it has changed since, a friend has come or
+    /// gone.
+    /// </summary>
+    int lastFriendCount;
 
     long updatedAt = room.Now;
 
@@ -74,13 +80,14 @@ sealed partial class Match(
     /// <summary>
     /// Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.
     /// </summary>
-    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.SeatCount || simulatedOpponents.Count > 0);
+    public bool HasFreeSeat =>
+        !HasStartedLoading && (room.Seats.Count < room.SeatCount || simulatedOpponents.Count > 0);
 
     /// <summary>
-    /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by
-    /// leaving, and the others need not wait for him.
+    /// Whether the match is loading, running or over. Nobody can join then, and a disconnected player keeps his seat.
+    /// Before that, he loses nothing by leaving, and the others need not wait for him.
     /// </summary>
-    public bool KeepsSeats => state.Phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
+    public bool HasStartedLoading => state.Phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
 
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
@@ -149,12 +156,12 @@ sealed partial class Match(
         state = MatchState.None with { Id = state.Id };
         // Friends may never come, so they have a time limit. A search needs none, because simulated players fill the
         // room.
-        long timeLimit = IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.ClockSpeed);
+        long timeLimit = IsFoundBySearch ? 0 : room.ToRoomTime(GatheringTimeout);
         EnterPhase(MatchPhase.Gathering, timeLimit);
     }
 
     /// <summary>Enters a phase, and tells all games.</summary>
-    /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
+    /// <param name="duration">In milliseconds of room time. 0 means that the phase has no limit.</param>
     void EnterPhase(MatchPhase phase, long duration) =>
         Publish(
             state with
@@ -169,7 +176,7 @@ sealed partial class Match(
     public void Update()
     {
         // If this machine was asleep, it could not hear the players, so they do not count as silent.
-        if (room.Now - updatedAt > SleepThreshold * room.ClockSpeed)
+        if (room.Now - updatedAt > room.ToRoomTime(SleepThreshold))
             room.Seats.ForEach(seat => seat.LastHeardTime = room.Now);
         updatedAt = room.Now;
         SendSimulatedEmotes();
@@ -206,7 +213,8 @@ sealed partial class Match(
         bool hasFreeSeat = room.Seats.Count < room.SeatCount;
         if (hasFreeSeat)
         {
-            if (!IsFoundBySearch && ExpectedSimulatedId == "")
+            bool canFriendsCome = !IsFoundBySearch && ExpectedSimulatedId == "";
+            if (canFriendsCome)
                 WaitForMoreFriends();
             if (CanAddSimulatedPlayers() && room.Now >= nextArrivalTime)
             {
@@ -225,10 +233,10 @@ sealed partial class Match(
     void WaitForMoreFriends()
     {
         const long WaitForFriends = 15 * Second;
-        int realCount = room.Seats.Count(IsReal);
-        if (realCount == lastRealCount)
+        int friendCount = room.Seats.Count(IsReal);
+        if (friendCount == lastFriendCount)
             return;
-        lastRealCount = realCount;
+        lastFriendCount = friendCount;
         nextArrivalTime = room.Now + WaitForFriends;
     }
 
@@ -240,7 +248,8 @@ sealed partial class Match(
         int realCount = room.Seats.Count(IsReal);
         if (ExpectedSimulatedId != "")
             return realCount > 0;
-        // If his friends do not return, a player continues with the simulated players of the last match.
+        // A match for two remains among friends. A larger one is filled up once a second friend is there. If his
+        // friends do not return for a rematch, a player continues with the simulated players of the last match.
         return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedOpponents.Count > 0);
     }
 
@@ -275,7 +284,7 @@ sealed partial class Match(
         int lastLeader = connectedSeats.FindIndex(seat => seat.Number == state.LeaderNumber);
         Room.Seat nextSeat = connectedSeats[(lastLeader + 1) % connectedSeats.Count];
         Publish(state with { LeaderNumber = nextSeat.Number });
-        nextLeaderTime = room.Now + (long)(LevelTimeout * room.ClockSpeed);
+        nextLeaderTime = room.Now + room.ToRoomTime(LevelTimeout);
     }
 
     /// <summary>Removes a simulated player if a real one wants to join a full room.</summary>
@@ -288,7 +297,7 @@ sealed partial class Match(
     void RemoveSimulatedPlayer(SimulatedOpponent simulated)
     {
         simulatedOpponents.Remove(simulated);
-        room.MarkAsGone(simulated.Seat, isForGood: true);
+        room.RemoveSeat(simulated.Seat);
         if (state.Phase == MatchPhase.CountingDown)
             StartGathering();
     }
@@ -305,16 +314,14 @@ sealed partial class Match(
 
     void BeginLoading()
     {
-        IEnumerable<(int, IReadOnlyDictionary<string, JsonElement>)> players = room.Seats.Select(static seat =>
-            (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values)
-        );
-        state = state with { Teams = MatchTeams.Divide(terms, [.. players]) };
+        TeamCandidate[] players = [.. room.Seats.Select(static seat => new TeamCandidate(seat.Number, seat.Values))];
+        state = state with { Teams = MatchTeams.Divide(terms, players) };
         progressBySeat.Clear();
         foreach (Room.Seat seat in room.Seats)
             progressBySeat[seat.Number] = InitialProgress;
         foreach (SimulatedOpponent simulated in simulatedOpponents)
             opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
-        EnterPhase(MatchPhase.Loading, room.FromRealTime(LoadingTimeout));
+        EnterPhase(MatchPhase.Loading, room.ToRoomTimeLimit(LoadingTimeout));
     }
 
     /// <summary>Whether a player has confirmed something for this match, by setting the value to its id.</summary>
@@ -381,7 +388,7 @@ sealed partial class Match(
         double? quality = hasFinished ? GetFlightQuality(seat) : null;
         results.StoreResult(
             seat.PlayerId,
-            CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []),
+            CreateHistoryEntry(MatchOutcome.Lost, Judge().Ranking, winners: []),
             quality
         );
         RecordExit(seat.Number, MatchExit.Left);
@@ -410,10 +417,10 @@ sealed partial class Match(
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
         RemovePlayersWithoutRematch();
-        // A friend who did not answer in time may still return by the code. So the players who are left count as new
-        // ones, which postpones simulated players.
-        lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
         nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: true);
+        // A friend who did not answer in time may still return by the code. Setting the count to 0 makes
+        // WaitForMoreFriends postpone simulated players for him.
+        lastFriendCount = isAgreed ? room.Seats.Count(IsReal) : 0;
         StartGathering();
         Gather();
     }

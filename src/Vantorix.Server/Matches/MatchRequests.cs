@@ -43,8 +43,8 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     }
 
     /// <summary>
-    /// Returns any player's match history, as shown on his card. It includes summaries of his account, which only he
-    /// himself receives.
+    /// Returns any player's match history, as shown on his card. Only he himself receives the summaries of his account
+    /// in it.
     /// </summary>
     public ReadPlayedMatchesResponse ReadHistory(Sender sender, ReadPlayedMatchesRequest request)
     {
@@ -52,6 +52,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
         IReadOnlyList<MatchHistoryEntry> matches = results.GetHistory(id);
         if (id != sender.PlayerId)
         {
+            // These are copies, so the stored matches keep their summaries.
             foreach (MatchHistoryEntry match in matches)
                 match.AccountSummary = null;
         }

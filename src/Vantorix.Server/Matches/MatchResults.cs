@@ -7,7 +7,10 @@ namespace Vantorix.Server;
 /// Share of the recorded flights that he would have beaten, or null if he left early. See
 /// <see cref="RecordedFlight.CalculateQuality"/>.
 /// </param>
-public sealed record RatedMatch(MatchHistoryEntry Record, [property: JsonPropertyName("Rank")] double? Quality);
+public sealed record RatedMatch(
+    [property: JsonPropertyName("Record")] MatchHistoryEntry Match,
+    [property: JsonPropertyName("Rank")] double? Quality
+);
 
 public sealed class MatchHistory
 {
@@ -36,23 +39,23 @@ sealed class MatchResults(Store store, ServerClock clock)
     static readonly double[] StartingQualities = [0.15, 0.15, 0.15];
 
     /// <summary>
-    /// Raised with the player's id and the new result. This happens in the same turn, so that everything that follows
-    /// from a match is stored with it or not at all.
+    /// Raised with the player's id and the new result. What the handlers store is in the same turn of the
+    /// <see cref="TurnQueue"/>, so it is saved together with the result or not at all.
     /// </summary>
     public event Action<string, MatchHistoryEntry>? ResultAdded;
 
     List<RatedMatch> GetMatches(string playerId) => store.Get<MatchHistory>(playerId).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
-    public void StoreResult(string playerId, MatchHistoryEntry record, double? quality = null)
+    public void StoreResult(string playerId, MatchHistoryEntry result, double? quality = null)
     {
         MatchHistory history = store.Get<MatchHistory>(playerId);
-        if (history.Matches.Exists(rated => rated.Record.MatchId == record.MatchId))
+        if (history.Matches.Exists(rated => rated.Match.MatchId == result.MatchId))
             return;
-        record.Timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
-        history.Matches = [new(record, quality), .. history.Matches.Take(MaxMatches - 1)];
+        result.Timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
+        history.Matches = [new(result, quality), .. history.Matches.Take(MaxMatches - 1)];
         store.Put(playerId, history);
-        ResultAdded?.Invoke(playerId, record);
+        ResultAdded?.Invoke(playerId, result);
     }
 
     /// <summary>
@@ -62,26 +65,27 @@ sealed class MatchResults(Store store, ServerClock clock)
         match.Outcome == MatchOutcome.Won || match.Kind.IsSurvivalRace() ? MaxPoints : 0;
 
     /// <summary>
-    /// Checks whether a player's points can have risen this much. Some matches may have brought points that his game
-    /// did not report. The rise is divided among them and stored with each. Returns how much of it they explain.
+    /// A player has more points than the server knows of. They may come from matches whose points his game did not
+    /// report. This assigns the points to such matches, and returns how many points these can have brought. For
+    /// example, one such win can have brought 200 of 250 points, and two can have brought all of them.
     /// </summary>
-    public int ExplainRise(string playerId, int rise)
+    public int AssignUnreportedPoints(string playerId, int points)
     {
-        int unexplainedPoints = rise;
+        int unassignedPoints = points;
         MatchHistory history = store.Get<MatchHistory>(playerId);
-        foreach (MatchHistoryEntry match in history.Matches.Select(static rated => rated.Record))
+        foreach (MatchHistoryEntry match in history.Matches.Select(static rated => rated.Match))
         {
-            if (unexplainedPoints <= 0)
+            if (unassignedPoints <= 0)
                 break;
             if (match.PointChange != 0 || GetMaxPoints(match) == 0)
                 continue;
-            match.PointChange = Math.Min(unexplainedPoints, MaxPoints);
-            unexplainedPoints -= match.PointChange;
+            match.PointChange = Math.Min(unassignedPoints, MaxPoints);
+            unassignedPoints -= match.PointChange;
         }
-        int explainedPoints = rise - unexplainedPoints;
-        if (explainedPoints != 0)
+        int assignedPoints = points - unassignedPoints;
+        if (assignedPoints != 0)
             store.Put(playerId, history);
-        return explainedPoints;
+        return assignedPoints;
     }
 
     /// <summary>
@@ -92,8 +96,8 @@ sealed class MatchResults(Store store, ServerClock clock)
     {
         MatchHistory history = store.Get<MatchHistory>(playerId);
         MatchHistoryEntry? match = history
-            .Matches.Find(rated => rated.Record.MatchId == matchId && rated.Record.PointChange == 0)
-            ?.Record;
+            .Matches.Find(rated => rated.Match.MatchId == matchId && rated.Match.PointChange == 0)
+            ?.Match;
         if (match == null || change == 0 || change < -MaxPoints || change > GetMaxPoints(match))
             return false;
         match.PointChange = change;
@@ -104,13 +108,13 @@ sealed class MatchResults(Store store, ServerClock clock)
     }
 
     public IReadOnlyList<MatchHistoryEntry> GetHistory(string playerId) =>
-        [.. GetMatches(playerId).Select(static rated => rated.Record)];
+        [.. GetMatches(playerId).Select(static rated => rated.Match)];
 
     /// <summary>Returns the ids of the opponents that a player has met lately, latest first.</summary>
     public string[] GetRecentOpponents(string playerId) =>
         [
             .. GetMatches(playerId)
-                .SelectMany(static rated => rated.Record.Participants)
+                .SelectMany(static rated => rated.Match.Participants)
                 .Select(static participant => participant.PlayerId)
                 .Where(id => id != playerId)
                 .Take(RecentOpponentCount),
@@ -126,5 +130,5 @@ sealed class MatchResults(Store store, ServerClock clock)
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
     public MatchOutcome GetOutcome(string playerId, string matchId) =>
-        GetMatches(playerId).Find(rated => rated.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
+        GetMatches(playerId).Find(rated => rated.Match.MatchId == matchId)?.Match.Outcome ?? MatchOutcome.CalledOff;
 }

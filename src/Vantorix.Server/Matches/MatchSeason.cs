@@ -22,7 +22,8 @@ public readonly record struct MatchSeason(int Number)
 /// <summary>A past season in which a player took part.</summary>
 public sealed class EndedSeason
 {
-    public int Season;
+    [JsonPropertyName("Season")]
+    public int Number;
     public int Points;
 
     /// <summary>Whether its rewards are still unclaimed.</summary>
@@ -41,7 +42,9 @@ public sealed class MatchPlayer
 
     [JsonPropertyName("Card")]
     public MatchPointsScore Score = new();
-    public int Season;
+
+    [JsonPropertyName("Season")]
+    public int SeasonNumber;
 
     /// <summary>
     /// Whether he has played a match in this season. Otherwise there is nothing to reward at its end.
@@ -64,33 +67,47 @@ public sealed class MatchPlayer
 
     /// <summary>
     /// Brings the player to the current season. Usually the last one has ended, and he begins with half of his points.
-    /// But the server's clock may also have been set back.
+    /// But the server's clock may also have been set back. An example: in season 20, the clock jumps ahead to season 21
+    /// for an hour. Season 20 ends, and his 1,000 points become 500. When the clock is right again, there are two
+    /// cases:
+    /// <list type="bullet">
+    /// <item>If he has not claimed the rewards of season 20, it goes on as if nothing had happened. He gets the other
+    /// 500 points back.</item>
+    /// <item>If he has claimed them, season 20 stays ended for him. He keeps his 500 points, and season 21 is his
+    /// <see cref="LaterSeason"/>. When it really begins, he is not rewarded again, and loses no more points.</item>
+    /// </list>
     /// </summary>
     public void MoveToSeason(MatchSeason current)
     {
-        if (current.Number < Season)
-        {
+        if (current.Number < SeasonNumber)
             ReturnToSeason(current.Number);
-        }
         else if (LaterSeason != 0 && current.Number >= LaterSeason)
-        {
-            Season = LaterSeason;
-            LaterSeason = 0;
-        }
-        if (current.Number == Season)
-            return;
+            ResumeLaterSeason();
+        if (current.Number != SeasonNumber)
+            BeginSeason(current.Number);
+    }
+
+    void BeginSeason(int number)
+    {
         // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
-        if (Season != 0 && HasPlayed && !EndedSeasons.Exists(ended => ended.Season == Season))
+        bool isAlreadyRewarded = EndedSeasons.Exists(ended => ended.Number == SeasonNumber);
+        if (SeasonNumber != 0 && HasPlayed && !isAlreadyRewarded)
             EndSeason();
-        Season = current.Number;
+        SeasonNumber = number;
         HasPlayed = false;
+        LaterSeason = 0;
+    }
+
+    void ResumeLaterSeason()
+    {
+        SeasonNumber = LaterSeason;
         LaterSeason = 0;
     }
 
     /// <summary>Lists the season as ended, and halves the player's points for the next one.</summary>
     void EndSeason()
     {
-        EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
+        EndedSeasons.Insert(0, new() { Number = SeasonNumber, Points = Score.Points });
         Score.Points /= 2;
         Score.League = MatchPointLevels.GetLeague(Score.Points);
         if (EndedSeasons.Count <= MaxEndedSeasons)
@@ -106,7 +123,7 @@ public sealed class MatchPlayer
     /// </summary>
     void ReturnToSeason(int current)
     {
-        List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
+        List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Number >= current);
         // The player lost half of his points at the end of each. Give them back.
         Score.Points += notReallyEnded.Sum(static season => season.Points - season.Points / 2);
         Score.League = MatchPointLevels.GetLeague(Score.Points);
@@ -118,8 +135,8 @@ public sealed class MatchPlayer
         }
         else
         {
-            LaterSeason = Math.Max(LaterSeason, Season);
+            LaterSeason = Math.Max(LaterSeason, SeasonNumber);
         }
-        Season = current;
+        SeasonNumber = current;
     }
 }

@@ -35,10 +35,10 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     const int CandidateCount = 40;
 
     /// <summary>
-    /// One opponent in this many is an old one, whom the player has met lately. All others are new to him, because
-    /// matches against the same opponent bring fewer and fewer points.
+    /// The player has met one of eight opponents lately. All others are new to him, because matches against the same
+    /// opponent bring fewer and fewer points.
     /// </summary>
-    const int OldOpponentOdds = 8;
+    const int OpponentsPerRecentOne = 8;
 
     /// <summary>Returns the milliseconds until the next simulated player joins. The first one takes longer.</summary>
     public static long RollArrivalDelay(bool isFirst) =>
@@ -64,7 +64,7 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     /// <param name="waitingId">Id of the real player who waits for an opponent, if there is one.</param>
     SimulatedPlayer PickPlayer(Room room, string? waitingId, int wantedPower)
     {
-        string[] recentOpponents = waitingId == null ? [] : results.GetRecentOpponents(waitingId);
+        string[] recentIds = waitingId == null ? [] : results.GetRecentOpponents(waitingId);
         SimulatedPlayer[] nearestPlayers =
         [
             .. simulatedPlayers
@@ -72,10 +72,10 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
                 .OrderBy(player => Math.Abs(player.Card.CombatPower - wantedPower))
                 .Take(CandidateCount),
         ];
-        bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
+        bool picksRecentOne = Random.Shared.Next(OpponentsPerRecentOne) == 0;
         SimulatedPlayer[] candidates =
         [
-            .. nearestPlayers.Where(player => recentOpponents.Contains(player.Id) == isOldOpponent),
+            .. nearestPlayers.Where(player => recentIds.Contains(player.Id) == picksRecentOne),
         ];
         if (candidates.Length == 0)
             candidates = nearestPlayers;
@@ -113,27 +113,29 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     }
 
     /// <summary>Chooses new attacks and another flight for each match.</summary>
-    public void Prepare(SimulatedOpponent simulated, Room room, int ships)
+    /// <param name="shipsPerPlayer">Number of ships that each player can lose in this match.</param>
+    public void Prepare(SimulatedOpponent simulated, Room room, int shipsPerPlayer)
     {
         simulated.Attacks = new(simulated.Player);
-        simulated.Flight = ChooseFlight(simulated, room, ships);
+        simulated.Flight = ChooseFlight(simulated, room, shipsPerPlayer);
     }
 
     /// <summary>
-    /// Returns a flight that is about as good as the opponent's latest matches. A new player's first opponent is easy.
+    /// Returns a flight that is about as good as the real player's latest matches. A new player's first opponent is
+    /// easy.
     /// </summary>
-    RecordedFlight ChooseFlight(SimulatedOpponent simulated, Room room, int ships)
+    RecordedFlight ChooseFlight(SimulatedOpponent simulated, Room room, int shipsPerPlayer)
     {
         const double NormalForm = 0.5;
-        Room.Seat? opponent = FindRealPlayer(room);
+        Room.Seat? realPlayer = FindRealPlayer(room);
         bool isFirstMatch =
-            opponent != null
+            realPlayer != null
             && room.Match?.Terms.Kind == MatchKind.PvP1vs1
-            && results.GetHistory(opponent.PlayerId).Count == 0;
+            && results.GetHistory(realPlayer.PlayerId).Count == 0;
         if (isFirstMatch)
             return RecordedFlight.FirstOpponent;
-        double form = opponent == null ? NormalForm : results.GetRecentForm(opponent.PlayerId);
+        double form = realPlayer == null ? NormalForm : results.GetRecentForm(realPlayer.PlayerId);
         double quality = ArenaDifficulty.GetOpponentQuality(form, room.Match?.Terms.ArenaWins ?? 0);
-        return RecordedFlight.PickByQuality(quality, simulated.Player.Card.CampaignLevel, ships);
+        return RecordedFlight.PickByQuality(quality, simulated.Player.Card.CampaignLevel, shipsPerPlayer);
     }
 }

@@ -90,8 +90,8 @@ sealed record RecordedFlight(
         double matchEnd = progress.SecondsFlown + (progress.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
         bool IsBehind(RecordedFlight flight)
         {
-            MatchRacer player = new(Number: 1, Team: 0, progress);
-            MatchRacer opponent = new(Number: 2, Team: 1, flight.GetProgress(matchEnd, ships, progress));
+            RankedPlayer player = new(Number: 1, Team: 0, progress);
+            RankedPlayer opponent = new(Number: 2, Team: 1, flight.GetProgress(matchEnd, ships, progress));
             return MatchRules.Judge([player, opponent], matchEnd).Ranking[0] == player.Number;
         }
         return FindByLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);

@@ -53,11 +53,14 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     public int SeatCount => seatCount;
     public double ClockSpeed => clockSpeed;
 
-    /// <summary>Converts milliseconds of real time into room time, and extends them for slow machines.</summary>
-    public long FromRealTime(long milliseconds) => (long)(milliseconds * clockSpeed * waitFactor);
-
     /// <summary>Milliseconds of room time since the room was opened.</summary>
     public long Now => (long)(Stopwatch.GetElapsedTime(openedAt).TotalMilliseconds * clockSpeed);
+
+    /// <summary>Converts milliseconds of real time into room time.</summary>
+    public long ToRoomTime(long realMilliseconds) => (long)(realMilliseconds * clockSpeed);
+
+    /// <summary>Converts a time limit for games into room time, and extends it for slow machines.</summary>
+    public long ToRoomTimeLimit(long realMilliseconds) => (long)(realMilliseconds * clockSpeed * waitFactor);
 
     /// <summary>Null in a room that only passes on what its players send.</summary>
     public Match? Match { get; set; }
@@ -140,13 +143,19 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         );
     }
 
-    /// <summary>Tells the other players that somebody is gone, whether or not he may come back.</summary>
-    public void MarkAsGone(Seat seat, bool isForGood)
+    /// <summary>Tells the other players that somebody's connection was lost. He keeps his seat.</summary>
+    public void Disconnect(Seat seat)
     {
         seat.Connection = null;
-        if (isForGood)
-            Seats.Remove(seat);
-        SendToAll(new RoomEvent(RoomProtocol.PlayerLeft, seat.Number, isForGood ? null : seat.Player));
+        SendToAll(new RoomEvent(RoomProtocol.PlayerLeft, seat.Number, seat.Player));
+    }
+
+    /// <summary>Removes a seat, and tells the other players that somebody has left for good.</summary>
+    public void RemoveSeat(Seat seat)
+    {
+        seat.Connection = null;
+        Seats.Remove(seat);
+        SendToAll(new RoomEvent(RoomProtocol.PlayerLeft, seat.Number));
     }
 
     /// <summary>Changes the values of a seat as requested, and tells everybody.</summary>

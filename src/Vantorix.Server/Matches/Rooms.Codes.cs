@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Rooms that are found by a code: what a player learns before he enters, and why he may be refused.</summary>
+/// <summary>
+/// Rooms that are found by a code, which is the name of the room: what a player learns before he enters, and why he may
+/// be refused.
+/// </summary>
 sealed partial class Rooms
 {
     const int MaxClosedNames = 2000;
@@ -84,11 +87,11 @@ sealed partial class Rooms
         return rooms.Find(IsWaiting)?.Name;
     }
 
-    /// <summary>Removes the player from a room if he is still waiting there alone.</summary>
+    /// <summary>Removes the only player from a room where he still waits for others.</summary>
     public void RemoveIfAlone(string name)
     {
-        if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
-            RemovePlayer(room, room.Seats[0]);
+        if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.HasStartedLoading: false } room)
+            SendAway(room, room.Seats[0]);
     }
 
     /// <summary>
@@ -100,7 +103,7 @@ sealed partial class Rooms
     public bool TryAddSimulatedPlayer(string name, string id, Func<string, MatchTerms, bool> acceptsTerms)
     {
         Room? room = rooms.Find(room => room.Name == name);
-        if (room is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match })
+        if (room is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { HasStartedLoading: false } match })
             return false;
         if (room.Seats is not [var host] || !acceptsTerms(host.PlayerId, match.Terms))
             return false;
@@ -113,7 +116,7 @@ sealed partial class Rooms
     /// time that a disconnected player has to return.
     /// </summary>
     /// <param name="name">
-    /// An unguessable name for a private room. Without one, the room gets a code that can be read out.
+    /// An unguessable name for a private room. Without one, the room is named by a short code that can be read out.
     /// </param>
     /// <param name="expectedSimulatedId">Id of a simulated player who has agreed, if any.</param>
     /// <param name="players">Ids of the players who may ask for the room again.</param>
@@ -125,12 +128,11 @@ sealed partial class Rooms
         params string[] players
     )
     {
-        string code = name;
-        while (code == "" || IsOpen(code))
-            code = RoomCodes.CreateCode(terms);
+        while (name == "" || IsOpen(name))
+            name = RoomCodes.CreateCode(terms);
         Room newRoom = Open(
-            code,
-            new(RoomProtocol.Create, code, version, terms.Format.PlayerCount, Terms: terms with { RoomCode = code })
+            name,
+            new(RoomProtocol.Create, name, version, terms.Format.PlayerCount, Terms: terms with { RoomCode = name })
         );
         newRoom.Match!.ExpectedSimulatedId = expectedSimulatedId;
         newRoom.Match.AgreedPlayers = players;
@@ -142,6 +144,6 @@ sealed partial class Rooms
                     Close(newRoom);
             }
         );
-        return code;
+        return name;
     }
 }

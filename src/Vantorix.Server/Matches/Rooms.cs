@@ -115,7 +115,7 @@ sealed partial class Rooms(
             if (seat.Connection == connection)
                 FreeSeat(room, seat);
             else
-                RemovePlayerWithoutGame(room, seat);
+                GiveUpSeat(room, seat);
         }
     }
 
@@ -126,7 +126,7 @@ sealed partial class Rooms(
     void SendMissedResult(LiveConnection connection, string matchId)
     {
         if (rooms.Find(room => room.Match?.IsPlayedBy(connection.PlayerId, matchId) == true) is { } room)
-            RemovePlayerWithoutGame(room, room.FindSeat(connection.PlayerId)!);
+            GiveUpSeat(room, room.FindSeat(connection.PlayerId)!);
         races.GiveUp(connection.PlayerId, matchId);
         connection.Send(
             JsonSerializer.Serialize(
@@ -140,12 +140,12 @@ sealed partial class Rooms(
     }
 
     /// <summary>
-    /// Removes a player whose game knows nothing of this room, because it has restarted or runs on another device.
+    /// Removes a player who cannot go on playing here, because his game has restarted or runs on another device.
     /// </summary>
-    void RemovePlayerWithoutGame(Room room, Room.Seat seat)
+    void GiveUpSeat(Room room, Room.Seat seat)
     {
         room.Match?.CallOffIfDeserted();
-        RemovePlayer(room, seat);
+        SendAway(room, seat);
     }
 
     Room? FindByName(RoomRequest request) =>
@@ -179,7 +179,7 @@ sealed partial class Rooms(
         rooms.Add(room);
         if (request.Terms is { } terms)
         {
-            room.Match = new Match(room, terms, opponentChooser, results, seat => RemovePlayer(room, seat));
+            room.Match = new Match(room, terms, opponentChooser, results, seat => SendAway(room, seat));
             room.SetValue(MatchTerms.Key, terms);
             room.Match.StartGathering();
             UpdateRegularly(room);
@@ -196,19 +196,20 @@ sealed partial class Rooms(
         room.Match!.Update();
     }
 
+    /// <summary>Handles a request from somebody in a room. A room without a match accepts everything.</summary>
     void HandleRequest(Room room, Room.Seat seat, RoomRequest request)
     {
         switch (request.Code)
         {
             case RoomProtocol.Leave:
-                RemovePlayer(room, seat);
+                SendAway(room, seat);
                 break;
             case RoomProtocol.ChangeSelf
-                when room.Match?.TryAcceptSeatValues(seat, request.ChangedValues ?? []) != false:
+                when room.Match == null || room.Match.TryAcceptSeatValues(seat, request.ChangedValues ?? []):
                 room.ChangeSeatValues(seat, request);
                 room.Match?.Update();
                 break;
-            case RoomProtocol.ChangeRoom when room.Match?.TryAcceptLevel(request) != false:
+            case RoomProtocol.ChangeRoom when room.Match == null || room.Match.TryAcceptLevel(request):
                 room.ApplyChange(request);
                 break;
             case RoomProtocol.RaiseEvent:
@@ -217,8 +218,8 @@ sealed partial class Rooms(
         }
     }
 
-    /// <summary>Frees a player's seat, and tells his game to leave.</summary>
-    void RemovePlayer(Room room, Room.Seat seat)
+    /// <summary>Tells a player's game to leave, and frees his seat.</summary>
+    void SendAway(Room room, Room.Seat seat)
     {
         seat.Connection?.Send(JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Left, RoomTime: room.Now)));
         FreeSeat(room, seat);
@@ -227,7 +228,7 @@ sealed partial class Rooms(
     /// <summary>Frees a player's seat for good. A room without real players closes.</summary>
     void FreeSeat(Room room, Room.Seat seat)
     {
-        room.MarkAsGone(seat, isForGood: true);
+        room.RemoveSeat(seat);
         room.Match?.OnSeatLeft(seat);
         if (room.Seats.TrueForAll(static other => other.IsSimulated))
             Close(room);
@@ -238,26 +239,26 @@ sealed partial class Rooms(
         if (FindRoom(connection) is not { } room)
             return;
         Room.Seat seat = room.FindSeat(connection.PlayerId)!;
-        if (room.Match is { KeepsSeats: false })
+        if (room.Match is { HasStartedLoading: false })
         {
             FreeSeat(room, seat);
             return;
         }
-        room.MarkAsGone(seat, isForGood: false);
+        room.Disconnect(seat);
         seat.ConnectionLossCount++;
         int lossCount = seat.ConnectionLossCount;
         TimeSpan timeout = ReconnectTimeout / room.ClockSpeed;
         TimeSpan minTimeout = MinReconnectTimeout * options.MatchWaitFactor;
-        turns.RunLater(
-            timeout > minTimeout ? timeout : minTimeout,
-            () =>
-            {
-                // A player who returned and was lost again has a new time limit.
-                bool isStillGone = seat.Connection == null && seat.ConnectionLossCount == lossCount;
-                // If all players are gone, the match itself decides how it ends.
-                if (isStillGone && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
-                    FreeSeat(room, seat);
-            }
-        );
+        turns.RunLater(timeout > minTimeout ? timeout : minTimeout, () => FreeSeatIfStillGone(room, seat, lossCount));
+    }
+
+    /// <param name="lossCount">How often his connection had been lost when his time to return began.</param>
+    void FreeSeatIfStillGone(Room room, Room.Seat seat, int lossCount)
+    {
+        // A player who returned and was lost again has a new time limit.
+        bool isStillGone = seat.Connection == null && seat.ConnectionLossCount == lossCount;
+        // If all players are gone, the match itself decides how it ends.
+        if (isStillGone && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
+            FreeSeat(room, seat);
     }
 }

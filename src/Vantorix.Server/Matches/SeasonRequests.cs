@@ -47,26 +47,27 @@ sealed class SeasonRequests(
         bool isNewMatch =
             request.MatchId is { Length: > 0 } match
             && results.StorePointChange(id, match, request.PointChange, request.AccountSummary);
-        int pointsBefore = player.Score.Points;
-        int pointsAfterMatch = pointsBefore + (isNewMatch ? request.PointChange : 0);
         if (isNew)
         {
             seasons.SetPoints(id, player, Math.Min(reportedPoints, seasons.MaxNewcomerPoints));
+            return;
         }
-        else if (request.Season == player.Season)
+        int pointsBefore = player.Score.Points;
+        int pointsAfterMatch = pointsBefore + (isNewMatch ? request.PointChange : 0);
+        bool isForOtherSeason = request.Season != player.SeasonNumber;
+        if (isForOtherSeason)
         {
-            // Without a match, the report only states the total. Earlier matches may explain why it is higher.
-            int highestPossible =
-                request.MatchId == ""
-                    ? pointsBefore + results.ExplainRise(id, reportedPoints - pointsBefore)
-                    : Math.Max(pointsBefore, pointsAfterMatch);
-            seasons.SetPoints(id, player, Math.Min(reportedPoints, highestPossible));
+            // The reported points do not count here, but a match flown across the end of that season does.
+            if (isNewMatch)
+                seasons.SetPoints(id, player, pointsAfterMatch);
+            return;
         }
-        else if (isNewMatch)
-        {
-            // The reported points are those of another season, but a match flown across its end counts for the new one.
-            seasons.SetPoints(id, player, pointsAfterMatch);
-        }
+        // Without a match, the report only states the total. It may be higher because of earlier matches.
+        int highestPossible =
+            request.MatchId == ""
+                ? pointsBefore + results.AssignUnreportedPoints(id, reportedPoints - pointsBefore)
+                : Math.Max(pointsBefore, pointsAfterMatch);
+        seasons.SetPoints(id, player, Math.Min(reportedPoints, highestPossible));
     }
 
     /// <summary>Returns the leaderboard of a day, of the season, or of the players in one league.</summary>
@@ -99,11 +100,12 @@ sealed class SeasonRequests(
 
     MatchPointsScore CreateRow(Place place, bool isDailyBoard)
     {
-        MatchPointsScore card = simulatedPlayers.Find(place.Id) is { } simulated
+        // This is a copy, so the stored score does not change.
+        MatchPointsScore score = simulatedPlayers.Find(place.Id) is { } simulated
             ? CreateScore(simulated)
             : store.Get<MatchPlayer>(place.Id).Score;
-        card.PointsToday = isDailyBoard ? (int)place.Score : 0;
-        return card;
+        score.PointsToday = isDailyBoard ? (int)place.Score : 0;
+        return score;
     }
 
     static MatchPointsScore CreateScore(SimulatedPlayer simulated) =>
@@ -151,10 +153,10 @@ sealed class SeasonRequests(
         {
             OwnScore = player?.Score,
             HasUnclaimedSeason = unclaimedSeason != null,
-            EndedSeason = unclaimedSeason?.Season ?? 0,
+            EndedSeason = unclaimedSeason?.Number ?? 0,
             EndedSeasonPoints = unclaimedSeason?.Points ?? 0,
-            RunningSeason = seasons.Season.Number,
-            SeasonEndTime = ServerClock.ToMilliseconds(seasons.Season.End),
+            RunningSeason = seasons.UpdateAndGetSeason().Number,
+            SeasonEndTime = ServerClock.ToMilliseconds(seasons.UpdateAndGetSeason().End),
         };
     }
 
@@ -173,8 +175,8 @@ sealed class SeasonRequests(
         return new()
         {
             IsClaimed = true,
-            ClaimedSeason = claimedSeason.Season,
-            RunningSeason = player.Season,
+            ClaimedSeason = claimedSeason.Number,
+            RunningSeason = player.SeasonNumber,
             OldPoints = claimedSeason.Points,
             NewPoints = player.Score.Points,
             PointChange = player.Score.Points - claimedSeason.Points,
@@ -203,14 +205,14 @@ sealed class SeasonRequests(
         return new()
         {
             PointsBySeason = [.. endedSeasons.Select(static season => season.Points)],
-            Seasons = [.. endedSeasons.Select(static season => season.Season)],
+            Seasons = [.. endedSeasons.Select(static season => season.Number)],
         };
     }
 
     ReadSeasonHistoryResponse GetPastSeasons(SimulatedPlayer simulated)
     {
         const int MaxSeasons = 3;
-        int lastSeason = seasons.Season.Number - 1;
+        int lastSeason = seasons.UpdateAndGetSeason().Number - 1;
         int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(MaxSeasons, lastSeason))];
         return new()
         {

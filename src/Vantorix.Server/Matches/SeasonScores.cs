@@ -10,17 +10,17 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     const int MaxPoints = 99_999;
     const int MaxPointsPerDay = 5_000;
 
-    /// <summary>A leaderboard of the day is deleted after so many days.</summary>
+    /// <summary>After this number of days, the leaderboard of a day is deleted.</summary>
     const int DaysKept = 3;
 
-    /// <summary>The current season. Reading it also brings the points of simulated players up to date.</summary>
-    public MatchSeason Season
+    /// <summary>
+    /// Brings the points of simulated players up to date, because whoever needs the season may compare points. Returns
+    /// the current season.
+    /// </summary>
+    public MatchSeason UpdateAndGetSeason()
     {
-        get
-        {
-            UpdateSimulatedPoints();
-            return MatchSeason.At(clock.UtcNow);
-        }
+        UpdateSimulatedPoints();
+        return MatchSeason.At(clock.UtcNow);
     }
 
     /// <summary>Brings the match points on the cards of simulated players up to date.</summary>
@@ -32,7 +32,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// players who do not return disappear.
     /// </summary>
     public string GetBoardName(MatchLeague league = MatchLeague.None) =>
-        string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{league}");
+        string.Create(CultureInfo.InvariantCulture, $"matches{UpdateAndGetSeason().Number}/{league}");
 
     /// <summary>Days are numbered from the year 1 on, as in the requests of games.</summary>
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
@@ -72,11 +72,11 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     public MatchPlayer? Find(string id)
     {
         MatchPlayer? player = store.Find<MatchPlayer>(id);
-        player?.MoveToSeason(Season);
+        player?.MoveToSeason(UpdateAndGetSeason());
         return player;
     }
 
-    public MatchPlayer Get(string id) => Find(id) ?? new() { Season = Season.Number };
+    public MatchPlayer Get(string id) => Find(id) ?? new() { SeasonNumber = UpdateAndGetSeason().Number };
 
     /// <summary>
     /// Sets a player's points, and moves him on the leaderboards. The caller has to store <paramref name="player"/>.
@@ -92,10 +92,12 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         store.SetScore(GetBoardName(player.Score.League), id, player.Score.Points);
     }
 
-    /// <summary>The same for the points of his day.</summary>
+    /// <summary>The same for the points of his day. Also deletes the leaderboards of earlier days.</summary>
     public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
         player.Score.PointsToday = Math.Clamp(points, 0, MaxPointsPerDay);
+        // The names are compared as texts. This works because the numbers of all days until the year 2738 have six
+        // digits.
         store.ClearBoards(CreateDayBoardName(0), CreateDayBoardName(Today - DaysKept + 1));
         if (player.Score.PointsToday > 0)
             store.SetScore(GetDayBoardName(day), id, player.Score.PointsToday);

@@ -74,7 +74,7 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
         if (player.Card.CombatPower < MinPower)
             return progress;
         // The super league is played without skins, so their skills are not used there.
-        int skill = terms.HasFullStrengthShips ? 0 : GetSkill(progress.Ship);
+        int skill = terms.IsSuperLeague ? 0 : GetSkill(progress.Ship);
         bool IsAttacking(double start) =>
             progress.SecondsFlown >= start && progress.SecondsFlown < start + AttackSeconds;
         return progress with

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Emotes that a simulated player sends during a match. He sends few and never at once, and some
-/// players send more than others.
+/// Emotes that a simulated player sends during a match. He sends few and never at once, and some players send more than
+/// others.
 /// </summary>
 sealed class SimulatedEmotes(SimulatedPlayer player)
 {

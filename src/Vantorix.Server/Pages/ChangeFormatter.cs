@@ -106,7 +106,7 @@ static class ChangeFormatter
         [("GetSaveData", "sr")] = new(
             "taken",
             static reason =>
-                (SaveReplacementReason)reason == SaveReplacementReason.UserAccepts ? "by choice" : "by itself"
+                (SaveReplacementReason)reason == SaveReplacementReason.ChosenByPlayer ? "by choice" : "by itself"
         ),
         [("UnlockShip", "rt")] = CreateEnumWord<ResourceType>("for"),
         [("UnlockDrone", "rt")] = CreateEnumWord<ResourceType>("for"),

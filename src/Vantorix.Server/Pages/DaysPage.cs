@@ -67,7 +67,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
             report.Purchases,
             CreateRatingCell(report.RatingCounts),
             report.ShortFreezes,
-            report.WaitingChangesReports,
+            report.PendingChangesReports,
         ];
     }
 

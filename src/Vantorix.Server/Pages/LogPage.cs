@@ -23,16 +23,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             .. changes.Where(static change => change.Kind != Possessions.SnapshotName).Reverse().Take(MaxChanges),
         ];
         if (store.Find<ProfileCorrection>(playerId) is { TotalsJson: not "" } correction)
-            yield return new(
-                "Pending correction",
-                settings.Get(playerId).CanServerCorrect
-                    ? "The game applies it after the player's next change outside a battle."
-                    : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
-                ["Correction"],
-                [
-                    [correction.TotalsJson],
-                ]
-            );
+            yield return CreateCorrectionTable(playerId, correction);
         if (changes.FindLast(static change => change.Kind == Possessions.SnapshotName) is { } snapshot)
             yield return Possessions.CreateTable(snapshot);
         yield return new(
@@ -40,6 +31,23 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             $"The last {latest.Length} changes of {playerId}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
             ["When", "Change", "Level", "Session", "Version", "What"],
             [.. latest.Select(CreateRow)]
+        );
+    }
+
+    /// <summary>Shows a correction that has not arrived in the player's game yet.</summary>
+    PageTable CreateCorrectionTable(string playerId, ProfileCorrection correction)
+    {
+        // In the settings files, CanServerCorrect is called "sOW".
+        string description = settings.Get(playerId).CanServerCorrect
+            ? "The game applies it after the player's next change outside a battle."
+            : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.";
+        return new(
+            "Pending correction",
+            description,
+            ["Correction"],
+            [
+                [correction.TotalsJson],
+            ]
         );
     }
 

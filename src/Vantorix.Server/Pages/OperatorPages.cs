@@ -10,7 +10,7 @@ static class OperatorPages
     {
         OperatorPage[] pages = CreatePages(app.Services);
         OperatorKey operatorKey = app.Services.GetRequiredService<OperatorKey>();
-        PagesKey pagesKey = app.Services.GetRequiredService<PagesKey>();
+        PagesLogin pagesKey = app.Services.GetRequiredService<PagesLogin>();
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         app.MapPost(
             ServerEndpoints.OperatorPages,
@@ -20,28 +20,32 @@ static class OperatorPages
                 await result.ExecuteAsync(context).ConfigureAwait(false);
             }
         );
-        foreach (OperatorPage page in pages)
+
+        async Task Show(HttpContext context, OperatorPage page)
         {
-            app.MapGet(
-                page.Path,
-                async context =>
-                {
-                    HttpRequest request = context.Request;
-                    string GetParameter(string name) => request.Query[name].ToString();
-                    IResult result = PagesKey.Refuse();
-                    if (operatorKey.IsIn(request) || pagesKey.IsLoggedIn(request))
-                    {
-                        PageTable[] tables = await turns
-                            .Run(() => page.CreateTables(GetParameter).ToArray())
-                            .ConfigureAwait(false);
-                        result = page.Render(request, tables, pages);
-                    }
-                    await result.ExecuteAsync(context).ConfigureAwait(false);
-                }
-            );
+            HttpRequest request = context.Request;
+            // A browser has logged in with the page in the server's folder. Other programs send the operator's key.
+            bool isOperator = operatorKey.IsIn(request) || pagesKey.IsLoggedIn(request);
+            IResult result = isOperator ? await CreateResult(request, page).ConfigureAwait(false) : PagesLogin.Refuse();
+            await result.ExecuteAsync(context).ConfigureAwait(false);
         }
+
+        async Task<IResult> CreateResult(HttpRequest request, OperatorPage page)
+        {
+            string GetParameter(string name) => request.Query[name].ToString();
+            // The tables are built in a turn, because they read the store.
+            PageTable[] tables = await turns.Run(() => page.CreateTables(GetParameter).ToArray()).ConfigureAwait(false);
+            return page.Render(request, tables, pages);
+        }
+
+        foreach (OperatorPage page in pages)
+            app.MapGet(page.Path, context => Show(context, page));
     }
 
+    /// <summary>
+    /// Creates all pages, with the titles that the operator reads. "Words" are players' messages to the developers, and
+    /// "Reports" are complaints about other players.
+    /// </summary>
     static OperatorPage[] CreatePages(IServiceProvider services)
     {
         T Get<T>()

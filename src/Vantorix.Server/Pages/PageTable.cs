@@ -9,7 +9,18 @@ namespace Vantorix.Server;
 /// <param name="Link">Address that a click opens.</param>
 sealed record Cell(string Text, double? Share = null, string Link = "")
 {
-    /// <summary>Columns of a small chart: heights from 0 to 1, each with its tooltip.</summary>
+    /// <summary>In the year 9892, safely within the range of <see cref="DateTime"/>.</summary>
+    const long LatestTimestamp = 250_000_000_000_000;
+
+    /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
+    const int WrapLength = 40;
+
+    /// <summary>Height in percent that every column has, so that the smallest ones can still be seen.</summary>
+    const double MinColumnHeight = 4;
+
+    /// <summary>
+    /// Columns of a small chart: heights from 0 to 1, each with its tooltip. A cell with a chart has no bar.
+    /// </summary>
     public (double Height, string Hint)[] Columns { get; init; } = [];
 
     public static implicit operator Cell(string text) => new(text);
@@ -18,34 +29,31 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     public static implicit operator Cell(int number) =>
         new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
-    /// <summary>In the year 9892, safely within the range of <see cref="DateTime"/>.</summary>
-    const long LatestTimestamp = 250_000_000_000_000;
-
     /// <summary>Converts a timestamp from a game, which may be any number.</summary>
     public static DateTime ToTime(long milliseconds) =>
         DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, LatestTimestamp));
 
     public static Cell FromShare(double share) => new($"{Math.Round(100 * share)} %", share);
 
-    /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
-    const int WrapLength = 40;
-
-    /// <summary>Height in percent that every column has, so that the smallest ones can still be seen.</summary>
-    const double MinColumnHeight = 4;
-
     public string ToHtml()
     {
         string text = WebUtility.HtmlEncode(Text);
         if (Link != "")
             text = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{text}</a>";
-        if (Columns.Length > 0)
-            return $"<td><div class=columns>{string.Concat(Columns.Select(RenderColumn))}</div><small>{text}</small></td>";
+        return Columns.Length > 0 ? RenderChart(text) : RenderText(text);
+    }
+
+    string RenderChart(string htmlText) =>
+        $"<td><div class=columns>{string.Concat(Columns.Select(RenderColumn))}</div><small>{htmlText}</small></td>";
+
+    string RenderText(string htmlText)
+    {
         string attributes = "";
         if (Share is { } share)
             attributes = string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar");
         else if (Text.Length > WrapLength)
             attributes = " class=words";
-        return $"<td{attributes}>{text}</td>";
+        return $"<td{attributes}>{htmlText}</td>";
     }
 
     static string RenderColumn((double Height, string Hint) column) =>
@@ -56,14 +64,14 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
 }
 
 /// <summary>A table for the operator, shown as HTML in a browser and as plain text elsewhere.</summary>
-sealed record PageTable(string Title, string About, string[] Headings, IReadOnlyList<Cell[]> Rows)
+sealed record PageTable(string Title, string Description, string[] Headings, IReadOnlyList<Cell[]> Rows)
 {
     public const string EmptyText = "Nothing yet.";
 
     public string ToHtml()
     {
         string heading = Title == "" ? "" : $"<h2>{WebUtility.HtmlEncode(Title)}</h2>";
-        string about = About == "" ? "" : $"<p>{WebUtility.HtmlEncode(About)}</p>";
+        string about = Description == "" ? "" : $"<p>{WebUtility.HtmlEncode(Description)}</p>";
         if (Rows.Count == 0)
             return $"<section>{heading}{about}<p class=empty>{EmptyText}</p></section>";
         string heads = string.Concat(Headings.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
@@ -80,7 +88,7 @@ sealed record PageTable(string Title, string About, string[] Headings, IReadOnly
     public string ToText()
     {
         StringBuilder text = new();
-        foreach (string line in new[] { Title, About }.Where(static line => line != ""))
+        foreach (string line in new[] { Title, Description }.Where(static line => line != ""))
             text.Append(line).Append('\n');
         if (Rows.Count == 0)
             return text.Append(EmptyText).Append('\n').ToString();

@@ -11,13 +11,15 @@ public sealed class BoardRequests(
     SeasonScores seasons
 ) : RequestGroup
 {
-    /// <summary>
-    /// Name of the world leaderboard. The name of a country's leaderboard is this and the country code.
-    /// </summary>
-    const string World = "world";
-    const string Endless = "endless";
+    const string EndlessBoard = "endless";
     const int MaxRows = 100;
     const int MaxBeatenPercent = 99;
+
+    /// <summary>Stands for the place of a player who is not on the leaderboard of the world or a country.</summary>
+    const string NoPlace = "--";
+
+    /// <summary>Returns the name of a country's leaderboard or, without a country, of the world leaderboard.</summary>
+    static string GetBoardName(string country = "") => "world" + country;
 
     /// <summary>
     /// Stores a player's card, and updates his places on the leaderboards of the world and his country.
@@ -29,11 +31,11 @@ public sealed class BoardRequests(
         PlayerCard? old = cards.Find(sender.PlayerId);
         string oldCountry = old?.CountryCode ?? "";
         PlayerCard card = cards.StoreCard(sender.PlayerId, request.Card, old);
-        store.SetScore(World, sender.PlayerId, card.WorldScore);
+        store.SetScore(GetBoardName(), sender.PlayerId, card.WorldScore);
         if (oldCountry != "" && oldCountry != card.CountryCode)
-            store.RemoveScore(World + oldCountry, sender.PlayerId);
+            store.RemoveScore(GetBoardName(oldCountry), sender.PlayerId);
         if (card.CountryCode != "")
-            store.SetScore(World + card.CountryCode, sender.PlayerId, card.WorldScore);
+            store.SetScore(GetBoardName(card.CountryCode), sender.PlayerId, card.WorldScore);
         return new();
     }
 
@@ -44,7 +46,7 @@ public sealed class BoardRequests(
         return new()
         {
             Rows = GetCards(
-                standings.GetTopPlaces(World + country, rowCount, simulated => GetWorldScore(simulated, country))
+                standings.GetTopPlaces(GetBoardName(country), rowCount, simulated => GetWorldScore(simulated, country))
             ),
             OwnPlace = GetPlaceText(sender.PlayerId, country),
             OwnCard = cards.Find(sender.PlayerId),
@@ -80,7 +82,7 @@ public sealed class BoardRequests(
         {
             Card = card,
             WorldPlace = GetPlaceText(card.Id, ""),
-            CountryPlace = card.CountryCode == "" ? "--" : GetPlaceText(card.Id, card.CountryCode),
+            CountryPlace = card.CountryCode == "" ? NoPlace : GetPlaceText(card.Id, card.CountryCode),
         };
     }
 
@@ -99,12 +101,14 @@ public sealed class BoardRequests(
                     static simulated => simulated.Card.MatchPoints
                 ),
             };
+        // Whoever has passed a level has at least the score of the next one, because levels count more than all the
+        // rest.
         int nextLevel = Math.Clamp(request.CampaignLevel, 0, PlayerCards.MaxLevel) + 1;
         return new()
         {
             BeatenPercent = CalculatePercentBelow(
-                World,
-                PlayerProfile.CalculateWorldScore(nextLevel, 0, 0),
+                GetBoardName(),
+                PlayerProfile.CalculateWorldScore(nextLevel, stars: 0, endlessPoints: 0),
                 static simulated => simulated.Card.WorldScore
             ),
         };
@@ -125,23 +129,24 @@ public sealed class BoardRequests(
     public ReadEndlessLeaderboardResponse ReadEndless(Sender sender, ReadEndlessLeaderboardRequest request)
     {
         if (request.Points > 0 && cards.Find(sender.PlayerId) != null)
-            store.SetScore(Endless, sender.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
-        int place = standings.GetPlace(Endless, sender.PlayerId, static simulated => simulated.Card.EndlessPoints);
+            store.SetScore(EndlessBoard, sender.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
+        int place = standings.GetPlace(EndlessBoard, sender.PlayerId, static simulated => simulated.Card.EndlessPoints);
         return new()
         {
             Rows =
             [
                 .. standings
                     .GetTopPlaces(
-                        Endless,
+                        EndlessBoard,
                         Math.Clamp(request.RowCount, 1, MaxRows),
                         static simulated => simulated.Card.EndlessPoints
                     )
                     .Select(CreateRow)
                     .OfType<PointTotal>(),
             ],
+            // The game shows this place only if it is a number.
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
-            PlayerCount = standings.Count(Endless, static simulated => simulated.Card.EndlessPoints),
+            PlayerCount = standings.Count(EndlessBoard, static simulated => simulated.Card.EndlessPoints),
         };
     }
 
@@ -161,15 +166,15 @@ public sealed class BoardRequests(
     static long GetWorldScore(SimulatedPlayer simulated, string country) =>
         country == "" || simulated.Card.CountryCode == country ? simulated.Card.WorldScore : 0;
 
-    /// <summary>Returns a player's place, or "--" if he is not on the leaderboard.</summary>
+    /// <summary>Returns a player's place, or <see cref="NoPlace"/> if he is not on the leaderboard.</summary>
     /// <param name="country">Country code, or an empty text for the whole world.</param>
     string GetPlaceText(string id, string country)
     {
         long GetScore(SimulatedPlayer simulated) => GetWorldScore(simulated, country);
         int place = simulatedPlayers.Find(id) is { } simulatedPlayer
-            ? standings.GetPlace(World + country, simulatedPlayer, GetScore)
-            : standings.GetPlace(World + country, id, GetScore);
-        return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
+            ? standings.GetSimulatedPlace(GetBoardName(country), simulatedPlayer, GetScore)
+            : standings.GetPlace(GetBoardName(country), id, GetScore);
+        return place == 0 ? NoPlace : place.ToString(CultureInfo.InvariantCulture);
     }
 
     List<PlayerCard> GetCards(IEnumerable<Place> places) =>

@@ -23,8 +23,8 @@ public sealed class PlayerCards(
     /// <summary>Far more than any player can reach, and small enough that no sum overflows.</summary>
     const int MaxPower = 100_000_000;
 
-    /// <summary>The same for levels and for the numbers of ships, skins and so on.</summary>
-    const int MaxValue = 100_000;
+    /// <summary>The same for all other values: levels, and the numbers of ships, skins and so on.</summary>
+    const int MaxOtherValue = 100_000;
 
     const int ShipCount = 14;
 
@@ -33,6 +33,12 @@ public sealed class PlayerCards(
     const int DroneCount = 10;
     const int ExpertItemCount = 24;
     const int TalentCount = 13;
+
+    /// <summary>Name that games send if the player has not chosen one.</summary>
+    const string Nameless = "---";
+
+    /// <summary>Limit for the characters that make up one visible letter. Some languages combine several.</summary>
+    const int CharsPerLetter = 4;
 
     /// <summary>
     /// Whether clans are shown on the cards. The cards of simulated players are created at each start, without clans.
@@ -50,36 +56,47 @@ public sealed class PlayerCards(
         return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerCard>(id);
     }
 
-    /// <summary>Name that games send if the player has not chosen one.</summary>
-    const string Nameless = "---";
-
     /// <summary>Returns the player's name, or an empty text if he has none.</summary>
     public string GetName(string id) => Find(id)?.Name is { } name and not Nameless ? name : "";
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
-    /// <param name="old">The stored card, if there is one. Clan and title are taken from it.</param>
+    /// <param name="old">The stored card, if there is one.</param>
     public PlayerCard StoreCard(string id, PlayerCard card, PlayerCard? old)
     {
         card.Id = id;
         card.Name = CleanName(card.Name, MaxNameLength);
-        ClanInfo? clan = old == null ? clans.Find(clans.GetPlayer(id).Member.ClanId)?.Info : null;
-        card.ClanName = old?.ClanName ?? clan?.Name ?? "";
-        card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
+        SetClanAndTitle(card, old);
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
         bool isCountryValid = card.CountryCode.Length <= MaxCountryLength && card.CountryCode.All(char.IsAsciiLetter);
         if (!isCountryValid)
             card.CountryCode = "";
+        LimitValues(card);
+        card.WorldScore = PlayerProfile.CalculateWorldScore(card.CampaignLevel, card.Stars, card.EndlessPoints);
+        card.LeaderboardScore = card.WorldScore;
+        // These account details are private, and their length is not limited.
+        card.AccountSummary = null;
+        store.Put(id, card);
+        return card;
+    }
+
+    /// <summary>Sets what only the server decides.</summary>
+    void SetClanAndTitle(PlayerCard card, PlayerCard? old)
+    {
+        // ClanRegistry keeps the clan on stored cards up to date, so it has to be looked up only for a new one.
+        ClanInfo? clan = old == null ? clans.Find(clans.GetPlayer(card.Id).Member.ClanId)?.Info : null;
+        card.ClanName = old?.ClanName ?? clan?.Name ?? "";
+        card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
+        card.HasTitle = old is { HasTitle: true };
+        card.Title = old?.Title ?? "";
+    }
+
+    static void LimitValues(PlayerCard card)
+    {
         card.CampaignLevel = Math.Clamp(card.CampaignLevel, 0, MaxLevel);
         card.Stars = Math.Clamp(card.Stars, 0, MaxStars);
         card.EndlessPoints = Math.Clamp(card.EndlessPoints, 0, MaxEndlessPoints);
         card.WinPercent = Math.Clamp(card.WinPercent, 0, 100);
-        card.WorldScore = PlayerProfile.CalculateWorldScore(card.CampaignLevel, card.Stars, card.EndlessPoints);
-        card.LeaderboardScore = card.WorldScore;
-        card.HasTitle = old is { HasTitle: true };
-        card.Title = old?.Title ?? "";
-        // These account details are private, and their length is not limited.
-        card.AccountSummary = null;
         card.CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower);
         card.BestShipPower = Math.Clamp(card.BestShipPower, 0, MaxPower);
         card.BestShipMaxPower = Math.Clamp(card.BestShipMaxPower, 0, MaxPower);
@@ -102,8 +119,6 @@ public sealed class PlayerCards(
         card.TalentLevels = ClampValues(card.TalentLevels, TalentCount);
         card.NewShipLooks = ClampValues(card.NewShipLooks, LaterShipCount);
         card.ShipCostumes = ClampValues(card.ShipCostumes, ShipCount);
-        store.Put(id, card);
-        return card;
     }
 
     /// <summary>
@@ -127,10 +142,7 @@ public sealed class PlayerCards(
     }
 
     /// <summary>Limits a value. Negative numbers stand for none.</summary>
-    static int ClampValue(int value) => Math.Clamp(value, -1, MaxValue);
-
-    /// <summary>Limit for the characters that make up one visible letter. Some languages combine several.</summary>
-    const int CharsPerLetter = 4;
+    static int ClampValue(int value) => Math.Clamp(value, -1, MaxOtherValue);
 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
     /// <param name="maxLetters">In visible letters, as the input fields count them.</param>
@@ -147,6 +159,7 @@ public sealed class PlayerCards(
     static string Cut(string text, int maxLetters) =>
         Fits(text, maxLetters) ? text : new StringInfo(text).SubstringByTextElements(0, maxLetters);
 
+    /// <summary>Whether the text has no more visible letters than this.</summary>
     public static bool Fits(string text, int maxLetters) =>
         text.Length <= CharsPerLetter * maxLetters && new StringInfo(text).LengthInTextElements <= maxLetters;
 }

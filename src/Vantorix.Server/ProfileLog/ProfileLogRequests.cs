@@ -110,6 +110,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
             lastNumber = change.SequenceNumber;
         }
         bool isNewInstallation = !log.LastNumberByInstallation.ContainsKey(request.InstallationId);
+        // Without these numbers, a change may be logged twice, but only if its game has missed the response.
         if (isNewInstallation && log.LastNumberByInstallation.Count >= MaxInstallations)
             log.LastNumberByInstallation.Clear();
         log.LastNumberByInstallation[request.InstallationId] = lastNumber;
@@ -126,16 +127,16 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     ProfileCorrection ConfirmCorrection(string playerId, int lastApplied)
     {
         ProfileCorrection correction = store.Get<ProfileCorrection>(playerId);
-        int confirmed = lastApplied == int.MaxValue ? correction.Number : lastApplied;
-        bool isApplied = confirmed == correction.Number && correction.TotalsJson != "";
+        int confirmedNumber = lastApplied == int.MaxValue ? correction.Number : lastApplied;
+        bool isStillWaiting = confirmedNumber < correction.Number;
+        bool isAlreadyDeleted = confirmedNumber == correction.Number && correction.TotalsJson == "";
+        if (isStillWaiting || isAlreadyDeleted)
+            return correction;
         // A game that comes from another player or server may send a higher number. Continue from there, because the
         // game only accepts corrections with a higher number than its last one.
-        if (isApplied || confirmed > correction.Number)
-        {
-            correction.Number = confirmed;
-            correction.TotalsJson = "";
-            store.Put(playerId, correction);
-        }
+        correction.Number = confirmedNumber;
+        correction.TotalsJson = "";
+        store.Put(playerId, correction);
         return correction;
     }
 }

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>Statistics of one day, summed over all players.</summary>
+/// <summary>
+/// Statistics of one day, summed over all players. Some names in the stored data say something else than the members,
+/// because they cannot be changed.
+/// </summary>
 [StoredAs("DayReport")]
 public sealed class DayStatistics : ISharedRecord
 {
@@ -29,7 +32,7 @@ public sealed class DayStatistics : ISharedRecord
 
     /// <summary>How often a game had too many changes waiting to be sent.</summary>
     [JsonPropertyName("longLogs")]
-    public int WaitingChangesReports;
+    public int PendingChangesReports;
 
     [JsonPropertyName("minutes")]
     public int Minutes;
@@ -59,11 +62,12 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// <summary>Length of "2027-01".</summary>
     const int MonthLength = 7;
 
-    /// <summary>
-    /// Returns the month at the beginning of a text. This may be a day, such as "2027-01-31", or the key of a level's
-    /// statistics, such as "2027-01 012 0".
-    /// </summary>
-    static string GetMonth(string text) => text[..MonthLength];
+    /// <summary>Returns the month of a day such as "2027-01-31", or of the id of a level's statistics.</summary>
+    static string GetMonth(string dayOrLevelId) => dayOrLevelId[..MonthLength];
+
+    /// <summary>Returns the id of a level's statistics for this month. For level 12, it is "2027-01 012 0".</summary>
+    string CreateLevelId(LevelStatistics stats) =>
+        string.Create(CultureInfo.InvariantCulture, $"{GetMonth(Today)} {stats.Level:000} {stats.Difficulty}");
 
     public void UpdateToday(Action<DayStatistics> update)
     {
@@ -91,10 +95,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
 
     void AddLevel(LevelStatistics stats)
     {
-        string id = string.Create(
-            CultureInfo.InvariantCulture,
-            $"{GetMonth(Today)} {stats.Level:000} {stats.Difficulty}"
-        );
+        string id = CreateLevelId(stats);
         LevelStatistics total =
             store.Find<LevelStatistics>(id) ?? new() { Level = stats.Level, Difficulty = stats.Difficulty };
         total.Add(stats);

@@ -77,8 +77,8 @@ public sealed class ReportRequests(
             sender,
             day =>
             {
-                if (request.Issue == (int)PerformanceIssue.TooManyWaitingChanges)
-                    day.WaitingChangesReports++;
+                if (request.Issue == (int)PerformanceIssue.TooManyPendingChanges)
+                    day.PendingChangesReports++;
                 else
                     day.ShortFreezes++;
             }
@@ -149,7 +149,7 @@ public sealed class ReportRequests(
     static bool AreValidCounts(int[] numbers) =>
         Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
-    public ReadInstallSourceResponse ReadInstallSource(Sender sender, ReadInstallSourceRequest request) =>
+    public ReadSourceAndSettingsResponse ReadSourceAndSettings(Sender sender, ReadSourceAndSettingsRequest request) =>
         new()
         {
             Source = new InstallSource { CountryCode = cards.Find(sender.PlayerId)?.CountryCode },

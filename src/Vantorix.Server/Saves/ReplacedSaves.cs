@@ -11,18 +11,24 @@ public sealed class ReplacedSave
 }
 
 /// <summary>
-/// A player sometimes has to choose between the save on the server and the one on his device. This keeps the save that
-/// he gives up. The operator can restore it within a month.
+/// Keeps the saves that players give up. The operator can restore them within a month. An example: a player's laptop
+/// sends a save with level 30, but the server has one with level 40 from his PC.
+/// <list type="number">
+/// <item>The server refuses the save with level 30, and sends the other one to the laptop. The player has to choose
+/// there. Until he has done so, <see cref="KeepRefusedSave"/> keeps the refused save.</item>
+/// <item>The laptop's next save shows which one he has chosen. <see cref="EndConflict"/> returns the other one.</item>
+/// <item><see cref="KeepGivenUpSave"/> stores that one in case he regrets his choice.</item>
+/// </list>
 /// </summary>
 public sealed class ReplacedSaves(Store store, ServerClock clock)
 {
     static readonly TimeSpan RestorePeriod = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// Returns the key under which a device's save is kept as long as the player still has to choose. Given up saves
-    /// have his id as their key.
+    /// Returns the key under which a player's refused save is kept. The save that he has given up has his id as its
+    /// key.
     /// </summary>
-    public static string GetPendingKey(string playerId) => "refused/" + playerId;
+    public static string GetRefusedSaveKey(string playerId) => "refused/" + playerId;
 
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
 
@@ -31,11 +37,11 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
         save.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
 
     /// <summary>
-    /// Keeps a device's save while the player has to choose, because the device may not have it afterwards.
+    /// Keeps a refused save while the player has to choose, because his device may not have it afterwards.
     /// </summary>
-    public void KeepUntilChosen(SaveOrigins origins, PlayerSave refused)
+    public void KeepRefusedSave(SaveOrigins origins, PlayerSave refused)
     {
-        string key = GetPendingKey(refused.PlayerId);
+        string key = GetRefusedSaveKey(refused.PlayerId);
         if (Find(key) is { } earlier)
         {
             // The save of an earlier conflict is about to be overwritten. Keep that one too if it comes from another
@@ -43,45 +49,47 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
             bool isFromOtherDevice = earlier.InstallationId != refused.InstallationId;
             bool isFurther = earlier.CampaignLevel > refused.CampaignLevel;
             if (isFromOtherDevice || isFurther)
-                Keep(origins, earlier);
+                KeepGivenUpSave(origins, earlier);
         }
         store.Put(key, new ReplacedSave { Save = refused });
     }
 
     /// <summary>
-    /// Ends a player's choice. Returns the save that he gives up by continuing with the chosen one, or null if there
-    /// was nothing to choose.
+    /// Returns the save that the player has given up by choosing another one, or null if nothing was lost. His refused
+    /// save no longer waits for a choice.
     /// </summary>
+    /// <param name="chosen">The first save that his game has sent after the refused one.</param>
     /// <param name="stored">The save that the server has stored until now.</param>
-    public PlayerSave? TakeGivenUp(PlayerSave chosen, PlayerSave stored)
+    public PlayerSave? EndConflict(PlayerSave chosen, PlayerSave stored)
     {
-        string key = GetPendingKey(stored.PlayerId);
+        string key = GetRefusedSaveKey(stored.PlayerId);
         PlayerSave? refused = Find(key);
         if (refused?.InstallationId != chosen.InstallationId)
             refused = null;
         if (refused != null)
             store.Delete<ReplacedSave>(key);
-        // The game continues with its own save, so the player gives up the one on the server.
-        bool hasKeptOwnSave = chosen.PossessionsDigest == refused?.PossessionsDigest;
-        bool isLowerLevel =
+        bool hasChosenRefused = chosen.PossessionsDigest == refused?.PossessionsDigest;
+        // Levels are never lost, so a save with a lower level than the stored one cannot continue it. This shows the
+        // choice even if the player has already won or bought something since.
+        bool isBehindStored =
             chosen.PossessionsDigest != stored.PossessionsDigest && chosen.CampaignLevel < stored.CampaignLevel;
-        return hasKeptOwnSave || isLowerLevel ? stored : refused;
+        return hasChosenRefused || isBehindStored ? stored : refused;
     }
 
     /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
-    public void Keep(SaveOrigins origins, PlayerSave save)
+    public void KeepGivenUpSave(SaveOrigins origins, PlayerSave save)
     {
-        if (IsKept(origins) && Find(save.PlayerId)?.CampaignLevel > save.CampaignLevel)
+        if (IsInRestorePeriod(origins) && Find(save.PlayerId)?.CampaignLevel > save.CampaignLevel)
             return;
         store.Put(save.PlayerId, new ReplacedSave { Save = save });
         origins.LastReplacementTime = clock.UtcNow;
     }
 
     /// <summary>
-    /// Whether the kept save can still be restored. It is not deleted when it expires, but only when another one
-    /// replaces it, because the clock may be set back again.
+    /// Whether the save that the player has given up can still be restored. After the period, it is not deleted until
+    /// another one replaces it, because the clock may be set back again.
     /// </summary>
-    bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.LastReplacementTime <= RestorePeriod;
+    bool IsInRestorePeriod(SaveOrigins origins) => clock.UtcNow - origins.LastReplacementTime <= RestorePeriod;
 
     /// <summary>
     /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if
@@ -90,11 +98,11 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     public PlayerSave? Restore(string playerId)
     {
         SaveOrigins origins = store.Get<SaveOrigins>(playerId);
-        if (Find(GetPendingKey(playerId)) is { } waiting)
-            Keep(origins, waiting);
-        store.Delete<ReplacedSave>(GetPendingKey(playerId));
+        if (Find(GetRefusedSaveKey(playerId)) is { } refused)
+            KeepGivenUpSave(origins, refused);
+        store.Delete<ReplacedSave>(GetRefusedSaveKey(playerId));
         if (
-            !IsKept(origins)
+            !IsInRestorePeriod(origins)
             || Find(playerId) is not { } restored
             || store.Find<PlayerSave>(playerId) is not { } current
         )

@@ -3,8 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The save that a player has last sent to support. The operator reads it at
-/// <see cref="ServerEndpoints.SupportData"/>.
+/// The save that a player has last sent to support. The operator reads it at <see cref="ServerEndpoints.SupportData"/>.
 /// </summary>
 [StoredAs("HandedData")]
 public sealed class SupportData

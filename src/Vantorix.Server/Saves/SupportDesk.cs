@@ -54,7 +54,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
             previous.TotalsJson == ""
                 ? "The correction is waiting for the player's game.\n"
                 : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
-        ProfileLogSettings playerSettings = settings.Get(playerId);
+        PlayerRules playerSettings = settings.Get(playerId);
         string disabledNames = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
         if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";

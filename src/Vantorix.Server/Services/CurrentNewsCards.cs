@@ -43,7 +43,7 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
     {
         if (name == "")
             return "";
-        string file = Path.Combine(options.Folder, SettingsFiles.Folder, PictureFolder, Path.GetFileName(name));
+        string file = Path.Combine(options.Folder, SettingsFiles.FolderName, PictureFolder, Path.GetFileName(name));
         DateTime changed = File.GetLastWriteTimeUtc(file);
         if (hashesByFile.TryGetValue(name, out (DateTime Changed, string Hash) cached) && cached.Changed == changed)
             return cached.Hash;

@@ -14,7 +14,7 @@ public sealed class PartialSettings<T>
 /// Settings for single players, which override the general ones. A key is the id of a player, or the ids of several,
 /// separated by commas.
 /// </summary>
-public class PlayerSettings : Dictionary<string, PartialSettings<ProfileLogSettings>>
+public class PlayerSettings : Dictionary<string, PartialSettings<PlayerRules>>
 {
     public IEnumerable<Action<object>> GetChanges(string id) =>
         this.Where(entry => entry.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
@@ -29,9 +29,9 @@ public sealed class ClanSettings : PlayerSettings;
 /// </summary>
 public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
 {
-    public ProfileLogSettings Get(string playerId)
+    public PlayerRules Get(string playerId)
     {
-        ProfileLogSettings generalSettings = files.Get<ProfileLogSettings>();
+        PlayerRules generalSettings = files.Get<PlayerRules>();
         List<Action<object>> changes = [.. files.Get<PlayerSettings>().GetChanges(playerId)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
         if (clanSettings.Count > 0)
@@ -43,7 +43,7 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
         }
         if (changes.Count == 0)
             return generalSettings;
-        ProfileLogSettings effectiveSettings = SettingsReader.Copy(generalSettings);
+        PlayerRules effectiveSettings = SettingsReader.Copy(generalSettings);
         changes.ForEach(change => change(effectiveSettings));
         return effectiveSettings;
     }

@@ -10,7 +10,11 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
-    public const string Folder = "Settings";
+    /// <summary>
+    /// Name of two folders. One comes with the server and contains the default settings. The other one is in the data
+    /// folder, and contains the files that the operator edits.
+    /// </summary>
+    public const string FolderName = "Settings";
 
     /// <summary>The name of each file, without ".json".</summary>
     static readonly Dictionary<Type, string> FileNamesByType = new()
@@ -24,7 +28,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         [typeof(Notice)] = "Notice",
         [typeof(OperatorOffers)] = "Offers",
         [typeof(PlayerSettings)] = "Players",
-        [typeof(ProfileLogSettings)] = "ProfileLog",
+        [typeof(PlayerRules)] = "ProfileLog",
         [typeof(ChangedSettings)] = "Remote",
         [typeof(SkinVariants)] = "SkinSets",
         [typeof(Versions)] = "Versions",
@@ -46,10 +50,9 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     readonly Dictionary<Type, CachedFile> cache = [];
 
-    /// <summary>The folder with the files that the operator edits.</summary>
-    string OperatorFolder => Path.Combine(options.Folder, Folder);
+    string OperatorFolder => Path.Combine(options.Folder, FolderName);
 
-    /// <summary>Returns the settings that are valid now.</summary>
+    /// <summary>Returns the settings that are in force now.</summary>
     public T Get<T>()
         where T : class, new()
     {
@@ -61,12 +64,13 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             if (last != null && last.Changed == changed && last.Length == length)
                 return (T)last.Settings;
             T settings;
-            if (Read<T>(file.FullName, out bool isUnreadable) is { } edited)
-                settings = SettingsReader.AddDefaults(edited, GetDefaults<T>());
-            else if (isUnreadable && last != null)
+            bool isReadable = TryRead(file.FullName, out T? edited);
+            if (!isReadable && last != null)
                 settings = (T)last.Settings;
-            else
+            else if (edited == null)
                 settings = GetDefaults<T>();
+            else
+                settings = SettingsReader.AddDefaults(edited, GetDefaults<T>());
             cache[typeof(T)] = new(changed, length, settings);
             return settings;
         }
@@ -76,8 +80,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// Returns the settings that come with the server. They apply unless the operator's file overrides them.
     /// </summary>
     T GetDefaults<T>()
-        where T : class, new() =>
-        Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, FileNamesByType[typeof(T)] + ".json"), out _) ?? new();
+        where T : class, new()
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, FolderName, FileNamesByType[typeof(T)] + ".json");
+        return TryRead(file, out T? defaults) && defaults != null ? defaults : new();
+    }
 
     /// <summary>Returns the valid settings as JSON, in the form in which games read them.</summary>
     public string ToJson<T>()
@@ -91,36 +98,36 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public void Warn(string mistake)
     {
         if (options.KeepsRunning)
-            log.WriteAndPrint($"{Folder}/{mistake}");
+            log.WriteAndPrint($"{FolderName}/{mistake}");
         else
-            log.Write($"{Folder}/{mistake}");
+            log.Write($"{FolderName}/{mistake}");
     }
 
-    /// <summary>Returns null if the file is missing, empty or unreadable.</summary>
-    T? Read<T>(string file, out bool isUnreadable)
+    /// <summary>Reads a settings file. Logs its mistakes, and returns false if it cannot be read at all.</summary>
+    /// <param name="settings">Null if there are none, because the file is missing, empty or unreadable.</param>
+    bool TryRead<T>(string file, out T? settings)
         where T : class
     {
-        isUnreadable = false;
+        settings = null;
         string name = FileNamesByType[typeof(T)];
         string text = ReadText(file, out string? problem);
         if (problem != null)
         {
             Warn($"{name}.json: {problem}");
-            isUnreadable = true;
-            return null;
+            return false;
         }
         if (text == "")
-            return null;
+            return true;
         void Report(SettingsError mistake) => Warn($"{name}.json, line {mistake.Line}: {mistake.Message}");
         try
         {
-            return SettingsReader.Read<T>(text, Report);
+            settings = SettingsReader.Read<T>(text, Report);
+            return true;
         }
         catch (SettingsError mistake)
         {
             Report(mistake);
-            isUnreadable = true;
-            return null;
+            return false;
         }
     }
 
@@ -149,7 +156,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Directory.CreateDirectory(OperatorFolder);
         File.WriteAllText(
             Path.Combine(OperatorFolder, "README.md"),
-            ReadText(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
+            ReadText(Path.Combine(AppContext.BaseDirectory, FolderName, "README.md"), out _)
         );
         IEnumerable<string?> unknownFiles = Directory
             .EnumerateFiles(OperatorFolder, "*.json")

@@ -4,12 +4,12 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// What simulated players write. There are several lines for each occasion, such as "hello" or "boss". A line is an
-/// emoticon or the key of a text, which games show in the player's language. A detail may follow the occasion, and then
-/// also the key: a name or a number, as in "level 20".
+/// emoticon or the key of a text, which games show in the player's language. Some occasions have a detail, which games
+/// put into the text: for "level 20", a line is "pilot_says_level_1 20".
 /// </summary>
 public static partial class SimulatedChatLines
 {
-    /// <summary>Number of lines that the game has for each occasion.</summary>
+    /// <summary>Number of texts that the game has for each occasion.</summary>
     static readonly Dictionary<string, int> LineCounts = new()
     {
         ["hello"] = 6,
@@ -31,34 +31,43 @@ public static partial class SimulatedChatLines
 
     static readonly string[] SadEmoticons = [":'(", ">:(", ":/", ":(", "x_x"];
 
-    static int CountLines(string occasion) =>
-        EmoticonsByOccasion.TryGetValue(occasion, out string[]? emoticons) ? emoticons.Length : LineCounts[occasion];
-
     /// <summary>Returns the occasion without its detail: "level" for "level 20".</summary>
     public static string RemoveDetail(string occasion) => occasion.Split(' ')[0];
+
+    /// <summary>Returns all lines for an occasion, to which its detail must still be added.</summary>
+    static string[] GetLines(string occasion)
+    {
+        string name = RemoveDetail(occasion);
+        return EmoticonsByOccasion.TryGetValue(name, out string[]? emoticons)
+            ? emoticons
+            : [.. Enumerable.Range(1, LineCounts[name]).Select(number => $"pilot_says_{name}_{number}")];
+    }
+
+    /// <summary>Adds the detail of the occasion to a line, if there is one.</summary>
+    static string AddDetail(string line, string occasion)
+    {
+        string spaceAndDetail = occasion[RemoveDetail(occasion).Length..];
+        return line + spaceAndDetail;
+    }
 
     /// <summary>Returns one of the lines for an occasion.</summary>
     /// <param name="turn">Chooses the line. If it counts up, each line is used once before any is repeated.</param>
     public static string GetLine(string occasion, int turn)
     {
-        string name = RemoveDetail(occasion);
-        if (EmoticonsByOccasion.TryGetValue(name, out string[]? emoticons))
-            return emoticons[turn % emoticons.Length];
-        int number = 1 + turn % LineCounts[name];
-        string spaceAndDetail = occasion[name.Length..];
-        return $"pilot_says_{name}_{number}{spaceAndDetail}";
+        string[] lines = GetLines(occasion);
+        return AddDetail(lines[turn % lines.Length], occasion);
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
     public static string GetLeastRecentLine(string occasion, List<ChatMessage> messages)
     {
-        string name = RemoveDetail(occasion);
-        int count = CountLines(name);
-        int FindLastUse(int turn) =>
-            messages.FindLastIndex(line => line.Text.StartsWith(GetLine(name, turn), StringComparison.Ordinal));
+        string[] lines = GetLines(occasion);
+        int FindLastUse(string line) =>
+            messages.FindLastIndex(message => message.Text.StartsWith(line, StringComparison.Ordinal));
         // Begin anywhere, because several lines may not have been used at all.
-        IEnumerable<int> turns = Enumerable.Range(Random.Shared.Next(count), count);
-        return GetLine(occasion, turns.MinBy(FindLastUse));
+        int first = Random.Shared.Next(lines.Length);
+        string leastRecentLine = lines.Skip(first).Concat(lines.Take(first)).MinBy(FindLastUse)!;
+        return AddDetail(leastRecentLine, occasion);
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>

@@ -31,9 +31,10 @@ static class SimulatedMatchHistory
                 int opponentNumber = GetOpponentNumber(player.Number, date, slot);
                 if (opponentNumber >= simulatedPlayers.All.Count)
                     continue;
-                SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponentNumber)];
-                SimulatedPlayer second = simulatedPlayers.All[Math.Max(player.Number, opponentNumber)];
-                MatchHistoryEntry? match = SimulateMatch(first, second, date, slot);
+                // The lower number belongs to the stronger player.
+                SimulatedPlayer stronger = simulatedPlayers.All[Math.Min(player.Number, opponentNumber)];
+                SimulatedPlayer weaker = simulatedPlayers.All[Math.Max(player.Number, opponentNumber)];
+                MatchHistoryEntry? match = SimulateMatch(stronger, weaker, date, slot);
                 if (match != null && match.Timestamp < ServerClock.ToMilliseconds(now))
                     matches.Add(AddOutcome(player, match));
             }
@@ -48,28 +49,25 @@ static class SimulatedMatchHistory
     static int GetOpponentNumber(int playerNumber, DateTime date, int slot) =>
         playerNumber ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponentCount);
 
-    /// <summary>Returns null if the two did not play at that time. The first one is the stronger player.</summary>
-    static MatchHistoryEntry? SimulateMatch(SimulatedPlayer first, SimulatedPlayer second, DateTime date, int slot)
+    /// <summary>Returns null if the two did not play at that time.</summary>
+    static MatchHistoryEntry? SimulateMatch(SimulatedPlayer stronger, SimulatedPlayer weaker, DateTime date, int slot)
     {
-        const int MinSeconds = 80;
-        const int SecondsRange = 200;
-        const int SecondsPerWave = 19;
-        const int MaxWavesBehind = 3;
         const double StrongerWinShare = 0.52;
-        const int WinnerSecondsInWave = 12;
-        const int LoserSecondsInWave = 5;
-        string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
+        const int SecondsPerWave = 19;
+        string key = $"met{date.DayOfYear}/{slot}/{weaker.Number}";
         // Better players play more often.
-        double chance = 0.15 + 0.5 * second.Skill;
-        if (first.GetStableRandom(key) > chance)
+        double chance = 0.15 + 0.5 * weaker.Skill;
+        if (stronger.GetStableRandom(key) > chance)
             return null;
-        int seconds = MinSeconds + (int)(SecondsRange * first.GetStableRandom(key, 1));
-        int wave = 1 + seconds / SecondsPerWave;
-        int wavesBehind = (int)(MaxWavesBehind * first.GetStableRandom(key, 2));
-        bool hasFirstWon = first.GetStableRandom(key, 3) < StrongerWinShare;
-        SimulatedPlayer winner = hasFirstWon ? first : second;
-        SimulatedPlayer loser = hasFirstWon ? second : first;
-        double hour = FirstHour + HoursPerDay * (slot + first.GetStableRandom(key, 4)) / SlotsPerDay;
+        // From 80 to 280 seconds.
+        int seconds = 80 + (int)(200 * stronger.GetStableRandom(key, 1));
+        int winnerWave = 1 + seconds / SecondsPerWave;
+        // The loser is up to two waves behind.
+        int loserWave = Math.Max(1, winnerWave - (int)(3 * stronger.GetStableRandom(key, 2)));
+        bool hasStrongerWon = stronger.GetStableRandom(key, 3) < StrongerWinShare;
+        SimulatedPlayer winner = hasStrongerWon ? stronger : weaker;
+        SimulatedPlayer loser = hasStrongerWon ? weaker : stronger;
+        double hour = FirstHour + HoursPerDay * (slot + stronger.GetStableRandom(key, 4)) / SlotsPerDay;
         return new()
         {
             MatchId = key,
@@ -78,19 +76,13 @@ static class SimulatedMatchHistory
             Timestamp = ServerClock.ToMilliseconds(date.AddHours(hour)),
             Participants =
             [
-                CreateParticipant(winner, wave, WinnerSecondsInWave, team: 0, hasWon: true),
-                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), LoserSecondsInWave, team: 1, hasWon: false),
+                CreateParticipant(winner, winnerWave, hasWon: true),
+                CreateParticipant(loser, loserWave, hasWon: false),
             ],
         };
     }
 
-    static MatchParticipant CreateParticipant(
-        SimulatedPlayer player,
-        int wave,
-        int secondsInWave,
-        int team,
-        bool hasWon
-    ) =>
+    static MatchParticipant CreateParticipant(SimulatedPlayer player, int wave, bool hasWon) =>
         new()
         {
             PlayerId = player.Id,
@@ -100,9 +92,9 @@ static class SimulatedMatchHistory
             PlayerLevel = player.Card.PlayerLevel,
             CombatPower = player.Card.CombatPower,
             Ship = Math.Max(1, player.Card.FavouriteShip),
-            Team = team,
+            Team = hasWon ? 0 : 1,
             LastWave = wave,
-            SecondsInLastWave = secondsInWave,
+            SecondsInLastWave = hasWon ? 12 : 5,
             HasWon = hasWon,
         };
 
@@ -116,7 +108,7 @@ static class SimulatedMatchHistory
         int league = (int)MatchPointLevels.GetLeague(player.Card.MatchPoints) - 1;
         // From -3 to 3, so that not all matches bring the same.
         int variation = match.PlayedSeconds % 7 - 3;
-        bool hasWon = match.Participants[0].PlayerId == player.Id;
+        bool hasWon = match.Participants.Exists(participant => participant.PlayerId == player.Id && participant.HasWon);
         match.Outcome = hasWon ? MatchOutcome.Won : MatchOutcome.Lost;
         match.PointChange = hasWon
             ? WinPoints + WinPointsPerLeague * league + variation

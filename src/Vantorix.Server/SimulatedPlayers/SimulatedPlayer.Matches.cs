@@ -24,8 +24,9 @@ public sealed partial class SimulatedPlayer
     public int GetSeasonPoints(DateTime now, MatchSeason season)
     {
         int half = GetFinalSeasonPoints(Skill) / 2;
-        // CalculatePoints multiplies by the square of the skill. These points already depend on the skill, so cancel
-        // that out.
+        // CalculatePoints multiplies by the square of the skill. These points already depend on the skill, so divide by
+        // the square first. For example, a player with a skill of 0.5 ended with 750 points. He begins with 375, and
+        // 1,500 * 0.25 means that he can win another 375.
         long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
         return half + (int)CalculatePoints(now, season.Start, season.End, maxPoints, $"season{season.Number}");
     }
@@ -61,9 +62,11 @@ public sealed partial class SimulatedPlayer
         const int EarlyDays = 8;
         DateTime start = season.Start.AddDays(-EarlyDays);
         DateTime end = season.End.AddDays(-EarlyDays);
-        // A little more than the maximum, because the next line reduces it even for the best.
-        const int WinsBeforeReduction = 14;
-        long points = CalculatePoints(now, start, end, WinsBeforeReduction, $"arena{season.Number}");
-        return (int)Math.Min(ArenaRules.MaxWins, points * Math.Pow(Skill, 4));
+        // Few players come far: CalculatePoints multiplies by the square of the skill, and the last line by its fourth
+        // power. At the end of the season, the best player has 8 to 12 wins, one with a skill of 0.9 has 4 to 7, and
+        // one with a skill of 0.7 has one at most.
+        const int WinsBeforeSkill = 14;
+        long wins = CalculatePoints(now, start, end, WinsBeforeSkill, $"arena{season.Number}");
+        return (int)Math.Min(ArenaRules.MaxWins, wins * Math.Pow(Skill, 4));
     }
 }

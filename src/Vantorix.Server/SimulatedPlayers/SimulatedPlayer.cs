@@ -45,8 +45,26 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>
+    /// Does the same for a competition in which skill does not matter, because all players in it are about equally
+    /// good.
+    /// </summary>
+    public long CalculatePointsAmongEquals(
+        DateTime now,
+        DateTime start,
+        DateTime end,
+        double maxPoints,
+        string competition
+    )
+    {
+        // CalculatePoints multiplies by the square of the skill, so divide by it first.
+        long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(Skill, 2));
+        return CalculatePoints(now, start, end, maxPointsBeforeSkill, competition);
+    }
+
+    /// <summary>
     /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
     /// </summary>
+    /// <param name="turn">Gives different numbers for the same seed.</param>
     public double GetStableRandom(string seed, int turn = 0)
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.

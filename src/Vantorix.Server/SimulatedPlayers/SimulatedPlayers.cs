@@ -10,6 +10,11 @@ public sealed class SimulatedPlayers
     const int MaxLevel = 180;
     const int MaxShipPower = 30;
 
+    // Campaign levels from which players have pilots, expert items and evolved ships.
+    const int PilotUnlockLevel = 22;
+    const int ExpertItemUnlockLevel = 28;
+    const int EvolveUnlockLevel = 60;
+
     /// <summary>Number of ships that everybody has from the beginning.</summary>
     const int FirstShipCount = 3;
 
@@ -85,14 +90,17 @@ public sealed class SimulatedPlayers
         return text.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
     }
 
-    /// <summary>Creates a player whose numbers fit together, as those of a real one do.</summary>
+    /// <summary>
+    /// Creates a player whose numbers fit together, as those of a real one do. Changing how often this uses
+    /// <paramref name="random"/> would change all players that are created after him, so new values should come from
+    /// <see cref="SimulatedPlayer.GetStableRandom"/> instead.
+    /// </summary>
+    /// <param name="number">0 is the strongest player.</param>
     static SimulatedPlayer CreatePlayer(int number, Random random, string[] names)
     {
-        // Match levels that bring no title yet.
-        const int LevelsWithoutTitle = 9;
         double skill = 1 - (number + 0.5) / Count;
-        // Most players are beginners, and few have reached the last level.
-        int level = Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
+        int level = GetCampaignLevel(skill);
+        // Each level brings one to three stars.
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
         int shipCount = FirstShipCount + ShipUnlockLevels.Count(unlockLevel => level >= unlockLevel);
@@ -109,7 +117,7 @@ public sealed class SimulatedPlayers
                 EndlessPoints = endless,
                 CampaignLevel = level,
                 Stars = stars,
-                CombatPower = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
+                CombatPower = EstimateCombatPower(level, power) + random.Next(9_000),
                 BestShipPower = power,
                 BestShipMaxPower = Math.Min(MaxShipPower, power + 2),
                 BestShipIndex = shipCount - 1,
@@ -117,26 +125,39 @@ public sealed class SimulatedPlayers
                 CountryCode = Countries[random.Next(Countries.Length)],
                 BestScoreDaysTo2020 = -random.Next(1500, 2400),
                 MatchPoints = SimulatedPlayer.GetFinalSeasonPoints(skill) + random.Next(60),
-                LastSeasonTitle = Math.Max(
-                    0,
-                    MatchPointLevels.GetLevel(SimulatedPlayer.GetFinalSeasonPoints(skill)) - LevelsWithoutTitle
-                ),
+                LastSeasonTitle = GetSeasonTitle(SimulatedPlayer.GetFinalSeasonPoints(skill)),
                 ShipLookDigits = CreateShipLooks(random, shipCount, level),
                 CardLevelDigits = 0,
-                // One digit for each drone: 1 if he owns it.
-                OwnedDroneDigits = int.Parse(
-                    new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'),
-                    System.Globalization.CultureInfo.InvariantCulture
-                ),
+                OwnedDroneDigits = CreateDroneDigits(droneCount: Math.Clamp(level / 20, 0, 9)),
                 VipLevel = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
                 FavouriteShip = shipCount,
                 Avatar = random.Next(1, 17),
                 BossRushLevel = level / 2,
             },
         };
-        FillCard(player);
+        AddCardDetails(player);
         return player;
     }
+
+    /// <summary>
+    /// Returns the campaign level that suits a skill. Most players are beginners: half of them are below level 55, and
+    /// hardly anybody has reached the last one.
+    /// </summary>
+    static int GetCampaignLevel(double skill) => Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
+
+    /// <summary>Returns about the power that real players have at this level: 44,500 to 835,000.</summary>
+    static int EstimateCombatPower(int level, int shipPower) => 40_000 + level * 4_400 + shipPower * 100;
+
+    /// <summary>Returns the number of the title for a season's match points, or 0 for none.</summary>
+    static int GetSeasonTitle(int matchPoints)
+    {
+        const int LevelsWithoutTitle = 9;
+        return Math.Max(0, MatchPointLevels.GetLevel(matchPoints) - LevelsWithoutTitle);
+    }
+
+    /// <summary>Returns ten digits, one for each drone: 1 if he owns it, otherwise 0.</summary>
+    static int CreateDroneDigits(int droneCount) =>
+        int.Parse(new string('1', droneCount).PadRight(10, '0'), System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Returns one digit for each ship: 0 if he does not own it, otherwise 1 plus the number of its best skin.
@@ -150,25 +171,20 @@ public sealed class SimulatedPlayers
         return digits;
     }
 
-    /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
-    static void FillCard(SimulatedPlayer player)
+    /// <summary>Adds what the player owns to his card. Most of it grows with his level.</summary>
+    static void AddCardDetails(SimulatedPlayer player)
     {
         const int MaxTalentLevel = 12;
         const int MaxLastTalentLevel = 4;
-
-        // Campaign levels from which players have pilots, expert items and evolved ships.
-        const int FirstPilot = 22;
-        const int FirstExpert = 28;
-        const int FirstEvolved = 60;
-
-        const int Pilots = 30;
-        const int Wings = 17;
+        const int PilotCount = 30;
+        const int WingCount = 17;
 
         // His favourite is one of his newest ships.
         const int FavouriteCandidates = 6;
         PlayerCard card = player.Card;
         // Returns a whole number from 0 to below the limit. The factor is there because GetStableRandom can return 1.
         int Pick(string what, int below, int turn = 0) => (int)(player.GetStableRandom(what, turn) * 0.999 * below);
+        // 2 at campaign level 10, and 8 at the last one.
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
         for (int i = 0; i < card.TalentLevels.Length; i++)
         {
@@ -177,7 +193,7 @@ public sealed class SimulatedPlayers
             card.TalentLevels[i] = Math.Clamp(talentLevel + Pick("talent", 3, i) - 1, 0, maxLevel);
         }
         card.PlayerLevel = card.TalentLevels.Sum() + Pick("more", 9);
-        if (card.CampaignLevel >= FirstExpert)
+        if (card.CampaignLevel >= ExpertItemUnlockLevel)
         {
             for (int i = 0; i < card.ExpertItems.Length; i++)
             {
@@ -185,19 +201,19 @@ public sealed class SimulatedPlayers
                 card.ExpertItems[i] = isOwned ? 1 + Pick("rarity", 1 + card.CampaignLevel / 50, i) : 0;
             }
         }
-        if (card.CampaignLevel >= FirstEvolved)
+        if (card.CampaignLevel >= EvolveUnlockLevel)
         {
             for (int i = 0; i <= card.BestShipIndex; i++)
                 card.EvolveLevels[i] = Pick("evolved", 1 + card.CampaignLevel / 45, i);
         }
         card.FavouriteShip -= Pick("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
         card.FavouriteShipSkin = GetDigit(card.FavouriteShip, card.ShipLookDigits) - 1;
-        card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Pick("wings", Wings) : 0);
-        if (card.CampaignLevel >= FirstPilot)
+        card.FavouriteWing = 1 + (card.CampaignLevel >= ExpertItemUnlockLevel ? Pick("wings", WingCount) : 0);
+        if (card.CampaignLevel >= PilotUnlockLevel)
         {
-            card.Captain = 1 + Pick("pilot", Pilots);
+            card.Captain = 1 + Pick("pilot", PilotCount);
             card.CaptainLevel = Math.Clamp(card.CampaignLevel / 9, 1, 20);
-            card.FirstCoPilot = card.CampaignLevel >= FirstEvolved ? 1 + Pick("second", Pilots) : 0;
+            card.FirstCoPilot = card.CampaignLevel >= EvolveUnlockLevel ? 1 + Pick("second", PilotCount) : 0;
         }
     }
 

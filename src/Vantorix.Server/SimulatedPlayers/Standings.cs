@@ -24,45 +24,42 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
 
     /// <summary>Returns how many players are on the leaderboard.</summary>
     public int Count(string board, Func<SimulatedPlayer, long> simulatedScore) =>
-        store.CountAtLeast(board, 1)
-        - bans.HiddenFromBoards.Count(id => store.FindScore(board, id) > 0)
-        + GetSimulatedPlaces(simulatedScore).Count();
+        CountAtLeast(board, score: 1, simulatedScore);
 
-    /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
+    /// <summary>Returns how many players have at least this score.</summary>
+    public int CountAtLeast(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
+        CountRealAtLeast(board, score) + GetSimulatedPlaces(simulatedScore).Count(other => other.Score >= score);
+
+    /// <summary>Returns how many real players have at least this score, without those who are hidden.</summary>
+    int CountRealAtLeast(string board, long score) =>
+        store.CountAtLeast(board, score) - bans.HiddenFromBoards.Count(id => store.FindScore(board, id) >= score);
+
+    /// <summary>Returns the place of a real player from 1, or 0 if he is not on the leaderboard.</summary>
     public int GetPlace(string board, string id, Func<SimulatedPlayer, long> simulatedScore)
     {
         HashSet<string> hiddenIds = bans.HiddenFromBoards;
         if (hiddenIds.Contains(id) || store.FindScore(board, id) is not { } score)
             return 0;
-        int place = store.GetPlace(board, id);
-        bool IsAhead(string other)
-        {
-            int otherPlace = store.GetPlace(board, other);
-            return otherPlace > 0 && otherPlace < place;
-        }
+        int placeAmongReal = store.GetPlace(board, id);
+        int hiddenAhead = hiddenIds
+            .Select(hiddenId => store.GetPlace(board, hiddenId))
+            .Count(place => place > 0 && place < placeAmongReal);
         int simulatedAhead = GetSimulatedPlaces(simulatedScore).Count(other => other.Score > score);
-        return place - hiddenIds.Count(IsAhead) + simulatedAhead;
+        return placeAmongReal - hiddenAhead + simulatedAhead;
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
-    public int GetPlace(string board, SimulatedPlayer simulated, Func<SimulatedPlayer, long> simulatedScore)
+    public int GetSimulatedPlace(string board, SimulatedPlayer simulated, Func<SimulatedPlayer, long> simulatedScore)
     {
         long score = simulatedScore(simulated);
         Place[] simulatedPlaces = [.. GetSimulatedPlaces(simulatedScore)];
-        int realAhead =
-            store.CountAtLeast(board, score)
-            - bans.HiddenFromBoards.Count(other => store.FindScore(board, other) >= score);
-        int simulatedAhead =
-            simulatedPlaces.Count(other => other.Score > score)
-            + simulatedPlaces.TakeWhile(other => other.Id != simulated.Id).Count(other => other.Score == score);
-        return 1 + realAhead + simulatedAhead;
+        int simulatedAhead = simulatedPlaces.Count(other => other.Score > score);
+        // Simulated players with the same score are sorted as in the list.
+        int equalAhead = simulatedPlaces
+            .TakeWhile(other => other.Id != simulated.Id)
+            .Count(other => other.Score == score);
+        return 1 + CountRealAtLeast(board, score) + simulatedAhead + equalAhead;
     }
-
-    /// <summary>Returns how many players have at least this score.</summary>
-    public int CountAtLeast(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
-        store.CountAtLeast(board, score)
-        - bans.HiddenFromBoards.Count(other => store.FindScore(board, other) >= score)
-        + GetSimulatedPlaces(simulatedScore).Count(other => other.Score >= score);
 
     IEnumerable<Place> GetSimulatedPlaces(Func<SimulatedPlayer, long> score) =>
         simulatedPlayers

@@ -10,7 +10,8 @@ public sealed class ChannelHistory
     public List<ChatMessage> Messages = [];
 
     /// <summary>
-    /// Whether the messages tell if they are text keys. Those of older servers do not, so this has to be guessed.
+    /// Whether <see cref="ChatMessage.IsMarkedAsTextKey"/> is set correctly in all messages. It is missing in those of
+    /// older servers, so it has to be guessed.
     /// </summary>
     [JsonPropertyName("isMarked")]
     public bool HasTextKeyMarks;
@@ -31,13 +32,13 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     public static string GetChannel(Clan clan) => ClanRegistry.GetKey(clan.Info.Id);
 
     /// <summary>
-    /// Sends a new message to the clan members who are online or, with null, the whole chat again, because a message
-    /// was removed. Set by <see cref="Friends"/>.
+    /// Called with the name of a clan's channel and each new message in it, or with null if one was removed. Set by
+    /// <see cref="SocialEndpoint"/>, which informs the members.
     /// </summary>
-    public Action<string, ChatMessage?>? SendToClan { get; set; }
+    public Action<string, ChatMessage?>? ClanChatChanged { get; set; }
 
     /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
-    public event Action<ChatMessage?>? PostedToWorld;
+    public event Action<ChatMessage?>? WorldChatChanged;
 
     public List<ChatMessage> GetMessages(string channel) => ReadHistory(channel).Messages;
 
@@ -65,12 +66,12 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// <param name="text">Clean text, or the key of a text.</param>
     /// <param name="time">Null for the current time.</param>
     /// <param name="isTextKey">
-    /// Whether the line is a key although the speaker is a real player. With simulated players, it always is one.
+    /// Whether the text is a key although the sender is a real player. With simulated players, it always is one.
     /// </param>
-    /// <param name="caller">Level and power of the speaker, if he invites everybody to a match.</param>
+    /// <param name="caller">Level and power of the sender, if he invites everybody to a match.</param>
     public void Post(
         string channel,
-        PlayerInfo speaker,
+        PlayerInfo sender,
         string text,
         DateTime? time = null,
         bool isTextKey = false,
@@ -81,11 +82,11 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         ChatMessage message = new(
             SocialProtocol.ClanMessage,
             text,
-            speaker.Id,
+            sender.Id,
             time is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
-            speaker.Name,
-            speaker.Avatar,
-            isTextKey || SimulatedPlayer.IsSimulated(speaker.Id),
+            sender.Name,
+            sender.Avatar,
+            isTextKey || SimulatedPlayer.IsSimulated(sender.Id),
             caller
         );
         chat.Messages.Add(message);
@@ -109,8 +110,8 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     void NotifyReaders(string channel, ChatMessage? message)
     {
         if (channel == World)
-            PostedToWorld?.Invoke(message);
+            WorldChatChanged?.Invoke(message);
         else
-            SendToClan?.Invoke(channel, message);
+            ClanChatChanged?.Invoke(channel, message);
     }
 }

@@ -7,7 +7,7 @@ sealed class FriendNotifications(
     Store store,
     MailService mail,
     TurnQueue turns,
-    Presence online,
+    Presence presence,
     PlayerDirectory players,
     ContactLimits limits
 )
@@ -19,14 +19,15 @@ sealed class FriendNotifications(
     readonly HashSet<string> pendingBattleStatus = [];
 
     /// <summary>Tells a player's followers whether he is online, and whether he is in a battle.</summary>
-    public void NotifyFollowers(string id, FriendRecord record, bool isOnline)
+    /// <param name="id">The player whose status has changed.</param>
+    public void SendStatusToFollowers(string id, FriendRecord record, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
         IReadOnlyCollection<string> blockedIds = mail.GetBlockedIds(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> recipients = isOnline ? record.Followers : record.Followers.Union(record.Follows);
         foreach (string recipient in recipients.Where(recipient => !blockedIds.Contains(recipient)))
-            online.SendTo(
+            presence.SendTo(
                 recipient,
                 new FriendStatusMessage(
                     SocialProtocol.FriendStatus,
@@ -34,7 +35,7 @@ sealed class FriendNotifications(
                     record.Name,
                     record.Avatar,
                     isOnline,
-                    online.IsInBattle(id)
+                    presence.IsInBattle(id)
                 )
             );
     }
@@ -43,37 +44,38 @@ sealed class FriendNotifications(
     /// Tells a player's followers whether he is in a battle. If this changes too often, they receive only the latest
     /// state, a little later.
     /// </summary>
-    public void NotifyBattleStatus(string id)
+    public void SendBattleStatusToFollowers(string id)
     {
         if (limits.AllowMessage(id, "fights"))
-            NotifyFollowers(id, store.Get<FriendRecord>(id), isOnline: true);
+            SendStatusToFollowers(id, store.Get<FriendRecord>(id), isOnline: true);
         else if (pendingBattleStatus.Add(id))
             turns.RunLater(
                 BattleStatusDelay,
                 () =>
                 {
-                    if (pendingBattleStatus.Remove(id) && online.IsOnline(id))
-                        NotifyBattleStatus(id);
+                    if (pendingBattleStatus.Remove(id) && presence.IsOnline(id))
+                        SendBattleStatusToFollowers(id);
                 }
             );
     }
 
-    /// <summary>Tells a game that another player is online, if he is.</summary>
-    public void SendStatus(LiveConnection connection, string id)
+    /// <summary>If another player is online, tells a game so.</summary>
+    public void SendStatusIfOnline(LiveConnection connection, string otherId)
     {
-        if (players.IsOnlineFor(connection.PlayerId, id) && players.GetCard(id) is { } other)
+        if (players.IsOnlineFor(connection.PlayerId, otherId) && players.GetInfo(otherId) is { } other)
             connection.SendJson(CreateStatusMessage(other));
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    public void NotifyFollowed(string id, FriendRecord record, PlayerInfo follower)
+    public void NotifyOfNewFollower(string id, FriendRecord record, PlayerInfo follower)
     {
         if (!record.RefusedFollowerIds.Contains(follower.Id) && !players.IsBlocked(follower.Id, id))
-            online.SendTo(id, CreateStatusMessage(follower) with { Code = SocialProtocol.Followed });
+            presence.SendTo(id, CreateStatusMessage(follower) with { Code = SocialProtocol.Followed });
     }
 
     /// <summary>Tells a player that the status of somebody whom he follows has changed.</summary>
-    public void NotifyStatus(string id, PlayerInfo followed) => online.SendTo(id, CreateStatusMessage(followed));
+    public void NotifyOfChangedStatus(string id, PlayerInfo followed) =>
+        presence.SendTo(id, CreateStatusMessage(followed));
 
     static FriendStatusMessage CreateStatusMessage(PlayerInfo player) =>
         new(SocialProtocol.FriendStatus, player.Id, player.Name, player.Avatar, player.IsOnline, player.IsInBattle);

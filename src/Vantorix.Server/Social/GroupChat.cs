@@ -10,7 +10,7 @@ sealed class GroupChat(
     WorldChannel world,
     SimulatedWorldChat simulatedChat,
     MailService mail,
-    Presence online,
+    Presence presence,
     PlayerDirectory players,
     ContactLimits limits,
     ChatInvitations invitations,
@@ -73,22 +73,22 @@ sealed class GroupChat(
     }
 
     /// <summary>
-    /// Sends a new message to all members of a clan, including its author, so that everybody sees the same order. For
-    /// the world channel, <see cref="WorldChannel"/> does this.
+    /// Sends a new message to all members of a clan, including its author, so that everybody sees the same order. If a
+    /// message was removed, sends the whole chat again. For the world channel, <see cref="WorldChannel"/> does this.
     /// </summary>
-    /// <param name="message">The new message, or null to send the whole chat again.</param>
-    public void SendToClan(string channel, ChatMessage? message)
+    /// <param name="message">The new message, or null if one was removed.</param>
+    public void SendClanChatChange(string channel, ChatMessage? message)
     {
         List<string> members = store.Find<Clan>(channel)?.MemberIds ?? [];
-        foreach (string member in members.Where(online.IsOnline))
+        foreach (string member in members.Where(presence.IsOnline))
         {
             if (message == null)
-                online.SendTo(
+                presence.SendTo(
                     member,
                     new ChatHistoryMessage(SocialProtocol.ClanChatHistory, GetMessages(member, channel))
                 );
             else if (!players.IsBlocked(message.SenderId, member))
-                online.SendTo(member, message);
+                presence.SendTo(member, message);
         }
     }
 }

@@ -10,7 +10,7 @@ sealed class MatchInvitations(
     SimulatedPlayers simulatedPlayers,
     Rooms rooms,
     TurnQueue turns,
-    Presence online,
+    Presence presence,
     PlayerDirectory players
 )
 {
@@ -28,11 +28,17 @@ sealed class MatchInvitations(
         public string Version => version;
     }
 
+    /// <summary>Handles the answer to an invitation. Returns false if there is no such invitation.</summary>
+    /// <param name="to">The player who was invited.</param>
+    /// <param name="from">The player who has invited him.</param>
+    /// <param name="refusal">Null if he has accepted.</param>
+    public delegate bool AnswerHandler(string to, string from, InvitationEnd? refusal);
+
     /// <summary>
-    /// Raised when a player answers an invitation that does not come from a friend, but from a clan battle. The handler
-    /// gets his id, that of the inviter, and the reason if he has declined. It returns whether it knows the invitation.
+    /// Handles answers to invitations that are not known here, because they belong to a clan battle. Set by
+    /// <see cref="ClanLobby"/>.
     /// </summary>
-    public event Func<string, string, InvitationEnd?, bool>? UnknownInvitationAnswered;
+    public AnswerHandler? ClanBattleAnswerHandler { get; set; }
 
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
@@ -48,11 +54,19 @@ sealed class MatchInvitations(
         if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
             return;
         if (!players.IsOnlineFor(connection.PlayerId, to))
+        {
             SendEnd(connection, to, InvitationEnd.Gone);
-        else if (invitations.Exists(open => open.To == to))
+            return;
+        }
+        bool hasOtherInvitation = invitations.Exists(open => open.To == to);
+        if (hasOtherInvitation)
+        {
             SendEnd(connection, to, InvitationEnd.Busy);
-        else if (!TrySendToWaitingHost(connection, to, terms, version))
-            AddOrAccept(new(connection.PlayerId, to, terms with { RoomCode = "" }, version), record);
+            return;
+        }
+        if (TrySendToWaitingHost(connection, to, terms, version))
+            return;
+        AddOrAccept(new(connection.PlayerId, to, terms with { RoomCode = "" }, version), record);
     }
 
     static void SendEnd(LiveConnection connection, string other, InvitationEnd reason) =>
@@ -65,7 +79,7 @@ sealed class MatchInvitations(
     {
         if (rooms.FindWaitingRoom(connection.PlayerId, hostId, version, terms) is not { } room)
             return false;
-        if (players.GetCard(hostId) is not { } host)
+        if (players.GetInfo(hostId) is not { } host)
             return false;
         connection.SendJson(
             new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, hostId, host.Name, host.Avatar, terms)
@@ -84,7 +98,7 @@ sealed class MatchInvitations(
             return;
         }
         invitations.Add(invitation);
-        online.SendTo(
+        presence.SendTo(
             invitation.To,
             new MatchInvitationMessage(
                 SocialProtocol.MatchInvitation,
@@ -125,11 +139,11 @@ sealed class MatchInvitations(
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        online.SendTo(
+        presence.SendTo(
             invitation.From,
             new InvitationEndedMessage(SocialProtocol.InvitationEnded, invitation.To, reason)
         );
-        online.SendTo(
+        presence.SendTo(
             invitation.To,
             new InvitationEndedMessage(SocialProtocol.InvitationEnded, invitation.From, reason)
         );
@@ -143,8 +157,8 @@ sealed class MatchInvitations(
             OpenMatch(invitation);
             return;
         }
-        bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(connection.PlayerId, from, null) == true;
-        if (!isHandledElsewhere)
+        bool belongsToClanBattle = ClanBattleAnswerHandler?.Invoke(connection.PlayerId, from, refusal: null) == true;
+        if (!belongsToClanBattle)
             SendEnd(connection, from, InvitationEnd.TimedOut);
     }
 
@@ -173,8 +187,8 @@ sealed class MatchInvitations(
     /// <summary>Tells a player in which room he meets the other.</summary>
     void SendRoom(string id, string other, string room, MatchTerms terms)
     {
-        if (players.GetCard(other) is { } card)
-            online.SendTo(
+        if (players.GetInfo(other) is { } card)
+            presence.SendTo(
                 id,
                 new MatchInvitationMessage(
                     SocialProtocol.InvitationAccepted,
@@ -200,7 +214,7 @@ sealed class MatchInvitations(
         if (invitation != null)
             End(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
         else
-            UnknownInvitationAnswered?.Invoke(connection.PlayerId, other, reason);
+            ClanBattleAnswerHandler?.Invoke(connection.PlayerId, other, reason);
     }
 
     /// <summary>Ends all invitations of a player who has gone offline.</summary>

@@ -24,10 +24,11 @@ public sealed class PendingMessages
         public List<string> PendingDeviceIds = [];
 
         /// <summary>
-        /// Whether at least one device has received the message. If the box is full, only such messages are removed.
+        /// Whether the message is on at least one of the player's devices. Messages that he has written always are. If
+        /// the box is full, only such messages are removed.
         /// </summary>
         [JsonPropertyName("isHeard")]
-        public bool IsReceived;
+        public bool IsOnAnyDevice;
 
         /// <summary>Whether the player has read the message on one of his devices.</summary>
         [JsonPropertyName("isRead")]
@@ -61,7 +62,7 @@ public sealed class PendingMessages
 
     /// <param name="sender">Counts only messages from this player, if it is set.</param>
     int CountUndelivered(string sender = "") =>
-        Messages.Count(kept => !kept.IsReceived && (sender == "" || kept.Message.SenderId == sender));
+        Messages.Count(kept => !kept.IsOnAnyDevice && (sender == "" || kept.Message.SenderId == sender));
 
     /// <summary>Adds a message. Returns it with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
@@ -74,12 +75,12 @@ public sealed class PendingMessages
             {
                 Message = message,
                 PendingDeviceIds = [.. LastOnlineDayByDevice.Keys.Where(device => device != writtenOn)],
-                IsReceived = writtenOn != null,
+                IsOnAnyDevice = writtenOn != null,
             }
         );
-        Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
+        Messages.RemoveAll(static kept => kept is { IsOnAnyDevice: true, PendingDeviceIds.Count: 0 });
         // Messages that no device has received are never removed.
-        int oldestReceived = Messages.FindIndex(static kept => kept.IsReceived);
+        int oldestReceived = Messages.FindIndex(static kept => kept.IsOnAnyDevice);
         if (Messages.Count > MaxMessages && oldestReceived >= 0)
             Messages.RemoveAt(oldestReceived);
         return message;
@@ -94,7 +95,7 @@ public sealed class PendingMessages
         BlockedMessageCounts.Clear();
         bool isNewDevice = !LastOnlineDayByDevice.ContainsKey(device);
         if (isNewDevice)
-            Messages.FindAll(static kept => !kept.IsReceived).ForEach(kept => kept.PendingDeviceIds.Add(device));
+            Messages.FindAll(static kept => !kept.IsOnAnyDevice).ForEach(kept => kept.PendingDeviceIds.Add(device));
         LastOnlineDayByDevice[device] = today;
         ForgetOldDevices(today);
         return Messages.Where(kept => kept.PendingDeviceIds.Contains(device));
@@ -115,20 +116,22 @@ public sealed class PendingMessages
             LastOnlineDayByDevice.Remove(forgotten);
             Messages.ForEach(kept => kept.PendingDeviceIds.Remove(forgotten));
         }
-        Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
+        Messages.RemoveAll(static kept => kept is { IsOnAnyDevice: true, PendingDeviceIds.Count: 0 });
     }
 
     /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
-    /// <param name="other">The player who wrote the message or, if it is an own one, to whom it was written.</param>
-    public bool ConfirmReceived(string device, string other, string time)
+    /// <param name="partner">
+    /// The other player in the chat. Own messages have him as their sender, too, see <see cref="PrivateMessages"/>.
+    /// </param>
+    public bool ConfirmReceived(string device, string partner, string time)
     {
         KeptMessage? message = Messages.Find(kept =>
-            kept.Message.SenderId == other
+            kept.Message.SenderId == partner
             && kept.Message.Time.ToString(System.Globalization.CultureInfo.InvariantCulture) == time
         );
         if (message == null || !message.PendingDeviceIds.Remove(device))
             return false;
-        message.IsReceived = true;
+        message.IsOnAnyDevice = true;
         if (message.PendingDeviceIds.Count == 0)
             Messages.Remove(message);
         return true;

@@ -10,7 +10,7 @@ sealed class PlayerDirectory(
     SimulatedPlayers simulatedPlayers,
     MailService mail,
     MatchResults matchResults,
-    Presence online
+    Presence presence
 )
 {
     const int MaxSearchResults = 20;
@@ -29,7 +29,7 @@ sealed class PlayerDirectory(
     public bool IsBlocked(string sender, string recipient) => mail.GetBlockedIds(recipient).Contains(sender);
 
     /// <summary>Whether a player sees another one as online.</summary>
-    public bool IsOnlineFor(string viewer, string id) => GetCard(id)?.IsOnline == true && !IsBlocked(viewer, id);
+    public bool IsOnlineFor(string viewer, string id) => GetInfo(id)?.IsOnline == true && !IsBlocked(viewer, id);
 
     /// <summary>
     /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
@@ -37,37 +37,47 @@ sealed class PlayerDirectory(
     /// </summary>
     public List<PlayerInfo> Search(string id, string name)
     {
-        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
         name = name.Trim();
-        DateTime now = clock.UtcNow;
-        bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
-        IEnumerable<string> recentOpponents =
-            name == ""
-                ? matchResults
-                    .GetRecentOpponents(id)
-                    .Distinct()
-                    .Except(store.Get<FriendRecord>(id).Follows)
-                    .Except(mail.GetBlockedIds(id))
-                    .Take(MaxRecentOpponents)
-                : [];
-        IEnumerable<PlayerInfo> players = Everybody
-            .Values.Where(player => player.Id != id && Matches(player.Name))
-            .Select(player => HideStatusIfBlocked(id, WithCurrentStatus(player)))
-            .Where(player => (name != "" || player.IsOnline) && store.Find<FriendRecord>(player.Id) != null);
-        IEnumerable<PlayerInfo> simulated = simulatedPlayers
-            .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
-            .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
-            .Select(GetCard);
-        return
-        [
-            .. GetCards(id, recentOpponents)
-                .Select(static player => player with { HasMetRecently = true })
-                .Concat(players)
-                .Concat(simulated)
-                .DistinctBy(static player => player.Id)
-                .Take(MaxSearchResults),
-        ];
+        IEnumerable<PlayerInfo> found = name == "" ? SuggestPlayers(id) : FindByName(id, name).Where(Exists);
+        return [.. found.DistinctBy(static player => player.Id).Take(MaxSearchResults)];
     }
+
+    IEnumerable<PlayerInfo> SuggestPlayers(string id)
+    {
+        IEnumerable<string> recentOpponents = matchResults
+            .GetRecentOpponents(id)
+            .Distinct()
+            .Except(store.Get<FriendRecord>(id).Follows)
+            .Except(mail.GetBlockedIds(id))
+            .Take(MaxRecentOpponents);
+        // Every name contains an empty text, so this finds everybody.
+        IEnumerable<PlayerInfo> onlinePlayers = FindByName(id, text: "")
+            .Where(static player => player.IsOnline)
+            .Where(Exists);
+        return GetInfos(id, recentOpponents)
+            .Select(static player => player with { HasMetRecently = true })
+            .Concat(onlinePlayers);
+    }
+
+    /// <summary>
+    /// Returns all players whose names contain the text, including those who have deleted their data.
+    /// </summary>
+    IEnumerable<PlayerInfo> FindByName(string id, string text)
+    {
+        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
+        bool Matches(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase);
+        IEnumerable<PlayerInfo> realPlayers = Everybody
+            .Values.Where(player => player.Id != id && Matches(player.Name))
+            .Select(player => HideStatusIfBlocked(id, WithCurrentStatus(player)));
+        IEnumerable<PlayerInfo> simulated = simulatedPlayers
+            .All.Where(player => Matches(player.Name))
+            .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
+            .Select(GetInfo);
+        return realPlayers.Concat(simulated);
+    }
+
+    bool Exists(PlayerInfo player) =>
+        SimulatedPlayer.IsSimulated(player.Id) || store.Find<FriendRecord>(player.Id) != null;
 
     /// <summary>All real players by id, without their current status.</summary>
     Dictionary<string, PlayerInfo> Everybody =>
@@ -79,22 +89,22 @@ sealed class PlayerDirectory(
             );
 
     /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
-    public List<PlayerInfo> GetCards(string viewer, IEnumerable<string> ids) =>
-        [.. ids.Select(GetCard).OfType<PlayerInfo>().Select(player => HideStatusIfBlocked(viewer, player))];
+    public List<PlayerInfo> GetInfos(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(GetInfo).OfType<PlayerInfo>().Select(player => HideStatusIfBlocked(viewer, player))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
     PlayerInfo HideStatusIfBlocked(string viewer, PlayerInfo player) =>
         player.IsOnline && IsBlocked(viewer, player.Id) ? player with { IsOnline = false, IsInBattle = false } : player;
 
     /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
-    public PlayerInfo? GetCard(string id)
+    public PlayerInfo? GetInfo(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
-            return GetCard(simulated);
+            return GetInfo(simulated);
         return Everybody.GetValueOrDefault(id) is { } player ? WithCurrentStatus(player) : null;
     }
 
-    public PlayerInfo GetCard(SimulatedPlayer simulated) =>
+    public PlayerInfo GetInfo(SimulatedPlayer simulated) =>
         new(
             simulated.Id,
             simulated.Name,
@@ -106,7 +116,7 @@ sealed class PlayerDirectory(
     PlayerInfo WithCurrentStatus(PlayerInfo player) =>
         player with
         {
-            IsOnline = online.IsOnline(player.Id),
-            IsInBattle = online.IsInBattle(player.Id),
+            IsOnline = presence.IsOnline(player.Id),
+            IsInBattle = presence.IsInBattle(player.Id),
         };
 }

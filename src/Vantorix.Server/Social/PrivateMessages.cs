@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 sealed class PrivateMessages(
     Store store,
     ServerClock clock,
-    Presence online,
+    Presence presence,
     PlayerDirectory players,
     ContactLimits limits
 )
@@ -37,57 +37,68 @@ sealed class PrivateMessages(
 
     /// <summary>
     /// Sends a message to all devices of a player. It is kept until they confirm it, because a connection can be dead
-    /// long before that is noticed. Returns false if nobody will ever read the message.
+    /// long before that is noticed.
     /// </summary>
+    /// <param name="to">Id by which the sender knows the recipient.</param>
     /// <param name="name">Name by which the sender knows the recipient.</param>
-    public bool TryDeliver(string id, ChatMessage message, string? name = null)
+    /// <returns>
+    /// Whether the message counts as delivered. It also does if the recipient has blocked the sender, who must not
+    /// notice this.
+    /// </returns>
+    public bool TryDeliver(string to, ChatMessage message, string? name = null)
     {
         if (message.Text == "")
             return false;
-        if (SimulatedPlayer.IsSimulated(id))
+        if (SimulatedPlayer.IsSimulated(to))
         {
-            SimulatedPlayerReceived?.Invoke(message.SenderId, id, message.Text);
+            SimulatedPlayerReceived?.Invoke(message.SenderId, to, message.Text);
             return true;
         }
-        id = PlayerIds.Resolve(store, id, message.SenderId, name);
-        if (store.Find<FriendRecord>(id) is not { } record)
+        string recipientId = PlayerIds.Resolve(store, to, message.SenderId, name);
+        if (store.Find<FriendRecord>(recipientId) is not { } record)
             return false;
-        PendingMessages box = store.Get<PendingMessages>(id);
+        PendingMessages box = store.Get<PendingMessages>(recipientId);
         if (!box.HasRoomFor(message.SenderId, record.Follows.Contains(message.SenderId)))
             return false;
-        if (players.IsBlocked(message.SenderId, id))
+        if (players.IsBlocked(message.SenderId, recipientId))
         {
-            // Only count the message, so that the sender does not notice that he is blocked.
-            if (!online.IsOnline(id))
-                box.BlockedMessageCounts[message.SenderId] =
-                    box.BlockedMessageCounts.GetValueOrDefault(message.SenderId) + 1;
-            store.Put(id, box);
+            CountBlockedMessage(recipientId, box, message.SenderId);
             return true;
         }
-        message = box.Add(message);
-        store.Put(id, box);
-        online.SendTo(id, message);
+        ChatMessage keptMessage = box.Add(message);
+        store.Put(recipientId, box);
+        presence.SendTo(recipientId, keptMessage);
         return true;
+    }
+
+    /// <summary>
+    /// Counts a message from a blocked player instead of keeping it. His messages then fill the box of a player who is
+    /// offline, as those of others do.
+    /// </summary>
+    void CountBlockedMessage(string recipientId, PendingMessages box, string senderId)
+    {
+        if (!presence.IsOnline(recipientId))
+            box.BlockedMessageCounts[senderId] = box.BlockedMessageCounts.GetValueOrDefault(senderId) + 1;
+        store.Put(recipientId, box);
     }
 
     /// <summary>Sends a message that the player has written to his other devices.</summary>
     void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
         PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
-        PlayerInfo? recipient = players.GetCard(to);
-        message = box.Add(
-            message with
-            {
-                Code = SocialProtocol.OwnMessage,
-                SenderId = to,
-                SenderName = recipient?.Name ?? "",
-                SenderAvatar = recipient?.Avatar ?? 0,
-            },
-            writer.DeviceId
-        );
+        PlayerInfo? recipient = players.GetInfo(to);
+        // An own message names the recipient instead of its sender. By this, games find the chat to which it belongs.
+        ChatMessage ownMessage = message with
+        {
+            Code = SocialProtocol.OwnMessage,
+            SenderId = to,
+            SenderName = recipient?.Name ?? "",
+            SenderAvatar = recipient?.Avatar ?? 0,
+        };
+        ChatMessage keptMessage = box.Add(ownMessage, writer.DeviceId);
         store.Put(writer.PlayerId, box);
-        foreach (LiveConnection device in online.GetConnections(writer.PlayerId).Where(device => device != writer))
-            device.SendJson(message);
+        foreach (LiveConnection device in presence.GetConnections(writer.PlayerId).Where(device => device != writer))
+            device.SendJson(keptMessage);
     }
 
     /// <summary>Sends everything that a device has missed since it was last online.</summary>
@@ -138,7 +149,7 @@ sealed class PrivateMessages(
             SenderName: "",
             SenderAvatar: 0
         );
-        foreach (LiveConnection device in online.GetConnections(reader.PlayerId).Where(device => device != reader))
+        foreach (LiveConnection device in presence.GetConnections(reader.PlayerId).Where(device => device != reader))
             device.SendJson(notice);
     }
 }

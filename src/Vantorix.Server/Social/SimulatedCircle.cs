@@ -10,7 +10,11 @@ public sealed record PlannedAction(
     [property: JsonPropertyName("Who")] string SimulatedId,
     [property: JsonPropertyName("At")] DateTime Time,
     [property: JsonPropertyName("Says")] string Occasion = ""
-);
+)
+{
+    [JsonIgnore]
+    public bool IsMessage => Occasion != "";
+}
 
 /// <summary>
 /// The simulated players around a player. This is stored, so that whatever was due while the player or the server was

@@ -2,8 +2,8 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Simulated players as friends. They come and go, follow back, answer some messages, and follow players of their own
-/// accord. What they are going to do is stored in the player's <see cref="SimulatedCircle"/>, and carried out once it
-/// is due.
+/// accord. What they are going to do for a real player is stored in his <see cref="SimulatedCircle"/>, and carried out
+/// once it is due. Here, "player" always means a real one.
 /// </summary>
 sealed class SimulatedFriends(
     Store store,
@@ -11,7 +11,7 @@ sealed class SimulatedFriends(
     SimulatedPlayers simulatedPlayers,
     SimulatedWorldChat simulatedChat,
     TurnQueue turns,
-    Presence online,
+    Presence presence,
     PlayerDirectory players,
     FriendNotifications notifications,
     PrivateMessages messages,
@@ -37,44 +37,44 @@ sealed class SimulatedFriends(
     bool isUpdating;
 
     /// <summary>Begins to report on the simulated players whom a player follows, now that he is online.</summary>
-    public void OnPlayerOnline(string id, FriendRecord record)
+    public void OnPlayerOnline(string playerId, FriendRecord record)
     {
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            Watch(id, simulated);
-        CarryOutDueActions(id);
+            Watch(playerId, simulated);
+        CarryOutDueActions(playerId);
         if (!isUpdating)
             UpdateSimulatedFriends();
     }
 
     /// <summary>Begins to report on one simulated player. Does nothing if the other one is real.</summary>
-    public void Watch(string id, string other)
+    public void Watch(string playerId, string other)
     {
         if (simulatedPlayers.Find(other) is not { } simulated)
             return;
         if (!watchedPlayers.TryGetValue(other, out var watched))
         {
-            watched = (players.GetCard(simulated), []);
+            watched = (players.GetInfo(simulated), []);
             watchedPlayers[other] = watched;
         }
-        watched.Followers.Add(id);
+        watched.Followers.Add(playerId);
     }
 
-    public void Unwatch(string id, string other)
+    public void Unwatch(string playerId, string other)
     {
         if (
             watchedPlayers.TryGetValue(other, out var watched)
-            && watched.Followers.Remove(id)
+            && watched.Followers.Remove(playerId)
             && watched.Followers.Count == 0
         )
             watchedPlayers.Remove(other);
     }
 
     /// <summary>Stops all reports to a player who has gone offline.</summary>
-    public void OnPlayerOffline(string id, FriendRecord record)
+    public void OnPlayerOffline(string playerId, FriendRecord record)
     {
-        nextActionTimes.Remove(id);
+        nextActionTimes.Remove(playerId);
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            Unwatch(id, simulated);
+            Unwatch(playerId, simulated);
     }
 
     /// <summary>
@@ -94,27 +94,27 @@ sealed class SimulatedFriends(
         [
             .. nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key),
         ];
-        foreach (string id in playersWithDueAction)
-            CarryOutDueActions(id);
+        foreach (string playerId in playersWithDueAction)
+            CarryOutDueActions(playerId);
     }
 
     void ReportChangedStatuses()
     {
-        foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedPlayers.ToArray())
+        foreach ((string simulatedId, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedPlayers.ToArray())
         {
-            PlayerInfo status = players.GetCard(simulatedPlayers.Find(id)!);
+            PlayerInfo status = players.GetInfo(simulatedPlayers.Find(simulatedId)!);
             if (status == lastStatus)
                 continue;
-            watchedPlayers[id] = (status, followers);
+            watchedPlayers[simulatedId] = (status, followers);
             foreach (string follower in followers)
-                notifications.NotifyStatus(follower, status);
+                notifications.NotifyOfChangedStatus(follower, status);
         }
     }
 
     /// <summary>Carries out everything that simulated players have planned for a player, and that is due.</summary>
-    void CarryOutDueActions(string id)
+    void CarryOutDueActions(string playerId)
     {
-        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
+        SimulatedCircle circle = store.Get<SimulatedCircle>(playerId);
         DateTime now = clock.UtcNow;
         if (circle.NextFollowerTime == default || circle.NextFollowerTime - now > MaxPause)
             circle.NextFollowerTime = now + FirstFollowerDelay;
@@ -128,23 +128,22 @@ sealed class SimulatedFriends(
         {
             circle.PlannedActions.Remove(action);
             if (simulatedPlayers.Find(action.SimulatedId) is { } simulated)
-                CarryOut(action, id, circle, simulated);
+                CarryOut(action, playerId, circle, simulated);
         }
         if (circle.NextFollowerTime <= now)
         {
-            circle.NextFollowerTime = TryAddNewFollower(id)
+            circle.NextFollowerTime = TryAddNewFollower(playerId)
                 ? now.AddHours(20 + 30 * Random.Shared.NextDouble())
                 : now.AddMinutes(3);
         }
-        SaveCircle(id, circle);
+        SaveCircle(playerId, circle);
     }
 
-    void CarryOut(PlannedAction action, string id, SimulatedCircle circle, SimulatedPlayer simulated)
+    void CarryOut(PlannedAction action, string playerId, SimulatedCircle circle, SimulatedPlayer simulated)
     {
-        bool isMessage = action.Occasion != "";
-        if (!isMessage)
+        if (!action.IsMessage)
         {
-            AddSimulatedFollower(id, simulated);
+            AddSimulatedFollower(playerId, simulated);
             return;
         }
         int turn = circle.CountLine(SimulatedChatLines.RemoveDetail(action.Occasion));
@@ -156,33 +155,34 @@ sealed class SimulatedFriends(
             simulated.Name,
             simulated.Card.Avatar
         );
-        messages.TryDeliver(id, message);
+        messages.TryDeliver(playerId, message);
     }
 
-    void SaveCircle(string id, SimulatedCircle circle)
+    void SaveCircle(string playerId, SimulatedCircle circle)
     {
-        store.Put(id, circle);
-        if (online.IsOnline(id))
-            nextActionTimes[id] = circle.GetNextActionTime();
+        store.Put(playerId, circle);
+        if (presence.IsOnline(playerId))
+            nextActionTimes[playerId] = circle.GetNextActionTime();
     }
 
     /// <summary>
-    /// Lets a simulated player of about the same level follow this one, unless some are already waiting for his answer.
+    /// Lets a simulated player of about the same level follow the player, unless some are already waiting for him to
+    /// follow back.
     /// </summary>
-    bool TryAddNewFollower(string id)
+    bool TryAddNewFollower(string playerId)
     {
         const int MaxPending = 3;
         const int Candidates = 40;
         const int MinLevel = 6;
-        FriendRecord record = store.Get<FriendRecord>(id);
-        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
+        FriendRecord record = store.Get<FriendRecord>(playerId);
+        int level = store.Find<PlayerCard>(playerId)?.CampaignLevel ?? 1;
         // Players are found by their names, so nobody can follow one who has none.
         if (level < MinLevel || record.Name == "")
             return false;
         if (record.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
             return false;
         SimulatedPlayer? follower = simulatedPlayers
-            .FindNear(level, Candidates, "guest" + id)
+            .FindNear(level, Candidates, "guest" + playerId)
             .FirstOrDefault(simulated =>
                 simulated.IsOnline(clock.UtcNow)
                 && !record.Follows.Contains(simulated.Id)
@@ -190,75 +190,79 @@ sealed class SimulatedFriends(
                 && !record.RefusedFollowerIds.Contains(simulated.Id)
             );
         if (follower != null)
-            AddSimulatedFollower(id, follower);
+            AddSimulatedFollower(playerId, follower);
         return follower != null;
     }
 
-    void AddSimulatedFollower(string id, SimulatedPlayer simulated)
+    void AddSimulatedFollower(string playerId, SimulatedPlayer simulated)
     {
-        FriendRecord record = store.Get<FriendRecord>(id);
-        if (players.IsBlocked(simulated.Id, id) || !record.AddFollower(simulated.Id))
+        FriendRecord record = store.Get<FriendRecord>(playerId);
+        if (players.IsBlocked(simulated.Id, playerId) || !record.AddFollower(simulated.Id))
             return;
-        store.Put(id, record);
-        notifications.NotifyFollowed(id, record, players.GetCard(simulated));
+        store.Put(playerId, record);
+        notifications.NotifyOfNewFollower(playerId, record, players.GetInfo(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
-    public void LetFollowBack(string id, SimulatedPlayer simulated)
+    public void LetFollowBack(string playerId, SimulatedPlayer simulated)
     {
         const double FollowBackChance = 0.9;
-        if (simulated.GetStableRandom("befriends " + id) >= FollowBackChance)
+        if (simulated.GetStableRandom("befriends " + playerId) >= FollowBackChance)
             return;
-        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
-        Schedule(id, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
+        SimulatedCircle circle = store.Get<SimulatedCircle>(playerId);
+        Schedule(playerId, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
     }
 
     /// <summary>
-    /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several
-    /// at once get a single answer.
+    /// Lets a simulated player answer a player's message. The first one is nearly always answered, later ones less
+    /// often, and several at once get a single answer.
     /// </summary>
-    public void Answer(string id, string simulatedId, string message)
+    public void Answer(string playerId, string simulatedId, string message)
     {
         const double FirstAnswerChance = 0.95;
         const double LaterAnswerChance = 0.7;
-        if (id == "" || simulatedPlayers.Find(simulatedId) is not { } simulated)
+        if (playerId == "" || simulatedPlayers.Find(simulatedId) is not { } simulated)
             return;
-        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
+        SimulatedCircle circle = store.Get<SimulatedCircle>(playerId);
         bool isFirst = !circle.WriterIds.Contains(simulated.Id);
         circle.SentMessageCount++;
         double chance = isFirst ? FirstAnswerChance : LaterAnswerChance;
-        bool willAnswer = simulated.GetStableRandom("answers " + id, circle.SentMessageCount) < chance;
+        bool willAnswer = simulated.GetStableRandom("answers " + playerId, circle.SentMessageCount) < chance;
         if (!willAnswer)
         {
-            store.Put(id, circle);
+            store.Put(playerId, circle);
             return;
         }
         circle.WriterIds.Add(simulated.Id);
         TimeSpan delay = TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble());
         string occasion = isFirst ? "hello" : SimulatedChatLines.ChooseOccasion(message);
-        Schedule(id, circle, simulated, delay, occasion);
+        Schedule(playerId, circle, simulated, delay, occasion);
     }
 
     /// <summary>
-    /// Plans what a simulated player will do for this player. It has to wait until the simulated one is online. Nothing
-    /// is planned twice.
+    /// Plans that a simulated player will write to the player or follow him, as soon as the simulated one is online.
+    /// Nothing is planned twice.
     /// </summary>
-    /// <param name="occasion">Occasion of a message. Without one, the simulated player follows him.</param>
-    void Schedule(string id, SimulatedCircle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
+    /// <param name="occasion">Occasion of the message. Without one, the simulated player follows the player.</param>
+    void Schedule(
+        string playerId,
+        SimulatedCircle circle,
+        SimulatedPlayer simulated,
+        TimeSpan delay,
+        string occasion = ""
+    )
     {
         DateTime now = clock.UtcNow;
-        // If he has only just left, let him react all the same. He was online when the player began to write, and the
+        // A simulated player who has only just left still reacts. He was online when the player began to write, and the
         // answer could otherwise take hours.
         bool hasJustLeft = now - simulated.GetLastOnlineTime(now) < TimeSpan.FromMinutes(10);
         DateTime start = hasJustLeft ? now : simulated.GetNextOnlineTime(now);
-        bool isMessage = occasion != "";
+        PlannedAction newAction = new(simulated.Id, start + delay, occasion);
         bool isPlanned = circle.PlannedActions.Exists(action =>
-        {
-            bool isPlannedMessage = action.Occasion != "";
-            return action.SimulatedId == simulated.Id && isPlannedMessage == isMessage;
-        });
+            action.SimulatedId == simulated.Id && action.IsMessage == newAction.IsMessage
+        );
         if (!isPlanned)
-            circle.PlannedActions.Add(new(simulated.Id, start + delay, occasion));
-        SaveCircle(id, circle);
+            circle.PlannedActions.Add(newAction);
+        SaveCircle(playerId, circle);
     }
 }

@@ -14,7 +14,10 @@ public sealed class SimulatedWorldChat(
     WorldChannel world
 )
 {
-    const int MaxReports = 3;
+    /// <summary>
+    /// Number of messages that simulated players may have written of their own accord since a real player last wrote.
+    /// </summary>
+    const int MaxUnaskedMessages = 3;
 
     /// <summary>In seconds, like all times below.</summary>
     const double Minute = 60;
@@ -50,11 +53,20 @@ public sealed class SimulatedWorldChat(
             plan = (lastMessage, ChooseNextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.Time)
             return;
-        // If nobody can speak now, try again later. For an invitation to a match, try again soon, because the player
-        // may still be on the way to his room.
-        const double InvitationRetrySeconds = 10;
-        plan = (lastMessage, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? InvitationRetrySeconds : Minute));
+        // This only counts if nobody can speak now. Otherwise there is a new message, after which the next update plans
+        // anew.
+        plan = (lastMessage, ChooseRetryTime(last));
         Speak(messages, last, tryJoin);
+    }
+
+    /// <summary>
+    /// Returns when to try again if no simulated player could speak. After an invitation to a match, this is soon,
+    /// because the player who sent it may still be on the way to his room.
+    /// </summary>
+    DateTime ChooseRetryTime(ChatMessage? last)
+    {
+        const double InvitationRetrySeconds = 10;
+        return clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? InvitationRetrySeconds : Minute);
     }
 
     /// <summary>Whether a real player has just invited others to a match.</summary>
@@ -75,7 +87,7 @@ public sealed class SimulatedWorldChat(
         if (last == null || IsMatchInvitation(last))
             return soon;
         double pause;
-        if (AreRealPlayersTalking(messages) || GetReports(messages).Count() >= MaxReports)
+        if (AreRealPlayersTalking(messages) || GetUnaskedMessages(messages).Count() >= MaxUnaskedMessages)
             pause = PickBetween(4 * Minute, 6 * Minute);
         else if (SimulatedPlayer.IsSimulated(last.SenderId))
             pause = PickBetween(1 * Minute, 3 * Minute);
@@ -96,13 +108,15 @@ public sealed class SimulatedWorldChat(
         return realWriters.Distinct().Count() > 1;
     }
 
-    /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>
-    static IEnumerable<ChatMessage> GetReports(List<ChatMessage> messages)
+    /// <summary>
+    /// Returns what simulated players have written of their own accord since a real player last wrote. This is all but
+    /// the first message after his, which is the answer to him.
+    /// </summary>
+    static IEnumerable<ChatMessage> GetUnaskedMessages(List<ChatMessage> messages)
     {
         int lastReal = messages.FindLastIndex(static message => !SimulatedPlayer.IsSimulated(message.SenderId));
         if (lastReal < 0)
             return messages;
-        // The first message after his is the answer to him.
         int answer = lastReal + 1;
         return messages.Skip(answer + 1);
     }
@@ -140,14 +154,14 @@ public sealed class SimulatedWorldChat(
         PostLine(speaker, occasion, messages, now);
     }
 
-    /// <summary>Returns the occasion for an answer to a real player or, without one to answer, for a report.</summary>
+    /// <summary>Returns the occasion for an answer to a real player or, without one to answer, for some news.</summary>
     string ChooseOccasion(ChatMessage? last, SimulatedPlayer speaker)
     {
         bool needsAnswer =
             last != null
             && !SimulatedPlayer.IsSimulated(last.SenderId)
             && !last.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal);
-        return needsAnswer ? SimulatedChatLines.ChooseOccasion(last!.Text) : PickReport(speaker);
+        return needsAnswer ? SimulatedChatLines.ChooseOccasion(last!.Text) : PickNews(speaker);
     }
 
     /// <summary>
@@ -191,7 +205,9 @@ public sealed class SimulatedWorldChat(
         return freePlayers.Length == 0 ? null : freePlayers[Random.Shared.Next(freePlayers.Length)];
     }
 
-    /// <summary>Posts a line for this occasion. If there are too many reports now, the oldest one is removed.</summary>
+    /// <summary>
+    /// Posts a line for this occasion. If there are too many unasked messages now, the oldest one is removed.
+    /// </summary>
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatMessage> messages, DateTime time)
     {
         channels.Post(
@@ -200,9 +216,9 @@ public sealed class SimulatedWorldChat(
             SimulatedChatLines.GetLeastRecentLine(occasion, messages),
             time
         );
-        ChatMessage[] earlierReports = [.. GetReports(messages)];
-        if (earlierReports.Length >= MaxReports)
-            channels.RemoveMessages(ChatChannels.World, message => message == earlierReports[0]);
+        ChatMessage[] unaskedMessages = [.. GetUnaskedMessages(messages)];
+        if (unaskedMessages.Length >= MaxUnaskedMessages)
+            channels.RemoveMessages(ChatChannels.World, message => message == unaskedMessages[0]);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
@@ -221,7 +237,7 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>Returns the occasion for something that a simulated player has to tell.</summary>
-    string PickReport(SimulatedPlayer speaker)
+    string PickNews(SimulatedPlayer speaker)
     {
         const int LevelsPerBoss = 4;
         int lastBossLevel = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;

@@ -33,7 +33,7 @@ public sealed class WorldChannel
         this.channels = channels;
         this.turns = turns;
         this.mail = mail;
-        channels.PostedToWorld += AddMessage;
+        channels.WorldChatChanged += AddMessage;
         mail.BlockListChanged += id =>
         {
             // Entering again updates the ids that he has blocked.

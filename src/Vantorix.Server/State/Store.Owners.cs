@@ -49,7 +49,10 @@ public sealed partial class Store
             );
     }
 
-    /// <summary>Whether the id is long enough to be replaced wherever it appears.</summary>
+    /// <summary>
+    /// Whether <see cref="MoveOwner"/> can replace this id wherever it appears. A short one such as "anna" could also
+    /// be a word that somebody has written.
+    /// </summary>
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
 
     /// <summary>
@@ -78,8 +81,9 @@ public sealed partial class Store
         string newQuoted = $"\"{to}\"";
         HashSet<string> stayingKinds = [.. staying.Select(static type => StoredNames.Get(type))];
         HashSet<string> copiedKinds = [.. copied.Select(static type => StoredNames.Get(type))];
-        // His own records contain the ids of the players and clans whose records may mention him.
-        HashSet<string> mentioned = [.. alsoMentionedIn];
+        // Players and clans whose records may mention the owner. He mentions them, too: friends, for example, have each
+        // other's ids in their records.
+        HashSet<string> relatedIds = [.. alsoMentionedIn];
         foreach ((string kind, string id, string json) in GetOwnedRecords(from))
         {
             if (stayingKinds.Contains(kind))
@@ -93,22 +97,32 @@ public sealed partial class Store
             );
             if (!copiedKinds.Contains(kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
-            mentioned.UnionWith(PossibleIdPattern().Matches(json).Select(static match => match.Groups[1].Value));
+            relatedIds.UnionWith(FindPossibleIds(json));
         }
-        mentioned.Remove(from);
-        foreach (string other in mentioned)
+        relatedIds.Remove(from);
+        foreach (string id in relatedIds)
         {
-            ReplaceInRecords(other, oldQuoted, newQuoted);
-            ReplaceInRecords(SharedPrefix + other, oldQuoted, newQuoted);
+            ReplaceInRecords(id, oldQuoted, newQuoted);
+            ReplaceInRecords(SharedPrefix + id, oldQuoted, newQuoted);
         }
         ReplaceInMailboxes(oldQuoted, newQuoted);
         MovePlaces(from, to);
     }
 
+    /// <summary>Returns all texts in a record that may be ids.</summary>
+    static IEnumerable<string> FindPossibleIds(string json) =>
+        PossibleIdPattern().Matches(json).Select(static match => match.Groups[1].Value);
+
+    [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]
+    private static partial Regex PossibleIdPattern();
+
     /// <summary>Replaces a text in all records with this id.</summary>
     void ReplaceInRecords(string id, string oldQuoted, string newQuoted) =>
         Execute(
-            $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
+            $"""
+            UPDATE Records SET json = replace(json, $0, $1)
+            WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)
+            """,
             oldQuoted,
             newQuoted,
             id
@@ -118,26 +132,43 @@ public sealed partial class Store
     /// Replaces an id in all mailboxes, but only where it stands for the sender of a message or a blocked player. What
     /// players have written must not change, even if it looks like an id.
     /// </summary>
-    void ReplaceInMailboxes(string oldQuoted, string newQuoted) =>
+    void ReplaceInMailboxes(string oldQuoted, string newQuoted)
+    {
+        string mailboxKind = StoredNames.Get(typeof(Mailbox));
+        // Senders of messages:
         Execute(
-            "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
+            """
+            UPDATE Records SET json = replace(json, '"userId":' || $0, '"userId":' || $1)
+            WHERE kind = $2 AND instr(json, $0)
+            """,
             oldQuoted,
             newQuoted,
-            StoredNames.Get(typeof(Mailbox))
+            mailboxKind
         );
+        // Blocked players:
+        Execute(
+            """
+            UPDATE Records
+            SET json = json_set(json, '$.blocked', json(replace(json_extract(json, '$.blocked'), $0, $1)))
+            WHERE kind = $2 AND instr(json, $0) AND instr(json_extract(json, '$.blocked'), $0)
+            """,
+            oldQuoted,
+            newQuoted,
+            mailboxKind
+        );
+    }
 
     /// <summary>Moves an owner's places on all leaderboards. If both are on one, the better score counts.</summary>
     void MovePlaces(string from, string to)
     {
         Execute(
-            "INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score",
+            """
+            INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0
+            ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score
+            """,
             from,
             to
         );
         Execute("DELETE FROM Boards WHERE id = $0", from);
     }
-
-    /// <summary>Finds all texts in a record that may be ids.</summary>
-    [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]
-    private static partial Regex PossibleIdPattern();
 }

@@ -9,9 +9,6 @@ sealed partial class Race
     /// <summary>How long a real player's game may be silent before he is out.</summary>
     const long SilenceTimeout = 45 * Second;
 
-    /// <summary>How long the race is kept after the last real player was heard.</summary>
-    const long DeletionDelay = 240 * Second;
-
     /// <summary>Shortest time in which a wave can be passed.</summary>
     const double MinSecondsPerWave = 3;
 
@@ -42,9 +39,6 @@ sealed partial class Race
 
     /// <summary>Length of all further rounds.</summary>
     const double SecondsPerExtraRound = 60;
-
-    /// <summary>Number of the current round, from 1.</summary>
-    int round = 1;
 
     /// <summary>
     /// Milliseconds of silence that are always tolerated. A busy machine may hold a game up, and this takes no less
@@ -93,9 +87,9 @@ sealed partial class Race
 
     static void RecordWave(Racer racer, int wave, double second)
     {
-        if (wave > racer.Card.Wave)
+        if (wave > racer.Info.Wave)
         {
-            racer.Card.Wave = wave;
+            racer.Info.Wave = wave;
             racer.WaveReachedSecond = second;
         }
     }
@@ -105,17 +99,17 @@ sealed partial class Race
     {
         if (!racer.IsFlying || Phase != SurvivalRacePhase.Playing)
             return;
-        SurvivalRacer card = racer.Card;
-        card.IsDefeated = true;
-        card.DefeatReason = reason;
+        racer.Info.IsDefeated = true;
+        racer.Info.DefeatReason = reason;
         racer.DefeatSecond = Math.Max(0, SecondsFlown);
         if (reason != DefeatReason.TooSlow)
             CreditTrapSender(racer);
         Sort();
-        bool isSquadOut = !racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying);
+        int squadId = racer.Info.SquadId;
+        bool isSquadOut = !racers.Exists(other => other.Info.SquadId == squadId && other.IsFlying);
         if (isSquadOut)
-            ReportResults(card.SquadId);
-        int squadsLeft = FlyingRacers.Select(static other => other.Card.SquadId).Distinct().Count();
+            ReportResults(squadId);
+        int squadsLeft = FlyingRacers.Select(static other => other.Info.SquadId).Distinct().Count();
         if (squadsLeft < 2)
             Finish();
     }
@@ -125,15 +119,15 @@ sealed partial class Race
     {
         if (defeated.LastTrapHit is not { } trap || SecondsFlown - trap.At > TrapCreditSeconds)
             return;
-        defeated.Card.DefeatReason = DefeatReason.KilledByTrap;
-        defeated.Card.TrapSenderId = trap.By.Card.PlayerId;
-        defeated.Card.TrapSenderName = trap.By.Card.Name;
+        defeated.Info.DefeatReason = DefeatReason.KilledByTrap;
+        defeated.Info.TrapSenderId = trap.By.Info.PlayerId;
+        defeated.Info.TrapSenderName = trap.By.Info.Name;
     }
 
     /// <summary>Tells the real players of a squad, for whom the race is over, which place they have reached.</summary>
     void ReportResults(int squadId)
     {
-        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == squadId).ToArray())
+        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Info.SquadId == squadId).ToArray())
             RacerFinished?.Invoke(racer, GetPlace(racer));
     }
 
@@ -141,7 +135,7 @@ sealed partial class Race
     void Finish()
     {
         Phase = SurvivalRacePhase.Finished;
-        ReportResults(racers[0].Card.SquadId);
+        ReportResults(racers[0].Info.SquadId);
     }
 
     /// <summary>Sorts the players by how well they have done, best first.</summary>
@@ -152,12 +146,32 @@ sealed partial class Race
             .. racers
                 .OrderByDescending(static racer => racer.IsFlying)
                 .ThenByDescending(static racer => racer.DefeatSecond)
-                .ThenByDescending(static racer => racer.Card.Wave)
+                .ThenByDescending(static racer => racer.Info.Wave)
                 .ThenBy(static racer => racer.WaveReachedSecond),
         ];
         racers.Clear();
         racers.AddRange(sorted);
     }
+
+    /// <summary>
+    /// Updates the race while it is being flown, once a second. Once all real players are defeated, ten seconds pass at
+    /// once. They are only waiting to see what the simulated members of their squad still reach.
+    /// </summary>
+    void UpdateFlight()
+    {
+        const int SkippedSeconds = 9;
+        UpdateRacers();
+        for (int i = 0; i < SkippedSeconds; i++)
+        {
+            if (Phase != SurvivalRacePhase.Playing || FlyingRacers.Any(static racer => racer.IsReal))
+                return;
+            SkipSecond();
+            UpdateRacers();
+        }
+    }
+
+    /// <summary>Moves the start of the race back, so that everybody has flown a second longer.</summary>
+    void SkipSecond() => firstWaveTime -= Second;
 
     /// <summary>
     /// Moves simulated players on, and removes silent ones. At the end of a round, also removes those who are too slow.
@@ -174,14 +188,14 @@ sealed partial class Race
             return;
         round++;
         // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
-        foreach (Racer racer in FlyingRacers.Where(racer => racer.Card.Wave < requiredWave).Reverse().ToArray())
+        foreach (Racer racer in FlyingRacers.Where(racer => racer.Info.Wave < requiredWave).Reverse().ToArray())
             Eliminate(racer, DefeatReason.TooSlow);
     }
 
     void AdvanceSimulatedRacer(Racer racer)
     {
         int wave = racer.Flight!.GetWave(SecondsFlown);
-        bool isNewWave = wave > racer.Card.Wave;
+        bool isNewWave = wave > racer.Info.Wave;
         if (isNewWave && Random.Shared.Next(100) < TrapPercent)
             SendTrap(racer, Random.Shared.Next(1, TrapKindCount + 1));
         RecordWave(racer, wave, SecondsFlown);
@@ -200,11 +214,11 @@ sealed partial class Race
             return null;
         // Players get at most one trap in each wave. They report their waves every few seconds, so they may already be
         // one further than their cards say.
-        if (sender.SentTrapCount > sender.Card.Wave)
+        if (sender.SentTrapCount > sender.Info.Wave)
             return null;
         Racer[] targets =
         [
-            .. FlyingRacers.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other)),
+            .. FlyingRacers.Where(other => other.Info.SquadId != sender.Info.SquadId && !IsProtected(other)),
         ];
         if (targets.Length == 0)
             return null;

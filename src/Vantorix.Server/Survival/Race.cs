@@ -4,13 +4,13 @@ namespace Vantorix.Server;
 /// A survival race, from the first player who enters to the last one flying. Games only report how far their own player
 /// is. The race decides who is out and who wins, and all games follow its clock.
 /// </summary>
-/// <param name="level">The waves that everybody flies, as JSON.</param>
+/// <param name="wavesJson">The waves that everybody flies.</param>
 /// <param name="clock">Returns the milliseconds since the race was opened.</param>
 /// <param name="createSimulated">Creates a simulated player who is not in the race yet.</param>
 sealed partial class Race(
     string id,
     SurvivalRaceKind kind,
-    string level,
+    string wavesJson,
     Func<long> clock,
     Func<Race, Racer> createSimulated
 )
@@ -29,6 +29,9 @@ sealed partial class Race(
     /// <summary>How long games have to load the battle.</summary>
     const long LoadingTime = 5 * Second;
 
+    /// <summary>How long the race is kept after the last real player was heard.</summary>
+    const long DeletionDelay = 240 * Second;
+
     readonly List<Racer> racers = [];
 
     /// <summary>When games begin to load the battle. 0 as long as the race is not full.</summary>
@@ -36,6 +39,9 @@ sealed partial class Race(
 
     /// <summary>When the first wave begins.</summary>
     long firstWaveTime;
+
+    /// <summary>Number of the current round, from 1. See <see cref="GetRoundTarget"/>.</summary>
+    int round = 1;
 
     /// <summary>Number of the squad that was added last.</summary>
     int lastSquadId;
@@ -65,7 +71,7 @@ sealed partial class Race(
         {
             int realSquads = racers
                 .Where(static racer => racer.IsReal)
-                .Select(static racer => racer.Card.SquadId)
+                .Select(static racer => racer.Info.SquadId)
                 .Distinct()
                 .Count();
             return Phase == SurvivalRacePhase.Waiting && realSquads < Size / SquadSize;
@@ -73,23 +79,23 @@ sealed partial class Race(
     }
 
     /// <summary>Whether a player is real, or flies in a squad with real players.</summary>
-    bool IsInRealSquad(Racer racer) => racers.Exists(other => other.IsReal && other.Card.SquadId == racer.Card.SquadId);
+    bool IsInRealSquad(Racer racer) => racers.Exists(other => other.IsReal && other.Info.SquadId == racer.Info.SquadId);
 
-    public Racer? Find(string playerId) => racers.Find(racer => racer.Card.PlayerId == playerId);
+    public Racer? Find(string playerId) => racers.Find(racer => racer.Info.PlayerId == playerId);
 
     /// <summary>
     /// Adds real players as a new squad. Simulated players fill the squad. If the race is then too large, a simulated
     /// squad is removed.
     /// </summary>
-    public void Enter(IReadOnlyList<SurvivalRacer> players)
+    public void Enter(IReadOnlyList<RacerInfo> players)
     {
         lastSquadId++;
         // Real players are listed first, so that friends see each other at once.
         int position = racers.FindLastIndex(IsInRealSquad) + 1;
-        foreach (SurvivalRacer card in players)
+        foreach (RacerInfo player in players)
         {
-            card.SquadId = lastSquadId;
-            racers.Insert(position, new(card, flight: null) { LastHeardTime = clock() });
+            player.SquadId = lastSquadId;
+            racers.Insert(position, new(player, flight: null) { LastHeardTime = clock() });
             position++;
         }
         for (int missing = SquadSize - players.Count; missing > 0; missing--)
@@ -98,17 +104,17 @@ sealed partial class Race(
             position++;
         }
         while (racers.Count > Size)
-            RemoveSquad(racers.Last(racer => !IsInRealSquad(racer)).Card.SquadId);
+            RemoveSquad(racers.Last(racer => !IsInRealSquad(racer)).Info.SquadId);
     }
 
     Racer CreateSimulatedRacer(int squadId)
     {
         Racer racer = createSimulated(this);
-        racer.Card.SquadId = squadId;
+        racer.Info.SquadId = squadId;
         return racer;
     }
 
-    void RemoveSquad(int squadId) => racers.RemoveAll(racer => racer.Card.SquadId == squadId);
+    void RemoveSquad(int squadId) => racers.RemoveAll(racer => racer.Info.SquadId == squadId);
 
     /// <summary>
     /// Removes a real player. Once the race has started, he has lost it. Before, he loses nothing: a simulated player
@@ -116,8 +122,8 @@ sealed partial class Race(
     /// </summary>
     public void Leave(Racer racer)
     {
-        int squadId = racer.Card.SquadId;
-        bool hasRealPartners = racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == squadId);
+        int squadId = racer.Info.SquadId;
+        bool hasRealPartners = racers.Exists(other => other != racer && other.IsReal && other.Info.SquadId == squadId);
         if (Phase != SurvivalRacePhase.Waiting)
             Eliminate(racer, DefeatReason.ShipLost);
         else if (hasRealPartners)
@@ -132,35 +138,17 @@ sealed partial class Race(
     /// </summary>
     public bool CanBeDeleted => !racers.Exists(racer => racer.IsReal && clock() - racer.LastHeardTime < DeletionDelay);
 
-    /// <summary>Advances the race. Called after every event and once a second.</summary>
+    /// <summary>Brings the race up to date. Called after every event and once a second.</summary>
     public void Update()
     {
         if (Phase == SurvivalRacePhase.Waiting)
-            Gather();
+            FillAndStart();
         else if (Phase == SurvivalRacePhase.Playing && SecondsFlown >= 0)
-            Advance();
-    }
-
-    /// <summary>
-    /// Advances the race by a second or, once all real players are defeated, by ten seconds. They are only waiting to
-    /// see what the simulated members of their squad still reach.
-    /// </summary>
-    void Advance()
-    {
-        const int ExtraSeconds = 9;
-        UpdateRacers();
-        for (int i = 0; i < ExtraSeconds; i++)
-        {
-            if (Phase != SurvivalRacePhase.Playing || FlyingRacers.Any(static racer => racer.IsReal))
-                return;
-            // With an earlier start, the race is further now.
-            firstWaveTime -= Second;
-            UpdateRacers();
-        }
+            UpdateFlight();
     }
 
     /// <summary>Lets simulated squads join little by little, and starts the race once it is full.</summary>
-    void Gather()
+    void FillAndStart()
     {
         int expectedCount = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)FillingTime, 1.2));
         while (racers.Count + SquadSize <= expectedCount)
@@ -175,7 +163,7 @@ sealed partial class Race(
         battleLoadTime = clock() + CountdownTime;
         firstWaveTime = battleLoadTime + LoadingTime;
         racers.ForEach(racer => racer.LastHeardTime = clock());
-        racers.ForEach(static racer => racer.Card.Wave = 1);
+        racers.ForEach(static racer => racer.Info.Wave = 1);
     }
 
     /// <summary>
@@ -186,11 +174,11 @@ sealed partial class Race(
 
     /// <summary>Returns the place of a player's squad, from 1. A squad is as good as its best player.</summary>
     public int GetPlace(Racer racer) =>
-        racers.Select(static other => other.Card.SquadId).Distinct().ToList().IndexOf(racer.Card.SquadId) + 1;
+        racers.Select(static other => other.Info.SquadId).Distinct().ToList().IndexOf(racer.Info.SquadId) + 1;
 
     /// <summary>Returns the state of the race for the games of its players.</summary>
-    /// <param name="withLevel">Whether the waves are included. A game needs them only once.</param>
-    public SurvivalRaceState Describe(bool withLevel = false)
+    /// <param name="withWaves">Whether the waves are included. A game needs them only once.</param>
+    public SurvivalRaceState Describe(bool withWaves = false)
     {
         bool isPlaying = Phase == SurvivalRacePhase.Playing;
         bool hasTakenOff = SecondsFlown >= 0;
@@ -202,11 +190,11 @@ sealed partial class Race(
             Phase = Phase,
             BattleLoadTime = battleLoadTime,
             FirstWaveTime = firstWaveTime,
-            Racers = [.. racers.Select(static racer => racer.Card)],
+            Racers = [.. racers.Select(static racer => racer.Info)],
             FlyingCount = racers.Count(static racer => racer.IsFlying),
             RequiredWave = isPlaying ? requiredWave : 0,
             RequiredWaveTime = isPlaying ? firstWaveTime + (long)(roundEnd * Second) : 0,
-            WavesJson = withLevel ? level : "",
+            WavesJson = withWaves ? wavesJson : "",
         };
     }
 }

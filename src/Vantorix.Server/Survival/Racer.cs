@@ -1,13 +1,14 @@
 namespace Vantorix.Server;
 
-/// <summary>A player in a race. All games receive his card, and the rest is known only here.</summary>
+/// <summary>A player in a race. All games receive a part of this, and the rest is known only here.</summary>
+/// <param name="info">What all games receive.</param>
 /// <param name="flight">The recorded flight that a simulated player replays. Null for a real player.</param>
-sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
+sealed class Racer(RacerInfo info, RecordedRaceFlight? flight)
 {
-    public SurvivalRacer Card => card;
+    public RacerInfo Info => info;
     public RecordedRaceFlight? Flight => flight;
     public bool IsReal => flight == null;
-    public bool IsFlying => !card.IsDefeated;
+    public bool IsFlying => !info.IsDefeated;
 
     /// <summary>Whether he flies in the master league, as reported by his game.</summary>
     public bool IsInMasterLeague { get; set; }

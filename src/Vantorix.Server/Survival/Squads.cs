@@ -25,7 +25,7 @@ sealed class Squads(Func<long> clock)
         public int Number => number;
 
         /// <summary>The members, and when their games last sent something.</summary>
-        public List<(SurvivalRacer Card, long HeardAt)> Members { get; } = [];
+        public List<(RacerInfo Info, long HeardAt)> Members { get; } = [];
     }
 
     readonly List<Squad> openSquads = [];
@@ -37,25 +37,25 @@ sealed class Squads(Func<long> clock)
     readonly Queue<int> usedNumbers = [];
 
     public Squad? FindSquad(string playerId) =>
-        openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == playerId));
+        openSquads.Find(squad => squad.Members.Exists(member => member.Info.PlayerId == playerId));
 
     /// <summary>
     /// Adds a player to a squad. Returns null if there is no squad with this number, or if it is full.
     /// </summary>
-    public Squad? Enter(int number, SurvivalRacer card)
+    public Squad? Enter(int number, RacerInfo player)
     {
         RemoveSilent();
         Squad? squad = openSquads.Find(squad => squad.Number == number);
         if (squad == null)
             return null;
-        bool isMember = FindSquad(card.PlayerId) == squad;
+        bool isMember = FindSquad(player.PlayerId) == squad;
         if (squad.Members.Count >= MaxMembers && !isMember)
             return null;
         // He can be in this squad already. If he is its only member, leaving it also removes it.
-        Leave(card.PlayerId);
+        Leave(player.PlayerId);
         if (!openSquads.Contains(squad))
             openSquads.Add(squad);
-        squad.Members.Add((card, clock()));
+        squad.Members.Add((player, clock()));
         SetLeader(squad);
         return squad;
     }
@@ -65,18 +65,18 @@ sealed class Squads(Func<long> clock)
     /// Number of a squad that wants to fly again, or 0 for a new one. The first of its players to return opens it, and
     /// the others join him there.
     /// </param>
-    public Squad? Open(SurvivalRacer card, int oldNumber = 0)
+    public Squad? Open(RacerInfo player, int oldNumber = 0)
     {
         RemoveSilent();
-        Leave(card.PlayerId);
+        Leave(player.PlayerId);
         bool hasOldNumber = oldNumber is >= FirstNumber and <= LastNumber;
         if (hasOldNumber && IsOpen(oldNumber))
-            return Enter(oldNumber, card);
+            return Enter(oldNumber, player);
         if (openSquads.Count >= MaxSquads)
             return null;
         int number = hasOldNumber ? oldNumber : PickFreeNumber();
         openSquads.Add(new(number));
-        return Enter(number, card);
+        return Enter(number, player);
     }
 
     bool IsOpen(int number) => openSquads.Exists(squad => squad.Number == number);
@@ -95,7 +95,7 @@ sealed class Squads(Func<long> clock)
     {
         if (FindSquad(playerId) is not { } squad)
             return;
-        squad.Members.RemoveAll(member => member.Card.PlayerId == playerId);
+        squad.Members.RemoveAll(member => member.Info.PlayerId == playerId);
         SetLeader(squad);
         if (squad.Members.Count == 0)
             openSquads.Remove(squad);
@@ -115,15 +115,15 @@ sealed class Squads(Func<long> clock)
     /// </summary>
     public void MarkActive(Squad squad, string playerId)
     {
-        int index = squad.Members.FindIndex(member => member.Card.PlayerId == playerId);
-        squad.Members[index] = (squad.Members[index].Card, clock());
+        int index = squad.Members.FindIndex(member => member.Info.PlayerId == playerId);
+        squad.Members[index] = (squad.Members[index].Info, clock());
         RemoveSilent();
     }
 
     static void SetLeader(Squad squad)
     {
-        foreach ((SurvivalRacer card, _) in squad.Members)
-            card.IsSquadLeader = card == squad.Members[0].Card;
+        foreach ((RacerInfo member, _) in squad.Members)
+            member.IsSquadLeader = member == squad.Members[0].Info;
     }
 
     void RemoveSilent()
@@ -133,7 +133,7 @@ sealed class Squads(Func<long> clock)
             .. openSquads
                 .SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
-                .Select(static member => member.Card.PlayerId),
+                .Select(static member => member.Info.PlayerId),
         ];
         foreach (string playerId in silentPlayerIds)
             Leave(playerId);

@@ -11,11 +11,11 @@ namespace Vantorix.Server;
 sealed class SurvivalRaces : RequestGroup
 {
     const int MaxNameLength = 30;
-    const int MaxLevelLength = 20_000;
+    const int MaxWavesLength = 20_000;
     const int MinSquadMembers = 2;
     const int MaxAvatar = 99;
 
-    /// <summary>How well a player has flown in his latest races.</summary>
+    /// <summary>How well a player has flown in his latest races. His form is calculated from this.</summary>
     [StoredAs("Form")]
     sealed class RecentRaceQualities
     {
@@ -60,12 +60,12 @@ sealed class SurvivalRaces : RequestGroup
         if (!Enum.IsDefined(request.Kind))
             throw new Refusal((int)ClanStatusCode.InvalidRequest);
         squads.Leave(sender.PlayerId);
-        return Enter(sender, [CreateCard(sender, request)], request.Kind, request.WavesJson);
+        return FindOrOpenRace(sender, [CreateRacer(sender, request)], request.Kind, request.WavesJson);
     }
 
     public SquadResponse CreateSquad(Sender sender, CreateSquadRequest request)
     {
-        Squads.Squad? squad = squads.Open(CreateCard(sender, request), request.SquadId);
+        Squads.Squad? squad = squads.Open(CreateRacer(sender, request), request.SquadId);
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.ReachedLimit);
         return CreateResponse(sender, squad);
@@ -73,7 +73,7 @@ sealed class SurvivalRaces : RequestGroup
 
     public SquadResponse JoinSquad(Sender sender, JoinSquadRequest request)
     {
-        Squads.Squad? squad = squads.Enter(request.SquadId, CreateCard(sender, request));
+        Squads.Squad? squad = squads.Enter(request.SquadId, CreateRacer(sender, request));
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.PlayerNotFound);
         return CreateResponse(sender, squad);
@@ -109,12 +109,12 @@ sealed class SurvivalRaces : RequestGroup
     {
         if (squads.FindSquad(sender.PlayerId) is not { } squad)
             throw new Refusal((int)ClanStatusCode.NotAllowed);
-        bool isLeader = squad.Members[0].Card.PlayerId == sender.PlayerId;
+        bool isLeader = squad.Members[0].Info.PlayerId == sender.PlayerId;
         if (!isLeader || squad.Members.Count < MinSquadMembers)
             throw new Refusal((int)ClanStatusCode.NotAllowed);
-        JoinSurvivalRaceResponse entered = Enter(
+        JoinSurvivalRaceResponse entered = FindOrOpenRace(
             sender,
-            [.. squad.Members.Select(static member => member.Card)],
+            [.. squad.Members.Select(static member => member.Info)],
             SurvivalRaceKind.SurvivalSquad,
             request.WavesJson
         );
@@ -141,8 +141,8 @@ sealed class SurvivalRaces : RequestGroup
         {
             response.Trap = new()
             {
-                SenderId = trapSender.Card.PlayerId,
-                SenderName = trapSender.Card.Name,
+                SenderId = trapSender.Info.PlayerId,
+                SenderName = trapSender.Info.Name,
                 TrapNumber = trapNumber,
             };
             response.TrapSenderPlace = race.GetPlace(trapSender);
@@ -161,7 +161,7 @@ sealed class SurvivalRaces : RequestGroup
         return race.SendTrap(racer, request.TrapNumber) is { } victim
             ? new()
             {
-                VictimName = victim.Card.Name,
+                VictimName = victim.Info.Name,
                 VictimPlace = race.GetPlace(victim),
                 TrapNumber = request.TrapNumber,
             }
@@ -186,13 +186,13 @@ sealed class SurvivalRaces : RequestGroup
         // still flying, and never the first.
         int squadsLeft = race
             .Racers.Where(other => other.IsFlying || other == racer)
-            .Select(static other => other.Card.SquadId)
+            .Select(static other => other.Info.SquadId)
             .Distinct()
             .Count();
         SaveResult(race, racer, place: Math.Max(2, squadsLeft));
     }
 
-    static SurvivalRacer CreateCard<T>(Sender sender, SurvivalEntryRequest<T> request)
+    static RacerInfo CreateRacer<T>(Sender sender, SurvivalEntryRequest<T> request)
         where T : ClanBaseResponse =>
         new()
         {
@@ -202,15 +202,16 @@ sealed class SurvivalRaces : RequestGroup
             CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "",
         };
 
-    /// <summary>Enters the players into a race of this kind. If none has a free place, a new one is opened.</summary>
-    /// <param name="level">Waves for a new race, as JSON.</param>
-    JoinSurvivalRaceResponse Enter(Sender sender, SurvivalRacer[] squad, SurvivalRaceKind kind, string level)
+    /// <summary>Adds the players to a race of this kind. If none has a free place, a new one is opened.</summary>
+    /// <param name="wavesJson">The waves for a new race.</param>
+    JoinSurvivalRaceResponse FindOrOpenRace(Sender sender, RacerInfo[] squad, SurvivalRaceKind kind, string wavesJson)
     {
-        if (!IsValidLevel(level))
+        if (!AreWavesValid(wavesJson))
             throw new Refusal((int)ClanStatusCode.InvalidRequest);
-        foreach (SurvivalRacer member in squad)
+        foreach (RacerInfo member in squad)
             LeaveAllRaces(member.PlayerId);
-        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(sender.PlayerId, kind, level);
+        Race race =
+            races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(sender.PlayerId, kind, wavesJson);
         race.Enter(squad);
         return CreateResponse(sender, race);
     }
@@ -225,12 +226,12 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     /// <summary>Whether this is the JSON of waves that games can play.</summary>
-    static bool IsValidLevel(string level)
+    static bool AreWavesValid(string wavesJson)
     {
         try
         {
-            return level.Length <= MaxLevelLength
-                && MatchWave.AreValid(JsonSerializer.Deserialize<MatchWave?[]>(level));
+            return wavesJson.Length <= MaxWavesLength
+                && MatchWave.AreValid(JsonSerializer.Deserialize<MatchWave?[]>(wavesJson));
         }
         catch (JsonException)
         {
@@ -239,7 +240,7 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     /// <param name="playerId">The first player. The simulated ones are chosen to suit him.</param>
-    Race OpenRace(string playerId, SurvivalRaceKind kind, string level)
+    Race OpenRace(string playerId, SurvivalRaceKind kind, string wavesJson)
     {
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
@@ -249,7 +250,7 @@ sealed class SurvivalRaces : RequestGroup
         Race race = new(
             Match.CreateId(),
             kind,
-            level,
+            wavesJson,
             () => raceClock.Now,
             race => CreateSimulatedRacer(race, form, isMaster)
         )
@@ -294,7 +295,7 @@ sealed class SurvivalRaces : RequestGroup
     /// <summary>Returns a random simulated player who is not in the race yet.</summary>
     SimulatedPlayer PickSimulatedPlayer(Race race)
     {
-        HashSet<string> racerIds = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
+        HashSet<string> racerIds = [.. race.Racers.Select(static racer => racer.Info.PlayerId)];
         while (true)
         {
             SimulatedPlayer player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
@@ -309,15 +310,15 @@ sealed class SurvivalRaces : RequestGroup
     /// </summary>
     void SaveResult(Race race, Racer racer, int place)
     {
-        const int RanksKept = 20;
-        const int Leaders = 3;
+        const int KeptQualities = 20;
+        const int ListedLeaders = 3;
         // A race without a stored result counts as called off.
-        bool hasResult = results.GetOutcome(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff;
+        bool hasResult = results.GetOutcome(racer.Info.PlayerId, race.Id) != MatchOutcome.CalledOff;
         if (!racer.HasTakenOff || hasResult)
             return;
         double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.DefeatSecond;
         results.StoreResult(
-            racer.Card.PlayerId,
+            racer.Info.PlayerId,
             new()
             {
                 MatchId = race.Id,
@@ -325,16 +326,16 @@ sealed class SurvivalRaces : RequestGroup
                 PlayedSeconds = (int)secondsFlown,
                 Outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
                 RacePlace = place,
-                Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(CreateParticipant)],
+                Participants = [.. race.Racers.Take(ListedLeaders).Append(racer).Distinct().Select(CreateParticipant)],
             }
         );
-        RecentRaceQualities recentQualities = store.Get<RecentRaceQualities>(racer.Card.PlayerId);
+        RecentRaceQualities recentQualities = store.Get<RecentRaceQualities>(racer.Info.PlayerId);
         recentQualities.Qualities =
         [
             RecordedRaceFlight.CalculateQuality(secondsFlown),
-            .. recentQualities.Qualities.Take(RanksKept - 1),
+            .. recentQualities.Qualities.Take(KeptQualities - 1),
         ];
-        store.Put(racer.Card.PlayerId, recentQualities);
+        store.Put(racer.Info.PlayerId, recentQualities);
     }
 
     static MatchKind GetMatchKind(SurvivalRaceKind kind, bool isMaster) =>
@@ -351,20 +352,20 @@ sealed class SurvivalRaces : RequestGroup
     static MatchParticipant CreateParticipant(Racer racer) =>
         new()
         {
-            PlayerId = racer.Card.PlayerId,
-            Name = racer.Card.Name,
-            Avatar = racer.Card.Avatar,
-            CountryCode = racer.Card.CountryCode,
+            PlayerId = racer.Info.PlayerId,
+            Name = racer.Info.Name,
+            Avatar = racer.Info.Avatar,
+            CountryCode = racer.Info.CountryCode,
             Ship = 1,
-            Team = racer.Card.SquadId,
-            LastWave = racer.Card.Wave,
+            Team = racer.Info.SquadId,
+            LastWave = racer.Info.Wave,
             HasWon = racer.IsFlying,
         };
 
     JoinSurvivalRaceResponse CreateResponse(Sender sender, Race race) =>
         new()
         {
-            Race = race.Describe(withLevel: true),
+            Race = race.Describe(withWaves: true),
             OwnId = sender.PlayerId,
             MaxRacerCount = race.Size,
             ExpectedStartTime = race.ExpectedStartTime,
@@ -376,7 +377,7 @@ sealed class SurvivalRaces : RequestGroup
         new()
         {
             SquadId = squad.Number,
-            Members = [.. squad.Members.Select(static member => member.Card)],
+            Members = [.. squad.Members.Select(static member => member.Info)],
             OwnId = sender.PlayerId,
         };
 }

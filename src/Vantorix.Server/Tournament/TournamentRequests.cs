@@ -33,10 +33,13 @@ public sealed class TournamentRequests(
     sealed class Entry
     {
         public string Name = "";
-        public string Country = "";
+
+        [JsonPropertyName("Country")]
+        public string CountryCode = "";
 
         /// <summary>How long that battle lasted, in minutes and seconds.</summary>
-        public string Time = "00:00";
+        [JsonPropertyName("Time")]
+        public string DurationText = "00:00";
         public int Avatar;
         public int Wave;
 
@@ -48,12 +51,14 @@ public sealed class TournamentRequests(
         public bool HasPoints;
     }
 
-    /// <summary>How many real players take part in a tournament, and how much gold they have paid for it.</summary>
+    /// <summary>How many real players take part in a tournament, and how much gold they have paid in fees.</summary>
     sealed class Pool
     {
         [JsonPropertyName("Players")]
         public int PlayerCount;
-        public int Gold;
+
+        [JsonPropertyName("Gold")]
+        public int TotalFees;
     }
 
     /// <summary>A player on the all-time leaderboard.</summary>
@@ -108,11 +113,11 @@ public sealed class TournamentRequests(
         Pool pool = store.Get<Pool>(board);
         if (entry.PaymentCount == 0)
             pool.PlayerCount++;
-        pool.Gold += TournamentSchedule.GetFee(request.League);
+        pool.TotalFees += TournamentSchedule.GetFee(request.League);
         entry.PaymentCount++;
         store.Put(GetKey(board, sender.PlayerId), entry);
         store.Put(board, pool);
-        return new() { PlayerCount = pool.PlayerCount, TotalFees = pool.Gold };
+        return new() { PlayerCount = pool.PlayerCount, TotalFees = pool.TotalFees };
     }
 
     /// <summary>
@@ -133,10 +138,10 @@ public sealed class TournamentRequests(
         if (score > (store.FindScore(board, sender.PlayerId) ?? -1))
         {
             entry.Name = PlayerCards.CleanName(request.Score.Name, MaxNameLength);
-            entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
+            entry.CountryCode = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
             entry.Avatar = Math.Clamp(request.Score.Avatar, 0, MaxAvatar);
             entry.Wave = wave;
-            entry.Time = FormatDuration(seconds);
+            entry.DurationText = FormatDuration(seconds);
             store.Put(GetKey(board, sender.PlayerId), entry);
             store.SetScore(board, sender.PlayerId, score);
         }
@@ -185,7 +190,7 @@ public sealed class TournamentRequests(
         return new()
         {
             PlayerCount = pool.PlayerCount + simulatedCount,
-            TotalFees = pool.Gold + simulatedCount * TournamentSchedule.GetFee(league),
+            TotalFees = pool.TotalFees + simulatedCount * TournamentSchedule.GetFee(league),
             Rows =
             [
                 .. standings
@@ -219,10 +224,10 @@ public sealed class TournamentRequests(
         {
             PlayerId = place.Id,
             Name = entry.Name,
-            CountryCode = entry.Country,
+            CountryCode = entry.CountryCode,
             Avatar = entry.Avatar,
             Wave = entry.Wave,
-            DurationText = entry.Time,
+            DurationText = entry.DurationText,
         };
     }
 
@@ -232,16 +237,14 @@ public sealed class TournamentRequests(
     /// </summary>
     long CalculateSimulatedScore(SimulatedPlayer simulated, TournamentSlot slot, string board)
     {
-        // Turns for GetStableRandom, each of which gives another result. CalculatePoints uses the lower ones.
+        // Turns for GetStableRandom, each of which gives another number. CalculatePoints uses those up to 24.
         const int MaxWaveTurn = 100;
         const int SecondsPerWaveTurn = 101;
         double chance = SimulatedCount / (double)simulatedPlayers.All.Count;
         if (simulated.GetStableRandom(board) > chance)
             return 0;
         double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * simulated.GetStableRandom(board, MaxWaveTurn));
-        // CalculatePoints multiplies by the square of the skill, so divide by it here.
-        long maxPoints = (long)(maxWave / Math.Pow(simulated.Skill, 2));
-        int wave = (int)simulated.CalculatePoints(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
+        int wave = (int)simulated.CalculatePointsAmongEquals(clock.UtcNow, slot.Start, slot.PlayEnd, maxWave, board);
         if (wave == 0)
             return 0;
         double secondsPerWave = 22 + 12 * simulated.GetStableRandom(board, SecondsPerWaveTurn);
@@ -282,7 +285,7 @@ public sealed class TournamentRequests(
         AllTimePlayer allTimePlayer = new()
         {
             Name = entry.Name,
-            CountryCode = entry.Country,
+            CountryCode = entry.CountryCode,
             Avatar = entry.Avatar,
         };
         store.Put(playerId, allTimePlayer);

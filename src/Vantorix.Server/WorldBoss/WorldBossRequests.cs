@@ -79,6 +79,88 @@ public sealed class WorldBossRequests(
     /// </summary>
     (int Boss, long Minute, long[] All) damageCache = (Boss: 0, Minute: 0, All: []);
 
+    public ReadWorldBossResponse Read(Sender sender, ReadWorldBossRequest request)
+    {
+        int boss = CurrentBoss;
+        WorldBoss description = UpdateAndDescribe(boss);
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
+        long[] simulatedDamage = GetSimulatedDamage(boss, GetDamageDeadline(state));
+        long GetDamage(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
+        WorldBossFighter fighter = store.Get<WorldBossFighter>(sender.PlayerId);
+        bool hasFoughtThisBoss = fighter.BossNumber == boss;
+        if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
+            RecordDefeat(fighter.BossNumber);
+        return new()
+        {
+            Boss = description,
+            OwnDamage = GetFighter(sender, boss).TotalDamage,
+            LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
+            LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
+            OwnPlace = standings.GetPlace(GetBoardName(boss), sender.PlayerId, GetDamage),
+            Rows = [.. standings.GetTopPlaces(GetBoardName(boss), MaxRows, GetDamage).Select(CreateRow)],
+        };
+    }
+
+    WorldBossScore CreateRow(Place place)
+    {
+        if (simulatedPlayers.Find(place.Id) is { } simulated)
+            return new()
+            {
+                PlayerId = place.Id,
+                Name = simulated.Name,
+                Avatar = simulated.Card.Avatar,
+                TotalDamage = place.Score,
+            };
+        WorldBossFighter fighter = store.Get<WorldBossFighter>(place.Id);
+        return new()
+        {
+            PlayerId = place.Id,
+            Name = fighter.Name,
+            Avatar = fighter.Avatar,
+            TotalDamage = place.Score,
+        };
+    }
+
+    /// <summary>Begins a fight of this player against the current boss.</summary>
+    public StartWorldBossFightResponse StartFight(Sender sender, StartWorldBossFightRequest request)
+    {
+        int boss = CurrentBoss;
+        WorldBoss description = UpdateAndDescribe(boss);
+        if (description.CurrentHealth == 0 || clock.UtcNow > GetEnd(boss))
+            throw new Refusal(ReplyStatus.Refused);
+        WorldBossFighter fighter = GetFighter(sender, boss);
+        fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
+        fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
+        fighter.LastFightStart = clock.UtcMilliseconds;
+        fighter.FightCount++;
+        store.Put(sender.PlayerId, fighter);
+        return new() { Boss = description, FightNumber = fighter.FightCount };
+    }
+
+    /// <summary>
+    /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
+    /// ignored.
+    /// </summary>
+    public BaseResponse ReportDamage(Sender sender, ReportWorldBossDamageRequest request)
+    {
+        int boss = CurrentBoss;
+        WorldBossFighter fighter = GetFighter(sender, boss);
+        bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
+        if (request.BossId != boss || !isNewReport)
+            return new();
+        long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.LastFightStart) / 1000);
+        long maxDamage = Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond);
+        long damage = Math.Clamp(request.Damage, 0, maxDamage);
+        fighter.LastReportedFight = request.FightNumber;
+        fighter.TotalDamage += damage;
+        store.Put(sender.PlayerId, fighter);
+        store.SetScore(GetBoardName(boss), sender.PlayerId, fighter.TotalDamage);
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
+        state.RealPlayerDamage += damage;
+        store.Put(GetBoardName(boss), state);
+        return new();
+    }
+
     int CurrentBoss => (int)((clock.UtcNow - FirstBossStart).TotalDays / CycleDays) + 1;
 
     static DateTime GetStart(int boss) => FirstBossStart.AddDays(CycleDays * (boss - 1));
@@ -87,7 +169,9 @@ public sealed class WorldBossRequests(
 
     static string GetBoardName(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the damage that each simulated player has done until then, by his number.</summary>
+    /// <summary>
+    /// Returns the damage that each simulated player has done by this time, in the order of their numbers.
+    /// </summary>
     long[] GetSimulatedDamage(int boss, DateTime until)
     {
         long minute = until.Ticks / TimeSpan.TicksPerMinute;
@@ -110,7 +194,7 @@ public sealed class WorldBossRequests(
         return health;
     }
 
-    /// <summary>Returns the damage that each of these players has done until then.</summary>
+    /// <summary>Returns the damage that each of these players has done by this time.</summary>
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
         [
             .. players.Select(player =>
@@ -122,7 +206,10 @@ public sealed class WorldBossRequests(
     DateTime GetDamageDeadline(WorldBossState state) =>
         state.DefeatTime > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.DefeatTime) : clock.UtcNow;
 
-    /// <summary>Returns the health that a boss has left. If it has none, its defeat is recorded.</summary>
+    /// <summary>
+    /// Returns the health that a boss has left. If it has none, its defeat is recorded, and a lucky player gets a
+    /// prize.
+    /// </summary>
     long UpdateHealth(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
@@ -145,8 +232,8 @@ public sealed class WorldBossRequests(
         return health;
     }
 
-    /// <summary>Returns a boss as games see it.</summary>
-    WorldBoss Describe(int boss)
+    /// <summary>Returns a boss as games see it. If it has no health left, its defeat is recorded first.</summary>
+    WorldBoss UpdateAndDescribe(int boss)
     {
         long health = UpdateHealth(boss);
         bool isOver = health == 0 || clock.UtcNow > GetEnd(boss);
@@ -214,86 +301,4 @@ public sealed class WorldBossRequests(
         store.Find<WorldBossFighter>(sender.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
             : new() { BossNumber = boss };
-
-    public ReadWorldBossResponse Read(Sender sender, ReadWorldBossRequest request)
-    {
-        int boss = CurrentBoss;
-        WorldBoss description = Describe(boss);
-        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
-        long[] simulatedDamage = GetSimulatedDamage(boss, GetDamageDeadline(state));
-        long GetDamage(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
-        WorldBossFighter fighter = store.Get<WorldBossFighter>(sender.PlayerId);
-        bool hasFoughtThisBoss = fighter.BossNumber == boss;
-        if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
-            RecordDefeat(fighter.BossNumber);
-        return new()
-        {
-            Boss = description,
-            OwnDamage = GetFighter(sender, boss).TotalDamage,
-            LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
-            LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
-            OwnPlace = standings.GetPlace(GetBoardName(boss), sender.PlayerId, GetDamage),
-            Rows = [.. standings.GetTopPlaces(GetBoardName(boss), MaxRows, GetDamage).Select(CreateRow)],
-        };
-    }
-
-    WorldBossScore CreateRow(Place place)
-    {
-        if (simulatedPlayers.Find(place.Id) is { } simulated)
-            return new()
-            {
-                PlayerId = place.Id,
-                Name = simulated.Name,
-                Avatar = simulated.Card.Avatar,
-                TotalDamage = place.Score,
-            };
-        WorldBossFighter fighter = store.Get<WorldBossFighter>(place.Id);
-        return new()
-        {
-            PlayerId = place.Id,
-            Name = fighter.Name,
-            Avatar = fighter.Avatar,
-            TotalDamage = place.Score,
-        };
-    }
-
-    /// <summary>Begins a fight of this player against the current boss.</summary>
-    public StartWorldBossFightResponse StartFight(Sender sender, StartWorldBossFightRequest request)
-    {
-        int boss = CurrentBoss;
-        WorldBoss description = Describe(boss);
-        if (description.CurrentHealth == 0 || clock.UtcNow > GetEnd(boss))
-            throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter fighter = GetFighter(sender, boss);
-        fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
-        fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
-        fighter.LastFightStart = clock.UtcMilliseconds;
-        fighter.FightCount++;
-        store.Put(sender.PlayerId, fighter);
-        return new() { Boss = description, FightNumber = fighter.FightCount };
-    }
-
-    /// <summary>
-    /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
-    /// ignored.
-    /// </summary>
-    public BaseResponse ReportDamage(Sender sender, ReportWorldBossDamageRequest request)
-    {
-        int boss = CurrentBoss;
-        WorldBossFighter fighter = GetFighter(sender, boss);
-        bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
-        if (request.BossId != boss || !isNewReport)
-            return new();
-        long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.LastFightStart) / 1000);
-        long maxDamage = Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond);
-        long damage = Math.Clamp(request.Damage, 0, maxDamage);
-        fighter.LastReportedFight = request.FightNumber;
-        fighter.TotalDamage += damage;
-        store.Put(sender.PlayerId, fighter);
-        store.SetScore(GetBoardName(boss), sender.PlayerId, fighter.TotalDamage);
-        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
-        state.RealPlayerDamage += damage;
-        store.Put(GetBoardName(boss), state);
-        return new();
-    }
 }

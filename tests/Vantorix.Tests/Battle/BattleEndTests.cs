@@ -149,7 +149,7 @@ public class BattleEndTests
                 (offer, true, BattleState.ShipLost),
                 (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveSelf, BattleManager.State)
             );
-            Screen.Revives.AcceptFree();
+            Screen.ReviveDialog.AcceptFree();
             TestShip.Run(0.1f);
             Assert.Equal((BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
@@ -177,7 +177,7 @@ public class BattleEndTests
         Assert.Equal(1, Heard());
         Lose();
         Assert.Equal(0, Heard());
-        Screen.Revives.AcceptFree();
+        Screen.ReviveDialog.AcceptFree();
         Assert.Equal(1, Heard());
         Lose();
         TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
@@ -255,7 +255,7 @@ public class BattleEndTests
         TestShip.Run(4);
         Screen.DefeatPanel!.GetInChildren<BattleResult>()!.OfferButton.Click();
         World.RunFrame();
-        Assert.Equal(ShipDetailsPanel.GetShipName(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
+        Assert.Equal(HangarDetailsPanel.GetShipName(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
     }
 
     [Fact]
@@ -294,7 +294,7 @@ public class BattleEndTests
         Win(Difficulties.Normal);
         Assert.Equal(1, Stars());
         Assert.True(BattleEarnings.Gold < first, "a replay must pay less gold");
-        Assert.Single(ProfileChangeLog.Instance.RecentMessages, static line => line.Kind == "PlayCampaign");
+        Assert.Single(ProfileChangeLog.Instance.RecentChanges, static line => line.Kind == "PlayCampaign");
         Win(Difficulties.Hard);
         Win(Difficulties.Crazy);
         Assert.Equal((3, 13), (Stars(), ProtectedData.Get(SaveKeys.CampaignLevel)));
@@ -535,7 +535,7 @@ public class BattleEndTests
         Assert.NotEmpty(BattleEndingBoss.ActiveBosses);
         foreach (BattleEndingBoss boss in BattleEndingBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
-        Screen.Revives.AcceptFree();
+        Screen.ReviveDialog.AcceptFree();
         TestShip.Run(6);
         Assert.True(Screen.VictoryPanel!.IsActiveSelf);
     }
@@ -569,7 +569,7 @@ public class BattleEndTests
             PlayerShip.Instance.TakeHit(null, 1);
             battle.OnShipLost();
         }
-        Assert.Equal((false, BattleState.Won), (PlayerShip.Instance.IsDead, BattleManager.State));
+        Assert.Equal((false, BattleState.Survived), (PlayerShip.Instance.IsDead, BattleManager.State));
         Assert.NotEqual(BattleOutcome.None, battle.Outcome);
     }
 
@@ -597,7 +597,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(beforeLoading: static () => GameContext.Instance.IsTutorial = true);
         battle.RecordWinAndShowResult();
         TestShip.Run(2);
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         TestShip.Run(1);
         Assert.Equal(
             (false, "ChoseLevel", 2),
@@ -632,13 +632,13 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        string before = Wallet.Instance.GoldText!.Value;
+        string before = TopBar.Instance.GoldText!.Value;
         battle.EndlessResult.EndStage();
         TestShip.Run(4);
-        Assert.Equal(before, Wallet.Instance.GoldText.Value);
+        Assert.Equal(before, TopBar.Instance.GoldText.Value);
         RewardPopup.Instance.ClickClaim();
         TestShip.Run(3);
-        Assert.Equal(Localizer.FormatNumber(Gold), Wallet.Instance.GoldText.Value);
+        Assert.Equal(Localizer.FormatNumber(Gold), TopBar.Instance.GoldText.Value);
     }
 
     /// <summary>
@@ -834,10 +834,10 @@ public class BattleEndTests
         battle.Experience.SecondsWithCurrentShip = 95;
         battle.Experience.SecondsByShip[3] = 40;
         battle.Experience.GrantExperience();
-        int earned = EventCounters.GetUnspentPiggyBankExperience();
+        int earned = EventCounters.GetWaitingPiggyBankExperience();
         battle.Experience.GrantExperience();
         Assert.True(earned > 0);
-        Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
+        Assert.Equal(earned, EventCounters.GetWaitingPiggyBankExperience());
     }
 
     [Theory]
@@ -856,9 +856,9 @@ public class BattleEndTests
             LevelManager.Instance.WaveNumber = 10;
             for (int ship = 1; ship <= ships; ship++)
                 battle.Experience.SecondsByShip[ship] = 300;
-            int before = EventCounters.GetUnspentPiggyBankExperience();
+            int before = EventCounters.GetWaitingPiggyBankExperience();
             battle.Experience.GrantExperience();
-            return EventCounters.GetUnspentPiggyBankExperience() - before;
+            return EventCounters.GetWaitingPiggyBankExperience() - before;
         }
         int usual = Earned(false);
         Assert.Equal(usual + usual * Subscriptions.ExperienceBonusPercent / 100, Earned(true));
@@ -910,22 +910,22 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(beforeLoading: static () =>
         {
             ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-            ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
+            ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
         });
         battle.Experience.SecondsWithCurrentShip = 95;
         MatchBattleEnd.EndBattle(outcome);
-        int earned = EventCounters.GetUnspentPiggyBankExperience();
+        int earned = EventCounters.GetWaitingPiggyBankExperience();
         Assert.Equal((counts, counts ? 1 : 0), (earned > 0, ResultWheelPopup.EarnedSpins));
         battle.Experience.SecondsWithCurrentShip = 95;
         MatchBattleEnd.EndBattle(outcome);
         MatchBattleEnd.GrantExperienceAfterLeaving();
-        Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
+        Assert.Equal(earned, EventCounters.GetWaitingPiggyBankExperience());
     }
 
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(beforeLoading: static () => SlowMotion.MaxFuelSeconds = 5);
+        BattleManager battle = TestBattle.Begin(beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = 5);
         battle.SlowMotion.Start();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
@@ -952,11 +952,7 @@ public class BattleEndTests
             ("a lost ship", "Level", static () => PlayerShip.Instance.Die(true)),
             ("the last kill", "Level", static () => LastKillEffect.Play(isBoss: false)),
             ("a wheel", "EndLess", static () => EndlessWheelPopup.Show(null)),
-            (
-                "skill cards",
-                "UniverseX",
-                static () => UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.ChoosingCards)
-            ),
+            ("skill cards", "UniverseX", static () => UniverseXRunState.IsPausedForCards = true),
             ("a boss rush that waits for the player", "BossRush", static () => TestShip.Run(3)),
         ];
         Assert.All(
@@ -967,7 +963,7 @@ public class BattleEndTests
                     scene: slowed.Scene,
                     beforeLoading: static () =>
                     {
-                        SlowMotion.MaxFuelSeconds = 5;
+                        ActiveBoosters.SlowMotionSeconds = 5;
                         BossRushState.ShouldWaitForClick = true;
                     }
                 );
@@ -1050,7 +1046,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        PlayerShip.Instance.SetShipAndPower(ship, 5);
+        PlayerShip.Instance.ChangeShipAndSetPower(ship, 5);
         Screen.Score!.AddPoints(700);
         int score = Screen.Score.Points;
         EndlessRun.Save(battle);
@@ -1058,7 +1054,7 @@ public class BattleEndTests
         TestShip.Run(1.5f);
         Assert.Equal(
             (ship, 5, score),
-            (PlayerShip.Instance.GetCurrentShip(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
+            (PlayerShip.Instance.GetCurrentShipNumber(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
         );
     }
 
@@ -1075,7 +1071,7 @@ public class BattleEndTests
         {
             Scenes.Load(scene);
             TestShip.Run(4);
-            PlayerShip.Instance.SetShipAndPower(Ship, 5);
+            PlayerShip.Instance.ChangeShipAndSetPower(Ship, 5);
             Assert.False(Spent());
             if (spend)
                 PlayerShip.Instance.Die(true);
@@ -1083,12 +1079,12 @@ public class BattleEndTests
         }
         TestBattle.Begin(scene: "EndLess");
         Fly("EndLess", isSpent);
-        PlayerShip.Instance.SetShipAndPower(left, 5);
+        PlayerShip.Instance.ChangeShipAndSetPower(left, 5);
         EndlessRun.Save(BattleManager.Instance);
         Fly("GameTournament", !isSpent);
         Scenes.Load("EndLess");
         TestShip.Run(4);
-        Assert.Equal((left, isSpent), (PlayerShip.Instance.GetCurrentShip(), Spent()));
+        Assert.Equal((left, isSpent), (PlayerShip.Instance.GetCurrentShipNumber(), Spent()));
         Fly("EndLess", false);
     }
 
@@ -1153,7 +1149,7 @@ public class BattleEndTests
                 .Select(difficulty =>
                 {
                     CurrentBattle.CampaignDifficulty = difficulty;
-                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.GetChance(battle.Mode, wave));
+                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.CountRollAndGetChance(battle.Mode, wave));
                 }),
         ];
         Assert.True(chances.Length > 1);

@@ -10,7 +10,7 @@ public class BoosterButtonTests
         BattleHud hud = TestBattle.Begin(3).Hud!;
         ScriptedInput finger = new();
         Input.Source = finger;
-        SessionRunner.HasUnusedBomb = SessionRunner.HasUnusedShield = true;
+        ActiveBoosters.HasBomb = ActiveBoosters.HasShield = true;
         hud.RefreshBoosterButtons();
         hud.SetButtonsDocked(docked);
         hud.SlowDownAndShowBoosters();
@@ -24,10 +24,10 @@ public class BoosterButtonTests
             World.RunFrame();
         }
         Tap(hud.BombButton!);
-        Assert.Equal((false, true), (SessionRunner.HasUnusedBomb, SessionRunner.HasUnusedShield));
+        Assert.Equal((false, true), (ActiveBoosters.HasBomb, ActiveBoosters.HasShield));
         hud.SlowDownAndShowBoosters();
         World.RunFrame();
         Tap(hud.ShieldButton!);
-        Assert.False(SessionRunner.HasUnusedShield);
+        Assert.False(ActiveBoosters.HasShield);
     }
 }

@@ -24,7 +24,7 @@ public class BossStoneTests
         ["is won"] = ("Level", static () => BattleManager.Instance.OnFieldCleared(), 1),
         ["is over by the clock"] = (
             "GameTournament",
-            static () => BattleManager.Instance.Tournament.EndWithTournament(),
+            static () => BattleManager.Instance.TournamentResult.EndWithTournament(),
             1
         ),
         ["is won by a rival"] = ("MultiPlayerGame", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost), 1),
@@ -85,7 +85,7 @@ public class BossStoneTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(9);
-        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
         BattleManager.Instance.Revive();
         TestShip.Run(7);

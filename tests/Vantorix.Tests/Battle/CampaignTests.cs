@@ -35,7 +35,7 @@ public class CampaignTests
         List<int> waves = [];
         string early = "";
         int frame = 0;
-        for (; frame < MaxFrames && BattleManager.State != BattleState.Won; frame++)
+        for (; frame < MaxFrames && BattleManager.State != BattleState.Survived; frame++)
         {
             World.RunFrame();
             Steer();

@@ -109,7 +109,7 @@ public sealed class ClosedWindowTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
     /// <summary>The boss takes a while to die, and enemies that it has summoned are still alive.</summary>
@@ -164,11 +164,7 @@ public sealed class ClosedWindowTests : IDisposable
             World.Quit();
             Assert.Equal(
                 (true, Wave, Wave),
-                (
-                    SavedEndlessRun.Exists,
-                    SaveData.GetInt("EndlessWaveIndex"),
-                    EndlessLevelGenerator.GetMostPassedWaves()
-                )
+                (SavedEndlessRun.Exists, SaveData.GetInt("EndlessWaveIndex"), EndlessProgress.GetMostPassedWaves())
             );
             // Close the window again before the run has continued.
             TestProfile.Restart();
@@ -228,7 +224,7 @@ public sealed class ClosedWindowTests : IDisposable
         TestShip.Run(1);
         World.Quit();
         TestProfile.Restart();
-        LoadoutBoosters.ReturnReserved();
+        LoadoutBoosters.RecoverAfterCrash();
         Assert.Equal(before, LoadoutBoosters.All[Life].OwnedPieces);
     }
 
@@ -246,7 +242,7 @@ public sealed class ClosedWindowTests : IDisposable
         TestProfile.Restart();
         Scenes.Load("EndLess");
         TestShip.Run(3);
-        Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.ShownWaveIndex, EndlessLevelGenerator.PaidWaves));
+        Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.ShownWaveIndex, EndlessProgress.SkippedWaves));
     }
 
     [Fact]
@@ -271,7 +267,7 @@ public sealed class ClosedWindowTests : IDisposable
         Begin(scene);
         PlayerShip.Instance.Protection.ExtendInvulnerability(limit);
         if (LevelManager.HasInstance)
-            LevelManager.Instance.Boss.SetHealth(Tough, 1, true, 0);
+            LevelManager.Instance.Boss.SetHealth(Tough, bulletSpeedFactor: 1, isShared: true);
         TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
         Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());
@@ -300,7 +296,7 @@ public sealed class ClosedWindowTests : IDisposable
         called.SetFullHealth(100);
         called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.
-        DropCounters.CanDropQuestItems = false;
+        BattleDrops.CanDropQuestItems = false;
         PlayerShip.Instance.Protection.Clear();
         BossController
             .AllBosses.FindAll(static boss => boss.GameObject.IsActive)

@@ -28,7 +28,7 @@ public sealed class EarlyPressTests : IDisposable
         TestServer.RunUntil(() => Find() != null);
         Input.Source = hand;
         World.RunFrame();
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
@@ -62,7 +62,7 @@ public sealed class EarlyPressTests : IDisposable
             WavesJson = SurvivalRace.CreateLevelData(),
             Racers = [new() { PlayerId = "me", SquadId = 1 }, new() { PlayerId = "rival", SquadId = 2 }],
         };
-        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMaster: false);
+        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMasterLeague: false);
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsFlying);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();

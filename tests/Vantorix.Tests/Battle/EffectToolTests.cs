@@ -45,7 +45,7 @@ public class EffectToolTests
         thing.Add<Camera>();
         BattleCamera rig = thing.Add<BattleCamera>();
         thing.SetActive(true);
-        rig.ShakeCamera(new BattleCamera.ShakeSettings());
+        rig.ShakeCamera(distance: 0.5f);
         rig.ShakeContainer(seconds: 1, distance: 0.5f);
         float camera = 0;
         float container = 0;
@@ -99,7 +99,7 @@ public class EffectToolTests
     public void Explosion_is_complete_even_if_the_next_one_follows_immediately()
     {
         GameObject thing = new("Blast", active: false);
-        OneShotExplosion blast = thing.Add<OneShotExplosion>();
+        ReusedExplosion blast = thing.Add<ReusedExplosion>();
         blast.Particles = thing.Add<ParticleSystem>();
         blast.Particles.PlayedEffect = ParticleEffect.Load("Explosion");
         blast.Particles.PlayOnEnable = false;

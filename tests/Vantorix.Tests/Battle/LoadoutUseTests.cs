@@ -16,7 +16,7 @@ public class LoadoutUseTests
         public override IEnumerable<PossibleReward> PossibleRewards => [];
 
         public override void SetUpBattle() =>
-            ClanBossFight.PayForFight(
+            ClanBossFight.PayAndStoreFight(
                 ClanBossEntry.Free,
                 new()
                 {

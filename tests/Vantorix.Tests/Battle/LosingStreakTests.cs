@@ -69,7 +69,7 @@ public class LosingStreakTests
             )
             .RecordLossAndShowResult();
         RetryOfferPopup.Instance.PickAndShowOffer();
-        RetryGift.Booster = RetryOfferPopup.Shield;
+        RetryGift.Booster = RetryBooster.Shield;
         int before = Owned();
         if (offer == "watched")
             RetryOfferPopup.Instance.ClickAccept();
@@ -114,7 +114,7 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        RetryGift.Booster = RetryOfferPopup.Life;
+        RetryGift.Booster = RetryBooster.ExtraLife;
         ResultButtons.Replay();
         TestShip.Run(1);
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.Boosters.BoosterButtons, button => button.IsFor(life))!;
@@ -146,7 +146,7 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        RetryGift.Booster = RetryOfferPopup.Bomb;
+        RetryGift.Booster = RetryBooster.Bomb;
         Scenes.Load("Level");
         TestShip.Run(1);
         Assert.Equal(
@@ -173,12 +173,12 @@ public class LosingStreakTests
                 ProtectedData.Set(SaveKeys.IceShields, 1);
                 Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
-                RetryGift.Booster = RetryOfferPopup.Shield;
+                RetryGift.Booster = RetryBooster.Shield;
             }
         );
         Assert.Equal(
             (true, flown, left),
-            (SessionRunner.HasUnusedShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
+            (ActiveBoosters.HasShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
         );
     }
 
@@ -202,7 +202,7 @@ public class LosingStreakTests
         ResultButtons.Replay();
         TestShip.Run(1);
         Assert.Equal(
-            (ShipDetailsPanel.GetShipName(Won, 0), 1),
+            (HangarDetailsPanel.GetShipName(Won, 0), 1),
             (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ExtraShips.GetStock(Usual))
         );
         // Selecting the won ship costs nothing.
@@ -212,11 +212,11 @@ public class LosingStreakTests
         Array
             .Find(
                 StartingShipPopup.Instance.ShipRows,
-                static choice => choice.NameText.Value == ShipDetailsPanel.GetShipName(Won, 0)
+                static choice => choice.NameText.Value == HangarDetailsPanel.GetShipName(Won, 0)
             )!
             .Button.Click();
         Assert.Equal(
-            (ShipDetailsPanel.GetShipName(Won, 0), gold),
+            (HangarDetailsPanel.GetShipName(Won, 0), gold),
             (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
         );
     }

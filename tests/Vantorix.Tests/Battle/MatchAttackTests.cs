@@ -65,7 +65,7 @@ public class MatchAttackTests
         GameStart.RegisterAll();
         Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHealth(50);
         TestShip.Run(0.1f);
-        EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnrestricted: false);
+        EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnprotected: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);
     }
 
@@ -100,7 +100,7 @@ public class MatchAttackTests
         bool isOver = false;
         System.Collections.IEnumerator Send()
         {
-            yield return Find(name).Run(name.EndsWith("evolved", StringComparison.Ordinal), isUnrestricted: false);
+            yield return Find(name).Run(name.EndsWith("evolved", StringComparison.Ordinal), isUnprotected: false);
             isOver = true;
         }
         TrapManager.Instance!.StartRoutine(Send());

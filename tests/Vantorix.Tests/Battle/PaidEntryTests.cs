@@ -15,14 +15,14 @@ public sealed class PaidEntryTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
-        PilotManager.SetOwnedState(Pilot, 1, PilotSource.None, null);
+        PilotManager.SetOwned(Pilot, true, PilotSource.None, null);
         PilotManager.SetCaptain(Pilot);
     }
 
     public void Dispose()
     {
         ServerAnnouncements.BossRushSeason = new();
-        SharedBossStatus.Boss = null;
+        WorldBossStatus.Boss = null;
         DeviceClock.SystemClock = usualClock;
     }
 
@@ -318,9 +318,9 @@ public sealed class PaidEntryTests : IDisposable
 
     static void FightWorldBoss()
     {
-        SharedBossStatus.Boss = null;
+        WorldBossStatus.Boss = null;
         Scenes.Load("BossWorldLoopy");
-        TestServer.RunUntil(static () => SharedBossStatus.Boss != null);
+        TestServer.RunUntil(static () => WorldBossStatus.Boss != null);
         while (WorldBossTurns.Count > 0)
             WorldBossTurns.UseOrBuyTurn();
         GameObject.FindFirst<WorldBossScreen>()!.PlayButton.Click();
@@ -351,7 +351,7 @@ public sealed class PaidEntryTests : IDisposable
         TestProfile.Restart();
         // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of
         // entry here.
-        Assert.DoesNotContain(PaidEntry.ClanBoss, SaveData.GetString("PaidEntry"));
+        Assert.DoesNotContain(PaidEntry.ClanBoss.Name, SaveData.GetString("PaidEntry"));
         PaidEntry.Refund();
         Assert.Equal(before, Possessions());
     }

@@ -34,11 +34,11 @@ public class PickupTests
         Drop(Pickup.PowerUp).Collect();
         PlayerShip.Instance.Evolution.SecondsLeft = 5;
         Pickup ship = Drop(Pickup.GetTypeForShip(3));
-        Assert.True(ship.IsProtected);
+        Assert.True(ship.IsLocked);
         TestShip.Run(0.6f);
-        Assert.False(ship.IsProtected);
+        Assert.False(ship.IsLocked);
         Pools.Despawn(ship.GameObject);
-        Assert.False(Drop(Pickup.PowerUp).IsProtected);
+        Assert.False(Drop(Pickup.PowerUp).IsLocked);
     }
 
     /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
@@ -68,7 +68,7 @@ public class PickupTests
             return (Battlefield.Pickups.Count, ActiveBoosters.HasPowerBooster || ActiveBoosters.HasSuperBooster);
         }
         Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
-        Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));
+        Assert.Equal((2, false), Kill(EnemyDrop.None));
     }
 
     [Fact]
@@ -125,11 +125,11 @@ public class PickupTests
     public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
-        DropCounters.LastShipDropRealTime = (float)Time.UnscaledNow - 7.1f;
+        BattleDrops.ShipGapStart = (float)Time.UnscaledNow - 7.1f;
         Assert.True(Pickup.TryClaimDrop(0, false));
-        float last = DropCounters.LastShipDropRealTime;
+        float last = BattleDrops.ShipGapStart;
         Assert.False(Pickup.TryClaimDrop(1, false));
-        Assert.Equal(last, DropCounters.LastShipDropRealTime);
+        Assert.Equal(last, BattleDrops.ShipGapStart);
     }
 
     /// <summary>Battles without a window take only seconds of real time.</summary>
@@ -161,9 +161,9 @@ public class PickupTests
         );
         bool Drops(int kind, float after)
         {
-            DropCounters.LastShipDropRealTime =
-                DropCounters.LastSuperDropRealTime =
-                DropCounters.LastBonusDropRealTime =
+            BattleDrops.ShipGapStart =
+                BattleDrops.SuperModeGapStart =
+                BattleDrops.PowerUpGapStart =
                     (float)Time.UnscaledNow - after;
             return Pickup.TryClaimDrop(kind, false);
         }
@@ -178,7 +178,7 @@ public class PickupTests
     public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
     {
         TestBattle.Begin();
-        DropCounters.OwnedMergedShips.Add(14);
+        BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);
         Assert.Equal((14, 5, 9), Pickup.FindMerge(5));
@@ -211,7 +211,7 @@ public class PickupTests
     )
     {
         TestBattle.Begin(40, scene);
-        ActiveBoosters.HasExtraLife = SessionRunner.HasUnusedShield = hasOne;
+        ActiveBoosters.HasExtraLife = ActiveBoosters.HasShield = hasOne;
         int owned = Rewards.GetOwnedAmount(good);
         LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
         lucky.PrizeIndex = kind;
@@ -275,7 +275,7 @@ public class PickupTests
         Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
         World.RunFrame();
         if (isHeadshot)
-            prize.DieAtOnce();
+            prize.TakeHeadshot();
         else
             BombAndShield.Instance.DetonateBomb(isFree: true);
         TestShip.Run(1.1f);
@@ -286,7 +286,7 @@ public class PickupTests
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
         TestBattle.Begin(beforeLoading: static () => Ships.SetMergingEnabled(14, false));
-        DropCounters.OwnedMergedShips.Add(14);
+        BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Drop(Pickup.GetTypeForShip(9)).Collect();
         Assert.Equal(9, PlayerController.Instance.CurrentShip);

@@ -38,7 +38,6 @@ public class PooledBulletTests
         values["hits"] = bullet.HitTargets.Count;
         values["callback"] = bullet.NextHitCallback;
         values["effects"] = (bullet.ExtraHitExplosion, bullet.BurningZoneTemplate);
-        values.Remove(nameof(bullet.Ship10BurstY));
         return values;
     }
 
@@ -115,7 +114,7 @@ public class PooledBulletTests
         TestShip.Run(0.2f);
         bullet.ExtraHitExplosion = bullet.BurningZoneTemplate = "Explosion";
         bullet.HitAfterDelay(0.1f);
-        bullet.EndAtOnce(true);
+        bullet.EndAtOnce();
         Assert.False(bullet.GameObject.IsActive);
 
         PlayerBullet next = Fire();

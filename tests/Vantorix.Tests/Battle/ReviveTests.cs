@@ -9,7 +9,7 @@ public class ReviveTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
-        Assert.True(Screen.Revives.IsOffered);
+        Assert.True(Screen.ReviveDialog.IsOpen);
         return ReviveOffers.CreateOffers();
     }
 
@@ -33,18 +33,18 @@ public class ReviveTests
         Begin(20, 5000, 10);
         ReviveOffer free = Assert.Single(LoseShip());
         Assert.True(free.IsFreeReward);
-        Screen.Revives.Accept(free);
+        Screen.ReviveDialog.Accept(free);
         TestShip.Run(0.2f);
         Assert.Equal((5000, BattleState.Playing), (ProtectedData.Get(SaveKeys.Gold), BattleManager.State));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
-        Screen.Revives.Accept(crystals);
+        Screen.ReviveDialog.Accept(crystals);
         Assert.Equal((9, false), (ProtectedData.Get(SaveKeys.Crystals), PatternClock.IsPaused));
         // There are two offers in a battle.
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
-        Assert.Equal((false, BattleOutcome.Lost), (Screen.Revives.IsOffered, BattleManager.Instance.Outcome));
+        Assert.Equal((false, BattleOutcome.Lost), (Screen.ReviveDialog.IsOpen, BattleManager.Instance.Outcome));
     }
 
     /// <summary>
@@ -167,9 +167,9 @@ public class ReviveTests
     public void Booster_sold_with_a_revive_goes_to_the_stock_if_the_player_still_has_one()
     {
         Begin(20, 0, 0);
-        SessionRunner.HasUnusedShield = SessionRunner.HasUnusedBomb = true;
+        ActiveBoosters.HasShield = ActiveBoosters.HasBomb = true;
         Revives.HasRevivedInLevel = true;
-        BattleManager.Instance.Revives.IsLastOfferSpecial = true;
+        BattleManager.Instance.Revives.AreBoostersOffered = true;
         ReviveOffer offer = ReviveOffers.CreateOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.OwnedPieces;
@@ -186,13 +186,13 @@ public class ReviveTests
         BattleManager.Instance.Revives.LastOfferBoss = 10;
         for (int draw = 0; draw < 60; draw++)
         {
-            Screen.Revives.OfferOrLose();
+            Screen.ReviveDialog.OfferOrLose();
             bool isPlain = ReviveOfferPanel.Instance!.PaidOfferButtons[0].Icon.Sprite!.Name == "icons/heart";
             AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one =>
                 one.Name == "ShowReviveByBoss"
             )!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
-            Screen.Revives.HideOffer();
+            Screen.ReviveDialog.Hide();
         }
     }
 
@@ -203,9 +203,9 @@ public class ReviveTests
         Begin(20, 0, 100);
         LoseShip();
         Revives.HasRevivedInLevel = true;
-        BattleManager.Instance.Revives.IsLastOfferSpecial = true;
+        BattleManager.Instance.Revives.AreBoostersOffered = true;
         PlayerShip.Instance.CanDie = false;
-        Screen.Revives.Accept(
+        Screen.ReviveDialog.Accept(
             Enumerable
                 .Range(0, 100)
                 .SelectMany(static _ => ReviveOffers.CreateOffers())
@@ -231,7 +231,7 @@ public class ReviveTests
         ship.Power.Level = ship.Power.CollectedLevel = Power;
         ship.Damage.UpgradesByShip[ship.CurrentShip] = Upgrades;
         LoseShip();
-        Screen.Revives.Accept(
+        Screen.ReviveDialog.Accept(
             Enumerable
                 .Range(0, 1000)
                 .SelectMany(static _ => ReviveOffers.CreateOffers())
@@ -250,13 +250,13 @@ public class ReviveTests
         Begin(20, 0, 0);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        while (!Screen.Revives.IsOffered)
+        while (!Screen.ReviveDialog.IsOpen)
             World.RunFrame();
         ((IBackStep)Screen.Pause!).GoBack();
-        Assert.True(Screen.Revives.IsOffered);
+        Assert.True(Screen.ReviveDialog.IsOpen);
         TestShip.Run(0.6f);
         ((IBackStep)Screen.Pause!).GoBack();
-        Assert.False(Screen.Revives.IsOffered);
+        Assert.False(Screen.ReviveDialog.IsOpen);
     }
 
     [Fact]
@@ -264,14 +264,14 @@ public class ReviveTests
     {
         Begin(20, 100, 0);
         LoseShip();
-        Screen.Revives.Accept(ReviveOffer.ForGold(2000));
+        Screen.ReviveDialog.Accept(ReviveOffer.ForGold(2000));
         TestShip.Run(1);
         Assert.Equal(
             (100, true, 0),
-            (ProtectedData.Get(SaveKeys.Gold), Screen.Revives.IsOffered, PopupManager.Instance.OpenPopups.Count)
+            (ProtectedData.Get(SaveKeys.Gold), Screen.ReviveDialog.IsOpen, PopupManager.Instance.OpenPopups.Count)
         );
         BattleManager.Instance.EndLostBattle();
-        PlayerEnergy.AddOrSpend(-PlayerEnergy.GetAmount());
+        PlayerEnergy.ChangeAmount(-PlayerEnergy.GetAmount());
         EnergyOfferPopup.Show();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
@@ -285,15 +285,15 @@ public class ReviveTests
         LoseShip();
         ReviveOffer helped = ReviveOffer.ForGold(2000) with { Energy = 4 };
         int energy = PlayerEnergy.GetAmount();
-        Screen.Revives.Accept(helped with { Energy = energy + 1 });
+        Screen.ReviveDialog.Accept(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.ReviveDialog.IsOpen)
         );
-        Screen.Revives.Accept(helped);
+        Screen.ReviveDialog.Accept(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.ReviveDialog.IsOpen)
         );
     }
 
@@ -312,14 +312,14 @@ public class ReviveTests
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.False(PurchasePopup.HasInstance);
-        PlayerEnergy.AddOrSpend(5);
+        PlayerEnergy.ChangeAmount(5);
         EnergyOfferPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal("", answer.MissingAmountText!.Value);
         answer.Button.Clicked.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.ReviveDialog.IsOpen)
         );
     }
 
@@ -328,8 +328,8 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        PlayerEnergy.AddOrSpend(2 - PlayerEnergy.GetAmount());
-        Counters.WriteTimestamp(
+        PlayerEnergy.ChangeAmount(2 - PlayerEnergy.GetAmount());
+        PlayerValues.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-2.5 * OperatorSettings.SecondsPerEnergy)
         );
@@ -356,13 +356,13 @@ public class ReviveTests
         Begin(20, 5000, 10);
         Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
-        Screen.Revives.Accept(ReviveOffer.Free);
+        Screen.ReviveDialog.Accept(ReviveOffer.Free);
         // The daily quest counts it as a free reward, as for all other players.
-        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.TakeFreeReward));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
-        Screen.Revives.Count = 0;
-        Counters.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
+        BattleManager.Instance.Revives.UsedCount = 0;
+        PlayerValues.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.CreateOffers());
     }
 
@@ -402,7 +402,7 @@ public class ReviveTests
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         int energy = PlayerEnergy.GetAmount();
-        Screen.Revives.Accept(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
+        Screen.ReviveDialog.Accept(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
         Assert.Equal((next, energy), (PlayerController.Instance.CurrentShip, PlayerEnergy.GetAmount()));
     }
 }

@@ -30,7 +30,7 @@ public class ShipDamageTests
         controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
         controller.Damage.UpgradesByShip[ship] = upgrades;
         BattleSkins.GetSkinRef(ship) = skin;
-        controller.Damage.SkinPowers[1] = controller.Damage.SkinPowers[3] = power;
+        controller.Damage.SkinLevels[1] = controller.Damage.SkinLevels[3] = power;
         Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
     }
 
@@ -118,6 +118,6 @@ public class ShipDamageTests
         for (int taken = 0; taken < 3; taken++)
             ship.Controller.Power.Raise(1);
         CurrentTrial.Skin = 0;
-        Assert.Equal((3, armed), (ship.Controller.Power.ExtraLevels, ship.Controller.Power.Level));
+        Assert.Equal((3, armed), (ship.Controller.Power.LevelsBeyondCap, ship.Controller.Power.Level));
     }
 }

@@ -18,7 +18,7 @@ public class ShipLifeTests
         state.Protection.IsChargingFireball = true;
         state.HawkShield.Start();
         state.Shields.ActivateShip8Shield(1, forced: false);
-        controller.Stun.Apply(9);
+        controller.Stun.Start(9);
         BattleEquipment.EvolveStages[9] = 1;
         state.Evolution.Wait.Stop();
         state.Die(true);
@@ -52,8 +52,8 @@ public class ShipLifeTests
         TestShip.Run(1.9f);
         Assert.False(bar.IsActiveSelf);
         ship.Controller.ShieldType = ShieldType.Ice;
-        SessionRunner.HasUnusedShield = true;
-        BattleScreen.Instance!.Revives.AcceptFree();
+        ActiveBoosters.HasShield = true;
+        BattleScreen.Instance!.ReviveDialog.AcceptFree();
         TestShip.Run(1);
         Assert.True(bar.IsActiveSelf);
     }
@@ -282,7 +282,7 @@ public class ShipLifeTests
         TestBattle.Begin(3);
         PlayerController ship = PlayerController.Instance;
         ship.Debuffs.Apply(PlayerDebuff.Corroded, 9);
-        ship.Debuffs.Apply(PlayerDebuff.Corroded, 1, canStack: true);
+        ship.Debuffs.Apply(PlayerDebuff.Corroded, 1);
         TestShip.Run(3);
         Assert.True(ship.Debuffs.Has(PlayerDebuff.Corroded));
         Assert.True(

@@ -144,7 +144,7 @@ public class ShipWeaponsTests
             side => Assert.Same(guest.Transform, ShotTargets.FindNearest(test.State.Transform, side))
         );
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -1));
-        Assert.Equal((guest.Transform, guest.Transform), (shell.FindTargetOnLeft(), shell.FindTargetOnRight()));
+        Assert.All([-1, 1], side => Assert.Same(guest.Transform, ShotTargets.FindNearest(shell.Transform, side)));
     }
 
     /// <summary>Missiles pass through iron rocks and would circle around them.</summary>
@@ -223,7 +223,7 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             beforeLoading: static () =>
-                (SessionRunner.HasUnusedShield, ActiveBoosters.ShieldType, BattleSkins.GetSkinRef(8)) = (
+                (ActiveBoosters.HasShield, ActiveBoosters.ShieldType, BattleSkins.GetSkinRef(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
@@ -240,7 +240,7 @@ public class ShipWeaponsTests
         TestShip.Run(6);
         Assert.True(enemy.TrackedHealth < enemy.MaxHealth);
         Assert.False(enemy.Status.SlowSecondsLeft > 0);
-        for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft <= 0; second++)
+        for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft is not > 0; second++)
             TestShip.Run(1);
         Assert.True(enemy.Status.SlowSecondsLeft > 0);
         ship.Controller.FiringBan.IsDisabledByBoss = false;
@@ -249,7 +249,7 @@ public class ShipWeaponsTests
         float before = enemy.TrackedHealth;
         TestShip.Run(2);
         Assert.True(enemy.TrackedHealth < before);
-        SessionRunner.HasUnusedShield = false;
+        ActiveBoosters.HasShield = false;
         ActiveBoosters.ShieldType = 0;
         BattleSkins.GetSkinRef(8) = 0;
     }
@@ -472,7 +472,8 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             float before = enemy.TrackedHealth;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
-            shot.Initialise(BulletHitShape.Bolt, 100, 0, enemyHealthPercent: share);
+            shot.Initialise(BulletHitShape.Bolt, 100, 0);
+            shot.EnemyHealthPercent = share;
             enemy.Hits.TakeShot(shot);
             return before - enemy.TrackedHealth;
         }
@@ -489,7 +490,7 @@ public class ShipWeaponsTests
     {
         TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
         PlayerController ship = PlayerController.Instance;
-        SessionRunner.HasUnusedBomb = hasBomb;
+        ActiveBoosters.HasBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
         ship.Ship.Evolution.SecondsLeft = 5;
         ship.Weapons.Fire();
@@ -501,7 +502,7 @@ public class ShipWeaponsTests
         ship.Ship.Evolution.SecondsLeft = -1;
         ship.Weapons.Fire();
         Assert.Equal(hasBomb, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
-        SessionRunner.HasUnusedBomb = false;
+        ActiveBoosters.HasBomb = false;
         BattleEquipment.EvolveStages.Clear();
     }
 

@@ -12,11 +12,11 @@ static class TestBattle
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         CurrentBattle.IsPaused =
             ActiveBoosters.HasExtraLife =
-            SessionRunner.HasUnusedBomb =
-            SessionRunner.HasUnusedShield =
+            ActiveBoosters.HasBomb =
+            ActiveBoosters.HasShield =
             CurrentBattle.IsShieldOrBombActive =
                 false;
-        SlowMotion.MaxFuelSeconds = 0;
+        ActiveBoosters.SlowMotionSeconds = 0;
         BattleEquipment.StartShip = 1;
         beforeLoading?.Invoke();
         Scenes.Load(scene);

@@ -56,7 +56,10 @@ public class WaveTests
         Assert.Null(Waves.WaveObjects[1]);
         Assert.NotNull(Waves.WaveObjects[2]);
         ClearWaves(25);
-        Assert.Equal((4, true), (Waves.WaveIndex, BattleManager.State is BattleState.WaitingForWin or BattleState.Won));
+        Assert.Equal(
+            (4, true),
+            (Waves.WaveIndex, BattleManager.State is BattleState.WaitingForWin or BattleState.Survived)
+        );
     }
 
     [Fact]
@@ -81,7 +84,7 @@ public class WaveTests
         GameObject miniWave = WaveTemplates.Create("Level1-1")!;
         TestShip.Run(2.5f);
         EnemySpawner spawner = miniWave.Get<EnemySpawner>()!;
-        spawner.IsMiniWave = true;
+        spawner.IsExtraWave = true;
         miniWave.SetActive(true);
         spawner.StartSpawning();
         TestShip.Run(1);
@@ -255,7 +258,7 @@ public class WaveTests
             .SpawnWave(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
         TestShip.Run(3);
         Assert.Equal(
-            [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
+            [EnemyDrop.PowerUp, EnemyDrop.None],
             Battlefield.Enemies.Select(static enemy => enemy.Drops.CarriedDrop)
         );
         TestShip.Run(20);
@@ -270,7 +273,7 @@ public class WaveTests
             for (int wave = 1; wave <= LevelLibrary.GetWaveCount(level); wave++)
             {
                 Assert.DoesNotContain(
-                    LevelLibrary.BuildReinforcements(level, wave, squad: wave).Enemies,
+                    LevelLibrary.BuildCampaignReinforcements(level, wave, group: wave).Enemies,
                     static enemy => enemy.IsShooter || enemy.IsBomber || enemy.Kind is Enemy.Sniper or Enemy.Burster
                 );
             }

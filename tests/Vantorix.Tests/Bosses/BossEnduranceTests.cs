@@ -22,7 +22,7 @@ public sealed class BossEnduranceTests
     public void Damage_bonus_from_boss_crystals_shortens_the_fight_in_full()
     {
         float usual = Fight(1);
-        float helped = Fight(1, static () => new GameObject("Power").Add<PowerDisplay>().HasBossMasteryBonus = true);
+        float helped = Fight(1, static () => new GameObject("Bonus").Add<BossMasteryBonus>().IsOn = true);
 
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }

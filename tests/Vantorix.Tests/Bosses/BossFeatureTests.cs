@@ -146,7 +146,10 @@ public class BossFeatureTests
         TestShip.Run(0.1f);
         mine.Level = level;
         mine.Explode();
-        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.Stun.SecondsLeft)));
+        Assert.Equal(
+            (1000 - loss, level),
+            (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.Stun.SecondsLeft ?? 0))
+        );
     }
 
     [Fact]

@@ -111,7 +111,7 @@ public class BossMinigameTests
     public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
         PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
-        game.TryExplodeRow(SpawnAlignedBoxes(game)[0]);
+        game.ExplodeRowIfComplete(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
         BattleManager.State = BattleState.WaitingForWin;
         TestShip.Run(2.2f);
@@ -140,7 +140,7 @@ public class BossMinigameTests
         boxes = SpawnAlignedBoxes(game);
         for (int column = 0; column < boxes.Count; column++)
             boxes[column].Column = column;
-        game.TryExplodeRow(boxes[0]);
+        game.ExplodeRowIfComplete(boxes[0]);
         TestShip.Run(2.2f);
         Assert.True(Gold > before);
     }

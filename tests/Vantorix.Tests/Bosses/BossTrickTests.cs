@@ -102,7 +102,7 @@ public class BossTrickTests
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
-        boss.Get<LeapingBossMove>()!.Enabled = false;
+        boss.Get<JumpingBossMove>()!.Enabled = false;
         snake.SpreadVolleyCount = 1;
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
@@ -153,7 +153,7 @@ public class BossTrickTests
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
-        boss.Get<LeapingBossMove>()!.Enabled = false;
+        boss.Get<JumpingBossMove>()!.Enabled = false;
         TestShip.Run(3);
         CircleCollider tail = snake.Nodes[^1].Get<CircleCollider>()!;
         float head = snake.Nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;

@@ -20,7 +20,7 @@ public class MiniBossTests
     [MemberData(nameof(Bosses))]
     public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed(int number)
     {
-        GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(number));
+        GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
         Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
         for (int i = 0; i < 40 && PatternField.Count == 0; i++)
             TestShip.Run(0.5f);
@@ -38,9 +38,9 @@ public class MiniBossTests
         List<int> loud = [];
         for (int number = 1; number <= 8; number++)
         {
-            GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(number));
+            GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
             TestShip.Run(5);
-            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Guns.Silence(20));
+            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Guns.ApplyEmp(20));
             // Attacks that began before the EMP may finish.
             TestShip.Run(5);
             PatternField.Clear();
@@ -57,9 +57,9 @@ public class MiniBossTests
     [Fact]
     public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
     {
-        GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(8));
+        GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(8));
         TestShip.Run(4);
-        wave.GetInChildren<Enemy>()!.Guns.Silence(10);
+        wave.GetInChildren<Enemy>()!.Guns.ApplyEmp(10);
         TestShip.Run(10);
         PatternField.Clear();
         TestShip.Run(1);
@@ -74,7 +74,7 @@ public class MiniBossTests
     {
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Magic;
         ship.State.SafeZone.Ring!.SetActive(false);
-        Templates.Create(BossCatalog.GetMiniBossWavePath(1));
+        Templates.Create(MiniBossCatalog.GetWavePath(1));
         TestShip.Run(0.1f);
         Assert.True(ship.State.SafeZone.Ring.IsActive);
     }
@@ -154,7 +154,7 @@ public class MiniBossTests
         World.RunFrame();
         HomingMine younger = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
         TestShip.Run(2.2f);
-        Assert.Equal((2, true), (older.Level, younger.IsDisarmed));
+        Assert.Equal((2, true), (older.Level, younger.HasVanished));
         ship.Controller.Transform.Position = new Vector2(1, 0);
         TestShip.Run(0.9f);
         Assert.True(older.IsArmed);
@@ -171,6 +171,6 @@ public class MiniBossTests
         HomingMine first = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
         HomingMine second = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
         TestShip.Run(2.2f);
-        Assert.Equal((2, true), (first.Level, second.IsDisarmed));
+        Assert.Equal((2, true), (first.Level, second.HasVanished));
     }
 }

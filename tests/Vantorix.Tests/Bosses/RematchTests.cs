@@ -18,7 +18,7 @@ public class RematchTests
         Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", SaveData.GetString("BossWinLoss"));
         TestProfile.Restart();
         Assert.Equal((1, 2), (BossFightRecords.GetWins("B1"), BossFightRecords.GetLosses("B1")));
-        SupportDecoder.ResetBossRecord();
+        BossFightRecords.Reset();
         Assert.Equal((0, 0), (BossFightRecords.GetWins("B1"), BossFightRecords.GetLosses("B1")));
     }
 

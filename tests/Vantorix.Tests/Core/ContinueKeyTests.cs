@@ -186,9 +186,9 @@ public sealed class ContinueKeyTests : IDisposable
         Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.SlowMotion.IsActive));
         LoseShip();
         Press(Key.Space);
-        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Press(Key.Enter);
-        Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.Revives.IsOffered, BattleManager.State));
+        Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.ReviveDialog.IsOpen, BattleManager.State));
     }
 
     static void LoseShip()
@@ -196,7 +196,7 @@ public sealed class ContinueKeyTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
     /// <summary>
@@ -229,7 +229,7 @@ public sealed class ContinueKeyTests : IDisposable
                 SideMode.FindByName("Terra").StartLevel(1);
                 TestShip.Run(2);
                 LoseShip();
-                BattleScreen.Instance!.Revives.AcceptFree();
+                BattleScreen.Instance!.ReviveDialog.AcceptFree();
                 LoseShip();
             }
         );
@@ -253,7 +253,7 @@ public sealed class ContinueKeyTests : IDisposable
                         Terms: new(MatchKind.PvP1vs1Friend, 1000)
                     )
                 );
-                TestServer.RunUntil(static () => Wallet.IsChallenged);
+                TestServer.RunUntil(static () => TopBar.IsChallenged);
             }
         );
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
@@ -266,7 +266,7 @@ public sealed class ContinueKeyTests : IDisposable
             open();
             int gold = ProtectedData.Get(SaveKeys.Gold);
             int crystals = ProtectedData.Get(SaveKeys.Crystals);
-            bool isAsked = Wallet.IsChallenged;
+            bool isAsked = TopBar.IsChallenged;
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
@@ -282,7 +282,7 @@ public sealed class ContinueKeyTests : IDisposable
                 ProtectedData.Get(SaveKeys.Gold) < gold
                 || ProtectedData.Get(SaveKeys.Crystals) < crystals
                 || PlayMoney.Balance < money
-                || Wallet.IsChallenged != isAsked
+                || TopBar.IsChallenged != isAsked
             )
                 wrong.Add($"{name}: {string.Join(' ', pressed)}");
         }

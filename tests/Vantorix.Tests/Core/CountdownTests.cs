@@ -48,7 +48,7 @@ public sealed class CountdownTests : IDisposable
         WheelEvent.IsRunning = true;
         WheelEvent.Season = 1;
         WheelEvent.SecondsLeft = HoursLeft * 3600;
-        SpecialMatchSchedule.ApplySchedule(
+        SpecialMatchSchedule.ApplyRandomShipTimes(
             new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
         );
     }
@@ -68,7 +68,7 @@ public sealed class CountdownTests : IDisposable
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked)
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
+            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", way.Open)),
             .. OfferCatalog.Running.Select(static offer => (offer.TextKey, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenRandomShipOffer),
         ];
@@ -86,7 +86,7 @@ public sealed class CountdownTests : IDisposable
                 LoseFocusBriefly();
                 Watch();
                 ahead = TimeSpan.FromHours(HoursLeft);
-                SpecialMatchSchedule.ApplySchedule(
+                SpecialMatchSchedule.ApplyRandomShipTimes(
                     new()
                     {
                         IsEnabled = true,
@@ -144,9 +144,9 @@ public sealed class CountdownTests : IDisposable
             page =>
             {
                 Begin(page.Scene);
-                _ = MissionTrack.TimeLeft;
+                MissionTrack.RenewAndGetTimeLeft();
                 MissionTrack.AddProgress(0, 1000);
-                WeeklyHunt.BeginWeek();
+                WeeklyHunt.BeginWeekIfDue();
                 HuntProgress.AdvanceStep();
                 page.Open();
                 TestShip.Run(1);
@@ -217,7 +217,7 @@ public sealed class CountdownTests : IDisposable
             "double wins",
             MatchHub.Scene,
             static () => MatchBoostPopup.Instance.Show(),
-            static _ => ProductStore.BuyWithoutAsking(ProductCatalog.Find("pvpwins")!)
+            static _ => ProductStore.PayAndGrant(ProductCatalog.Find("pvpwins")!)
         ),
         (
             "arena",
@@ -257,7 +257,7 @@ public sealed class CountdownTests : IDisposable
             "sale for a ship",
             "Upgrade",
             static () => HangarScreen.Instance!.Select(3),
-            static _ => FlashSales.OfferStones(3)
+            static _ => FlashSales.StartStoneSale(3)
         ),
         (
             "tired pilot",
@@ -265,7 +265,7 @@ public sealed class CountdownTests : IDisposable
             static () => PilotDetailsPopup.Instance.Show(1),
             static _ =>
             {
-                PilotManager.SetOwnedState(1, 1, PilotSource.None, null);
+                PilotManager.SetOwned(1, true, PilotSource.None, null);
                 PilotManager.AddEnergy(1, -10, 0);
             }
         ),
@@ -280,13 +280,13 @@ public sealed class CountdownTests : IDisposable
             "free gold",
             "Home",
             static () => ShopPopup.Show(ShopContents.Tab.Gold),
-            static _ => ShopFreeRewards.GoldReward.CountClaim()
+            static _ => ShopFreeRewards.GoldReward.MakeClaim()
         ),
         (
             "energy",
             "ChoseLevel",
             static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction(),
-            static _ => PlayerEnergy.AddOrSpend(-60)
+            static _ => PlayerEnergy.ChangeAmount(-60)
         ),
     ];
 
@@ -370,7 +370,7 @@ public sealed class CountdownTests : IDisposable
                 .. UnlockedGame
                     .Page.GetAllInChildren<UIGraphic>()
                     .Where(static shown =>
-                        shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<Wallet>() == null
+                        shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<TopBar>() == null
                     )
                     .Select(static shown =>
                         shown is Text text ? text.Value

@@ -10,12 +10,12 @@ public class EncryptionStatusTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SentRequests.Clear();
-        SaveData.ReadEncryptionStatus = static (id, done) =>
+        SaveData.ReadSaveProtection = static (id, done) =>
         {
             SentRequests.Add(id);
             done(server.Success == true, server.Answer);
         };
-        SaveData.SendVersion = static (_, gameVersion, saveVersion, done) =>
+        SaveData.SendSaveFormat = static (_, gameVersion, saveVersion, done) =>
         {
             SentRequests.Add($"{gameVersion} after {saveVersion}");
             if (server.Success is { } success)
@@ -28,11 +28,11 @@ public class EncryptionStatusTests
     {
         List<string> answers = [];
         server = (false, true);
-        SaveData.CheckEncryptionStatusWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        SaveData.CheckSaveProtectionWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
         Assert.Equal((4, "False False"), (SentRequests.Count, answers.Single()));
         server = (true, true);
-        SaveData.CheckEncryptionStatusWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
-        SaveData.CheckEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
+        SaveData.CheckSaveProtectionWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        SaveData.CheckSaveProtection("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
         Assert.Equal((5, "True True", "True True"), (SentRequests.Count, answers[1], answers[2]));
     }
 
@@ -42,7 +42,7 @@ public class EncryptionStatusTests
         List<string> answers = [];
         server = (true, true);
         for (int i = 0; i < 2; i++)
-            SaveData.SendLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
+            SaveData.CheckSaveFormat((ok, accepted) => answers.Add($"{ok} {accepted}"));
         Assert.Equal((1, "True True", "True True"), (SentRequests.Count, answers[0], answers[1]));
     }
 

@@ -12,7 +12,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         ["tasks"] = static () =>
         {
             SessionNotices.HomeVisitCount = 1;
-            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
             Scenes.Load("DailyTask");
         },
     };
@@ -90,7 +90,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         UniverseXWallet.AddEnergy(-UniverseXWallet.Energy, TransactionSource.None, null);
@@ -102,7 +102,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         string[] after = ReadScreen();
         Assert.Equal(
             (false, true, true),
-            (before.Contains("5/5"), after.Contains("5/5"), shop.FreeRewardButtons[0].Interactable)
+            (before.Contains("5/5"), after.Contains("5/5"), shop.FreeGiftButtons[0].Interactable)
         );
     }
 

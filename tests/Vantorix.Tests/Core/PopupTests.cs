@@ -231,20 +231,20 @@ public class PopupTests
     {
         WaitingPopup.Instance.Show();
         Run(0.3f);
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Assert.True(WaitingPopup.Instance.IsShown);
-        WaitingPopup.Instance.Hide("No answer");
+        WaitingPopup.Instance.FinishWithError("No answer");
         Run(0.5f);
         Assert.Equal((false, "No answer"), (OpenScreens.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
 
         // The same applies while a match is loading: a player who went home would be pulled out of there into that
         // match.
         LoadingOverlay.ShowSpinner();
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Run(0.5f);
         Assert.True(ConfirmPopup.Instance.IsShown);
         LoadingOverlay.Close();
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Run(0.5f);
         Assert.False(ConfirmPopup.HasInstance);
     }
@@ -265,7 +265,7 @@ public class PopupTests
         {
             Assert.Equal(("Alpha", false), (NameAboveBackdrop(), below.CanBeClicked(0)));
             if (picture == 3)
-                WaitingPopup.Instance.Hide(static () => { });
+                WaitingPopup.Instance.Finish(static () => { });
             World.RunFrame();
             most = Math.Max(most, window.Alpha);
         }
@@ -310,16 +310,16 @@ public class PopupTests
     {
         Alpha.Instance.Show();
         Run(0.5f);
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Run(0.5f);
         // The screen has only just appeared, so the press was probably meant for the one before.
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Assert.False(ConfirmPopup.HasInstance);
         Run(1);
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Assert.True(ConfirmPopup.Instance.IsShown);
-        SceneBackKey.Instance.RuleNumber = 99;
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.Rule = BackRule.Ignore;
+        SceneBackKey.Instance.HandleKey();
         Assert.True(ConfirmPopup.Instance.IsShown);
     }
 }

@@ -22,7 +22,7 @@ public class ProcessKillTests
         for (bool told = false; ; told = true)
         {
             round++;
-            SaveData.SetInt("first", round, skipSaveGap: true);
+            SaveData.SetInt("first", round, canWait: false);
             SaveData.SetString("padding", new string('x', round % 50_000));
             ProtectedData.Set("LastDC", round);
             World.RunFrame();

@@ -173,7 +173,7 @@ public class SaveFileTests
     [Fact]
     public void Changing_the_crystals_also_updates_the_stored_copy_of_the_server_value()
     {
-        ProfileLogSettings config = ProfileChangeLog.Settings;
+        PlayerRules config = ProfileChangeLog.Settings;
         ProtectedData.Set(SaveKeys.Crystals, 100);
         config.CanServerCorrect = true;
         config.ShouldReplaceLocalValues = false;
@@ -190,10 +190,7 @@ public class SaveFileTests
             ProtectedData.Set(SaveKeys.Crystals, 120);
             Assert.Equal(
                 (120, 120),
-                (
-                    ProtectedData.Get(SaveKeys.Crystals),
-                    ProtectedData.GetOwnOrServerCopy(SaveKeys.Crystals, isFromServer: true)
-                )
+                (ProtectedData.Get(SaveKeys.Crystals), ProtectedData.GetServerCopyOrOwn(SaveKeys.Crystals))
             );
         }
         finally

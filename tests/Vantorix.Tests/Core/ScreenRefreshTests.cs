@@ -48,7 +48,7 @@ public sealed class ScreenRefreshTests : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
@@ -150,9 +150,9 @@ public sealed class ScreenRefreshTests : IDisposable
     static IEnumerable<(string, Action)> EventScreens =>
         EventListEntry
             .All.Where(static page =>
-                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(way => way.TextKey == page.Title)
+                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(way => way.TextKey == page.TitleKey)
             )
-            .Select(static page => (page.Title, (Action)(() => OpenFromHome(page.Open))))
+            .Select(static page => (page.TitleKey, (Action)(() => OpenFromHome(page.Open))))
             .Append(("UniverseXShop", OpenUniverseXShop));
 
     static void OpenUniverseXShop()
@@ -170,8 +170,8 @@ public sealed class ScreenRefreshTests : IDisposable
             .. Enum.GetValues<MiniEvent>()
                 .Select(static kind => new MiniEventInfo
                 {
-                    Id = 1,
-                    Type = (int)kind,
+                    RunNumber = 1,
+                    Kind = (int)kind,
                     IsEnabled = true,
                     EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
                 }),
@@ -301,7 +301,7 @@ public sealed class ScreenRefreshTests : IDisposable
     }
 
     /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
-    static int LastLogNumber => ProfileChangeLog.Instance.RecentMessages.LastOrDefault()?.SequenceNumber ?? 0;
+    static int LastLogNumber => ProfileChangeLog.Instance.RecentChanges.LastOrDefault()?.SequenceNumber ?? 0;
 
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 

@@ -28,7 +28,7 @@ public sealed class ScrollListTests : IDisposable
             .. HomeEntries
                 .All.Where(static way => way.IsNeeded())
                 .Select(static way => (way.Name, "Home", (Action?)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
+            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", (Action?)way.Open)),
             .. MatchEntries
                 .All.Where(static way => !way.StartsMatch)
                 .Select(static way => (way.FieldName, MatchHub.Scene, (Action?)way.OpenIfAllowed)),

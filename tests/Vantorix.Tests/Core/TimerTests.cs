@@ -45,7 +45,7 @@ public class TimerTests
     {
         TimerManager timers = TimerManager.Instance;
         RunFrames(1);
-        timers.RunRepeatedly(() => LogEvent("loop"), 0.5f, 3);
+        timers.RunRepeatedly(0.5f, () => LogEvent("loop"), 3);
         timers.RunAfterFrames(3, () => LogEvent("frames"));
         timers.RunAfterFrames(0, () => LogEvent("now"));
         PooledTimer steps = timers.TakeTimer();

@@ -41,7 +41,7 @@ public class TypingTests
         for (Transform at = line.Transform; at != home.Transform; at = at.Parent!)
             at.GameObject.SetActive(true);
         if (number > 0)
-            line.FocusAndSelect();
+            line.Focus();
         return line;
     }
 

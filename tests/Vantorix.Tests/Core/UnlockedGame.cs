@@ -25,7 +25,7 @@ sealed class UnlockedGame : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         MatchGate.MarkPlayed();
         LeadClan(isAtWar);

@@ -28,12 +28,12 @@ public class UtilityTests
         [ColorConversion.Tint(new Color(1, 0, 0), new Color(0, 0.5f, 0)), new Color(0, 1, 0)],
         [
             new float[] { 5, 10 }
-                .Select(b => 7f.IndexOfFirstBound([5, 10]))
+                .Select(b => 7f.FindRangeIndex([5, 10]))
                 .First(),
             1,
         ],
-        [(-1f).IndexOfFirstBound([5, 10]), -1],
-        [string.Join(' ', "abcdefg".SplitToList(3)), "abc def g"],
+        [(-1f).FindRangeIndex([5, 10]), -1],
+        [string.Join(' ', "abcdefg".SplitInParts(3)), "abc def g"],
         ["abcdefg".InsertBetweenParts("-", 3), "abc-def-g"],
         ["helloWorldAB".ToSpacedWords(), "Hello World A B"],
         ["<color=#fff>a</color>b".RemoveColorTags(), "ab"],
@@ -56,9 +56,9 @@ public class UtilityTests
         [StoredNames.Parse<RewardType>("HEXTECH_PARTGOLDEN111"), (RewardType)416],
         [DeviceLanguage.ParseLanguage("th_TH.UTF-8"), LanguageSetting.Thai],
         [DeviceLanguage.ParseLanguage("tr_TR"), LanguageSetting.Turkish],
-        [SaveDataLoader.GetStartupNumber("-n", ["-n", "5", "-n", "7", "-n"]), 7],
-        [SaveDataLoader.GetStartupNumber("-n", ["-n", "x"]), 0],
-        [SaveDataLoader.GetStartupNumber("-n", ["-n"]), -1],
+        [StartupArguments.GetNumber("-n", ["-n", "5", "-n", "7", "-n"]), 7],
+        [StartupArguments.GetNumber("-n", ["-n", "x"]), 0],
+        [StartupArguments.GetNumber("-n", ["-n"]), -1],
     ];
 
     [Fact]

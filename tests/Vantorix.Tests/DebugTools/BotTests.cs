@@ -42,7 +42,7 @@ public class BotTests
     public void Bot_also_wins_the_first_level_with_its_grid_of_safe_zones()
     {
         BotRun run = Play(1, seed: 1, bySensors: true);
-        Assert.Equal(240, PlayerBot.Instance!.Sensors.Count);
+        Assert.Equal(240, PlayerBot.Instance!.Zones.Count);
         Assert.Equal("won", run.Result);
     }
 
@@ -108,14 +108,12 @@ public class BotTests
     [InlineData(new[] { 1, 7 }, new[] { 2 }, -1)]
     public void Bot_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
     {
-        TestProfile.CreatePlayer();
-        PlayerBot bot = new GameObject("Bot").Add<PlayerBot>();
-        bot.SkillCombinations =
+        List<int[]> combinations =
         [
             [1, 2, 3],
             [1, 8, 0],
         ];
-        Assert.Equal(choice, bot.FindBestCombiningSkill(current, available));
+        Assert.Equal(choice, SkillCombinations.FindBestSkill(combinations, current, available));
     }
 
     /// <summary>Uses the ship of a new player and no more than the two revives that are offered.</summary>

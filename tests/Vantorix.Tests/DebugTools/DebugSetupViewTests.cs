@@ -59,11 +59,11 @@ public class DebugSetupViewTests
     public void Unsaved_changes_delay_the_start_until_it_is_confirmed()
     {
         DebugSetup setup = OpenAsNewPlayer();
-        setup.MarkUnsaved("");
-        setup.LoadNextScene(false);
+        setup.MarkUnsaved();
+        setup.StartGame();
         World.RunFrame();
         Assert.Equal("DebugSetup", Scenes.ActiveName);
-        setup.LoadNextScene(true);
+        setup.StartGameAsSaved();
         World.RunFrame();
         Assert.Equal("LoadStart", Scenes.ActiveName);
     }

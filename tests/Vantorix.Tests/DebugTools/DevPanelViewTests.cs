@@ -61,12 +61,12 @@ public class DevPanelViewTests
         panel.Battle.DropBomb();
         Assert.Empty(Battlefield.Enemies);
 
-        panel.BattleStart.TestDrone = 3;
+        panel.BattleStart.Drone = 3;
         World.RunFrame();
         // Changed while the drone is already flying.
-        panel.BattleStart.TestDroneSkin = 2;
-        panel.BattleStart.TestDronePower = 7;
-        panel.BattleStart.TestDroneEvolveStage = 3;
+        panel.BattleStart.DroneSkin = 2;
+        panel.BattleStart.DronePower = 7;
+        panel.BattleStart.DroneEvolveStage = 3;
         World.RunFrame();
         DroneController drone = ship.Ship.FindDrone(3)!.Get<DroneController>()!;
         Assert.Equal(
@@ -85,7 +85,7 @@ public class DevPanelViewTests
     public void Exception_stops_the_game_and_is_shown_in_the_developer_log()
     {
         Open();
-        DevPanel.ReportImpossibleState("crystals from nowhere");
+        ImpossibleState.Report("crystals from nowhere");
         World.RunFrame();
         Assert.Equal(0, GameSpeed.Current);
         Assert.Contains(
@@ -145,7 +145,7 @@ public class DevPanelViewTests
         Assert.Equal(1500, Inventory.GetShipExperience(3));
         Press("All expert items");
         Assert.Equal(
-            (ExpertItemPicker.ExpertItems.Length, true),
+            (ExpertItemRewards.All.Length, true),
             (
                 Inventory.Items.Count(static item => item.Rarity == (int)ExpertItemRarity.Mythical),
                 ExpertSlots.IsUnlocked(3, 2)
@@ -194,13 +194,13 @@ public class DevPanelViewTests
         panel.Boss.StartBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
-        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Bosses[0]);
         Assert.False(BossTools.IsLoading);
-        panel.Boss.SetCustomId("nobody");
+        panel.Boss.SetTypedTemplate("nobody");
         panel.Boss.StartBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
         Assert.False(BossTools.IsLoading);
-        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Bosses[0]);
     }
 }

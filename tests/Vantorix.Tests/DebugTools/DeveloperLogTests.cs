@@ -29,7 +29,7 @@ public sealed class DeveloperLogTests : IDisposable
     public void Only_errors_are_logged_for_players()
     {
         DeveloperLog.IsLogging = true;
-        DeveloperLog.Log(LogChannel.Irvath, "a secret");
+        DeveloperLog.Log(Developer.Irvath, "a secret");
         DeveloperLog.LogError("a fault");
         Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
         Assert.Single(
@@ -75,9 +75,9 @@ public sealed class DeveloperLogTests : IDisposable
             """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}"""
         );
         SwitchOn();
-        DeveloperLog.Log(LogChannel.Tavrin, "one");
-        DeveloperLog.Log(LogChannel.Irvath, "two");
-        DeveloperLog.Log(LogChannel.Fendrel, "three");
+        DeveloperLog.Log(Developer.Tavrin, "one");
+        DeveloperLog.Log(Developer.Irvath, "two");
+        DeveloperLog.Log(Developer.Fendrel, "three");
         Assert.Equal(
             ["<color=#112233>[Irvath] two</color>", "<color=#FFAE00>[Fendrel] three</color>"],
             lines.Where(static line => line.StartsWith("<color"))

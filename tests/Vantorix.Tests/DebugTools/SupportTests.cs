@@ -30,7 +30,7 @@ public class SupportTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         ProfileChangeLog.Instance.LogGiftCode("A \"B\" \\ C", "token");
         World.RunFrame();
-        ProfileChange told = ProfileChangeLog.Instance.UnsentMessages.Single();
+        ProfileChange told = ProfileChangeLog.Instance.PendingChanges.Single();
         string stored = Input.Clipboard = SaveData.ToText();
         SupportDecoder.Compress();
         Input.Clipboard += "\nsent from my desk\nthanks!";

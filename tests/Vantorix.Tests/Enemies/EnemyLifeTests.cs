@@ -23,7 +23,7 @@ public class EnemyLifeTests
         int hp = 100,
         bool isShield = false,
         EnemyAppearance appears = EnemyAppearance.FliesIn,
-        EnemyDrop gift = EnemyDrop.ByDropRules
+        EnemyDrop gift = EnemyDrop.None
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
@@ -117,12 +117,13 @@ public class EnemyLifeTests
         first.Status.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
         first.Status.OpenWeakSpot(9);
-        first.Guns.Silence(9);
+        first.Guns.ApplyEmp(9);
         first.Status.ApplyToxicBlast();
         first.Flight.Freeze(9);
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
-        first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.Stun.IsWeaponFrozen = true);
+        ship.Controller.Stun.FreezeWeapon(99);
+        first.FrostMark!.SetActive(first.IsFrostEnemy = true);
         first.TakeAreaDamage(1, DamageType.None);
         first.Transform.LocalScale = new Vector2(2);
         first.DeathBlastElement = ElementType.Fire;
@@ -143,7 +144,6 @@ public class EnemyLifeTests
             "EnemyDrops.QuestDropChance",
             "EnemyDrops.BossQuestDropChance",
             "Enemy.HasStarted",
-            "EnemyFire.slowedStart",
         ];
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
@@ -284,7 +284,7 @@ public class EnemyLifeTests
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
-        thing.GetInChildren<Enemy>()!.Guns.Silence(10);
+        thing.GetInChildren<Enemy>()!.Guns.ApplyEmp(10);
         // Attacks that began before the EMP may finish.
         TestShip.Run(2);
         PatternField.Clear();
@@ -340,7 +340,7 @@ public class EnemyLifeTests
             ("nothing", static _ => { }),
             ("ice", static enemy => enemy.Flight!.Freeze(1.5f)),
             ("a stun", static enemy => enemy.Flight!.Stun(1)),
-            ("a pulse", static enemy => enemy.Guns.Silence(2)),
+            ("a pulse", static enemy => enemy.Guns.ApplyEmp(2)),
             ("a chill", static enemy => enemy.Status.ApplySlow(2, 0.5f)),
             ("the ice shield", static enemy => enemy.Status.ApplySlow(3, 0.05f)),
         ];

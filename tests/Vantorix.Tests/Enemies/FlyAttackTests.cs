@@ -62,7 +62,7 @@ public class FlyAttackTests
                 Health = 100,
                 BulletSpeed = 4,
                 Kind = 3,
-                BigAttackFlag = 1,
+                HasBigAttack = true,
             }
         );
         enemy.LargeAttack!.Begin();

@@ -15,7 +15,7 @@ public class HazardTests
         new()
         {
             { "the ship", "Player", 0, _ => { }, true },
-            { "a cleared screen", "destroyall", 0, _ => { }, true },
+            { "a blast that clears the field", "destroyall", 0, _ => { }, true },
             { "a shield", "shield", 0, _ => { }, true },
             { "a shield that it pierces", "shield", 0, bullet => bullet.CanPierceShield = true, false },
             { "an ordinary shot", "bull", 1, _ => { }, false },
@@ -201,8 +201,8 @@ public class HazardTests
     [Fact]
     public void Dynamite_shows_its_reach_while_it_is_still_flying()
     {
-        EnemyBomb dynamite = Pools.Spawn<EnemyBomb>("DynamiteEnemy", new Vector2(0, 6));
-        dynamite.ThrowAsDynamite();
+        Dynamite dynamite = Pools.Spawn<Dynamite>("DynamiteEnemy", new Vector2(0, 6));
+        dynamite.Throw();
         TestShip.Run(0.5f);
         Assert.False(dynamite.IsArmed);
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);

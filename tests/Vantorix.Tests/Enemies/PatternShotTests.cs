@@ -144,6 +144,6 @@ public class PatternShotTests
     [Fact]
     public void Shot_in_the_shape_of_a_picture_begins_with_the_last_line()
     {
-        Assert.Equal(["***", "* *"], PaintShot.ParsePicture("# a comment\n* *\r\n\r\n***\n"));
+        Assert.Equal(["***", "* *"], PictureShot.ParsePicture("# a comment\n* *\r\n\r\n***\n"));
     }
 }

@@ -267,7 +267,7 @@ public class SpecialEnemyTests
         if (gun != "")
             PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<BaseShot>()!.BulletTemplate = "orb";
         World.RunFrame();
-        enemy.Guns.Silence(10);
+        enemy.Guns.ApplyEmp(10);
         float silent = 0;
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
             TestShip.Run(0.1f);

@@ -150,7 +150,7 @@ public class DrawListTests
         ).Add<InputField>();
         field.Rect.SizeDelta = new Vector2(300, 60);
         World.RunFrame();
-        field.FocusAndSelect();
+        field.Focus();
         Assert.Single(Draw(field));
     }
 

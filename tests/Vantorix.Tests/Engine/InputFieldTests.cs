@@ -110,7 +110,7 @@ public class InputFieldTests
     {
         field.EndEditing();
         hand.RunSteps();
-        field.FocusAndSelect();
+        field.Focus();
         hand.Type(typed);
         hand.PressKey(Key.Escape);
         bool heardBack = false;
@@ -126,7 +126,7 @@ public class InputFieldTests
     public void Field_focused_by_the_game_waits_for_the_first_typed_text_even_after_a_tap_elsewhere()
     {
         field.EndEditing();
-        field.FocusAndSelect();
+        field.Focus();
         hand.Click(new Vector2(20, 20));
         hand.Type("Zoe");
         hand.Click(new Vector2(20, 20));
@@ -142,7 +142,7 @@ public class InputFieldTests
         hand.Type("Dear Anna");
         hand.RunSteps();
         field.EndEditing();
-        field.FocusAndSelect();
+        field.Focus();
         hand.Type(",");
         hand.PressKey(Key.Escape);
         hand.RunSteps();
@@ -183,7 +183,7 @@ public class InputFieldTests
     {
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
         next.Submitted.Add(submits.Add);
-        field.Submitted.Add(_ => next.FocusAndSelect());
+        field.Submitted.Add(_ => next.Focus());
         Input.Source = new SlowFrameInput();
         World.RunFrame();
         Input.Source = hand;

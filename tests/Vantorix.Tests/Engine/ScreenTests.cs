@@ -154,7 +154,7 @@ public class ScreenTests
         int paid = 0;
         GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
         ControlGroup opening = window.Add<ControlGroup>();
-        opening.ReactsToClicks = false;
+        opening.IsReadyForClicks = false;
         Button price = Part<Image>(window.Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
         price.GuardedAction = "gold";
         price.Clicked.Add(() => paid++);
@@ -164,7 +164,7 @@ public class ScreenTests
             hand.Click(Middle);
             hand.RunSteps(24);
             after.Add(paid);
-            opening.ReactsToClicks = true;
+            opening.IsReadyForClicks = true;
         }
         Assert.Equal([0, 1], after);
     }
@@ -191,7 +191,7 @@ public class ScreenTests
         hand.RunSteps();
         Assert.Equal((1, 1, 0), (below(), above(), hits));
 
-        dialog.GameObject.Add<ControlGroup>().ReceivesClicks = false;
+        dialog.GameObject.Add<ControlGroup>().BlocksClicks = false;
         screen.GameObject.SetActive(false);
         hand.Click(Middle);
         hand.RunSteps();

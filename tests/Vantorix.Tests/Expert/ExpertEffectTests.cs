@@ -6,7 +6,7 @@ public class ExpertEffectTests
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemPicker.ExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemRewards.All];
 
     static readonly Dictionary<ExpertItemId, Func<bool>> EffectChecks = new()
     {
@@ -37,13 +37,13 @@ public class ExpertEffectTests
             }),
         [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().Status.HasOpenWeakSpot),
         [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Health <= 0),
-        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().Guns.SilenceSecondsLeft > 0),
+        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().Guns.EmpSecondsLeft > 0),
         [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().Status.BurnSecondsLeft > 0),
         [ExpertItemId.Scavenger] = static () =>
             HappensSoon(static () =>
             {
                 Target.Drops.DropByRules();
-                return Target.Drops.IsPowerUpForced;
+                return Target.Drops.IsScavengerDrop;
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {
@@ -133,7 +133,7 @@ public class ExpertEffectTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(3);
-        BattleScreen.Instance!.Revives.AcceptFree();
+        BattleScreen.Instance!.ReviveDialog.AcceptFree();
         TestShip.Run(1);
     }
 

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class ExpertItemTests
 {
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemPicker.ExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemRewards.All];
 
     static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
         TestBattle.Begin(
@@ -38,7 +38,7 @@ public class ExpertItemTests
             BattleManager battle = StartBattleWith(kind, rarity);
             TestShip.Run(0.5f);
             ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
-            Assert.Equal(kind, slot.Item.ItemId);
+            Assert.Equal(kind, slot.Runner.Item.ItemId);
             float[] equipped = Totals(battle);
             Assert.NotEmpty(equipped);
             foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
@@ -52,7 +52,7 @@ public class ExpertItemTests
             PlayerShip.Instance.Die(true);
             TestShip.Run(3);
             if (BattleManager.State == BattleState.ShipLost)
-                BattleScreen.Instance!.Revives.AcceptFree();
+                BattleScreen.Instance!.ReviveDialog.AcceptFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
             PlayerShip.Instance.ChangeShip(3);

@@ -163,9 +163,9 @@ public class MatrixTests
     {
         MatrixItem wing = MatrixItem.Find(RewardType.Wings2)!;
         RewardList more = new();
-        MatrixPieces.GrantPieces(wing, wing.PiecesToUnlock - missing, new RewardList());
+        MatrixPieces.GrantPieces(wing, wing.TotalPieces - missing, new RewardList());
         MatrixPieces.GrantPieces(wing, missing + 3, more);
-        Assert.Equal((true, 3), (wing.IsOwned, Rewards.GetOwnedAmount((RewardType)more.Ids[^1])));
+        Assert.Equal((true, 3), (wing.IsFullyUnlocked, Rewards.GetOwnedAmount((RewardType)more.Ids[^1])));
     }
 
     [Fact]
@@ -176,8 +176,8 @@ public class MatrixTests
         [
             .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(static slot => MatrixBoard.FindItem(slot)!),
         ];
-        foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
-            item.AddPieces(item.PiecesToUnlock, ItemSource.Matrix, null);
+        foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsFullyUnlocked))
+            item.AddPieces(item.TotalPieces, ItemSource.Matrix, null);
         Assert.All(
             MatrixBoard.TakeTurns(60, "t"),
             prize =>
@@ -213,7 +213,7 @@ public class MatrixTests
     {
         MatrixBoard.RenewIfDue();
         DateTime now = TrustedTime.Instance.Now;
-        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, now.AddMinutes(60 - minutesLater));
+        PlayerValues.WriteTimestamp(SaveKeys.MatrixCooldownEnd, now.AddMinutes(60 - minutesLater));
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }
 

@@ -53,7 +53,7 @@ public class RareExpertEffectTests
         boss.IsBossOrPart = true;
         boss.ChangeHealth(-0.01f, DamageType.Projectile);
         helper.ChangeHealth(-0.01f, DamageType.Projectile);
-        Assert.Equal((false, true), (boss.Guns.SilenceSecondsLeft > 0, helper.Guns.SilenceSecondsLeft > 0));
+        Assert.Equal((false, true), (boss.Guns.EmpSecondsLeft > 0, helper.Guns.EmpSecondsLeft > 0));
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public class RareExpertEffectTests
             enemy.DropChancePercent = 1;
             battle.ExpertItems.LastDroppedPickup = null;
             enemy.Drops.DropByRules();
-            if (!enemy.Drops.IsPowerUpForced)
+            if (!enemy.Drops.IsScavengerDrop)
                 continue;
             Assert.Equal(Pickup.PowerUp, battle.ExpertItems.LastDroppedPickup?.Type);
             found++;

@@ -72,7 +72,10 @@ public class ChestTests
                 .GroupBy(static good => good.id, good => items.Amounts[good.i])
         )
             Assert.Equal(before[good.Key] + good.Sum(), Rewards.GetOwnedAmount((RewardType)good.Key));
-        Assert.Equal((0, 1), (ItemStock.GetEpicChests(), ItemStock.GetChestExperience((int)ChestType.EpicChest)));
+        Assert.Equal(
+            (0, 1),
+            (ItemStock.GetChests(ChestType.EpicChest), ItemStock.GetChestExperience(ChestType.EpicChest))
+        );
         Assert.Null(Chests.OpenOwned(ChestType.EpicChest));
     }
 
@@ -101,10 +104,13 @@ public class ChestTests
                 }
             }
             Tap(30);
-            Assert.Equal((0, 2), (ItemStock.GetEpicChests(), ItemStock.GetChestExperience((int)ChestType.EpicChest)));
+            Assert.Equal(
+                (0, 2),
+                (ItemStock.GetChests(ChestType.EpicChest), ItemStock.GetChestExperience(ChestType.EpicChest))
+            );
             TestShip.Run(1);
             Tap(1);
-            Assert.Equal(1, ItemStock.GetEpicChests());
+            Assert.Equal(1, ItemStock.GetChests(ChestType.EpicChest));
         }
         finally
         {
@@ -120,15 +126,15 @@ public class ChestTests
         TestShip.Run(0.5f);
         GachaPopup.Show(GachaPopup.Page.Chest);
         TestShip.Run(2);
-        string before = Wallet.Instance.GoldText!.Value;
+        string before = TopBar.Instance.GoldText!.Value;
         GachaPopup.Instance.ChestPage.OpeningAnimation.Show(
             ChestType.NormalChest,
             Vector2.Zero,
             new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.Chest)
         );
         TestShip.Run(0.9f);
-        Assert.Equal(before, Wallet.Instance.GoldText.Value);
+        Assert.Equal(before, TopBar.Instance.GoldText.Value);
         TestShip.Run(2.5f);
-        Assert.Equal(Localizer.FormatNumber(ProtectedData.Get(SaveKeys.Gold)), Wallet.Instance.GoldText.Value);
+        Assert.Equal(Localizer.FormatNumber(ProtectedData.Get(SaveKeys.Gold)), TopBar.Instance.GoldText.Value);
     }
 }

@@ -20,7 +20,7 @@ public class VipTests
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>
             Enumerable.Range(1, GameNumbers.ShipCount).Count(static ship => Skins.MeetsRequirements(ship, 1)),
-        ["vip_races"] = static () => new SurvivalPricing().FreeRacesLeft,
+        ["vip_races"] = static () => SurvivalPricing.GetForToday().FreeRacesLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.GetNextStepCrystals(0),
         ["vip_world_boss"] = static () => WorldBossTurns.MaxCount,
     };
@@ -32,7 +32,7 @@ public class VipTests
     static int ClaimedOnSecondDay(RewardType id)
     {
         int before = Rewards.GetOwnedAmount(id);
-        DailyGifts.StartDayAndPayGift(2);
+        DailyGifts.BeginDay(2);
         return Rewards.GetOwnedAmount(id) - before;
     }
 
@@ -52,7 +52,7 @@ public class VipTests
         for (int vip = 1; vip <= VipGifts.LastLevel; vip++)
         {
             Dictionary<string, object> now = BenefitValuesAt(vip);
-            string[] promised = [.. VipBenefits.GetNewBenefits(vip).Select(static benefit => benefit.Text)];
+            string[] promised = [.. VipBenefits.GetNewBenefits(vip).Select(static benefit => benefit.TextKey)];
             Assert.NotEmpty(promised);
             Assert.Equal(
                 (
@@ -93,7 +93,7 @@ public class VipTests
     {
         const int Level = 6;
         BenefitValuesAt(0);
-        GiftPackageGranter.Instance.GrantAndShow(
+        GiftPackageGranter.GrantAndShow(
             new GiftPackage(
                 "Thanks",
                 $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.GetPointsForLevel(Level)}}}""",

@@ -32,7 +32,7 @@ public class WheelTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SessionStart.RefreshCachedValues();
-        GachaPopup.Show(GachaPopup.Page.Spin);
+        GachaPopup.Show(GachaPopup.Page.Wheel);
         TestShip.Run(1);
         GachaPopup.Instance.FreeSpinButton.Click();
         World.Quit();
@@ -47,7 +47,7 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        GachaPopup.Show(GachaPopup.Page.Spin);
+        GachaPopup.Show(GachaPopup.Page.Wheel);
         TestShip.Run(1);
         WheelFace wheel = GachaPopup.Instance.Wheel;
         wheel.SpinTo(0, static () => { });
@@ -69,23 +69,23 @@ public class WheelTests
         GachaPopup.Show();
         TestShip.Run(0.5f);
         int energy = PlayerEnergy.GetAmount();
-        string shown = Wallet.Instance.EnergyText!.Value;
+        string shown = TopBar.Instance.EnergyText!.Value;
         // A player's first turn for a video always gives energy.
         GachaPopup.Instance.SecondFreeSpinButton.Clicked.Raise();
         TestShip.Run(3);
         Assert.Equal(
             (true, energy + 10, shown),
-            (WheelFace.IsAnySpinning, PlayerEnergy.GetAmount(), Wallet.Instance.EnergyText!.Value)
+            (WheelFace.IsAnySpinning, PlayerEnergy.GetAmount(), TopBar.Instance.EnergyText!.Value)
         );
         TestShip.Run(6);
-        Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, Wallet.Instance.EnergyText!.Value));
+        Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, TopBar.Instance.EnergyText!.Value));
         while (RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
             TestShip.Run(1);
         }
         TestShip.Run(2);
-        Assert.StartsWith($"{energy + 10}/", Wallet.Instance.EnergyText!.Value);
+        Assert.StartsWith($"{energy + 10}/", TopBar.Instance.EnergyText!.Value);
     }
 
     [Theory]
@@ -146,7 +146,7 @@ public class WheelTests
                 .Select(static turn =>
                 {
                     RewardList rewards = new();
-                    BattleWheel.CountSpin(rewards, BattleWheelKind.Result);
+                    BattleWheel.CountSpinAndGrantGifts(rewards, BattleWheelKind.Result);
                     // The last turn of the day brings a gift, too.
                     return turn == GameNumbers.MaxBattleGiftsPerDay ? 0 : (RewardType)rewards.Ids.FirstOrDefault();
                 }),
@@ -167,7 +167,7 @@ public class WheelTests
             Assert.True(BattleWheel.CanGiveCrystals);
             BattleWheel.GrantPrize(new(RewardType.Crystal, 2), new(), BattleWheelKind.Result);
             Assert.False(BattleWheel.CanGiveCrystals);
-            DailyGifts.StartDayAndPayGift(day);
+            DailyGifts.BeginDay(day);
         }
     }
 
@@ -213,7 +213,10 @@ public class WheelTests
     {
         TestBattle.Begin();
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
-        Counters.WriteTimestamp("TimeGet" + SubscriptionKind.GoldenSubscription, TrustedTime.Instance.Now.AddDays(-1));
+        PlayerValues.WriteTimestamp(
+            "TimeGet" + SubscriptionKind.GoldenSubscription,
+            TrustedTime.Instance.Now.AddDays(-1)
+        );
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.ShowGold(1);
         TestShip.Run(2);
@@ -268,7 +271,7 @@ public class WheelTests
             TestShip.Run(1);
             EndlessWheelPopup.Instance.SpinButton.Clicked.Raise();
             TestShip.Run(8);
-            RewardType prize = RewardPopup.Instance.ListCards[0].Id;
+            RewardType prize = RewardPopup.Instance.ListCards[0].Reward;
             if (!untested.Remove(prize, out Func<bool>? isSaved))
                 continue;
             World.Quit();
@@ -299,7 +302,7 @@ public class WheelTests
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
         SaveData.SetInt("FirstShowSpinEndgame", 1);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
         for (int battle = 0; battle < 2; battle++)
         {
             CurrentBattle.Level = 40;
@@ -331,7 +334,7 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                WheelEvent.ClosePastSeason();
+                WheelEvent.PayPastSeason();
                 return WheelEvent.IsRunning;
             }
             Assert.True(RunsOn(2027, 60));
@@ -366,7 +369,7 @@ public class WheelTests
         WheelEvent.Season = 1;
         WheelEvent.SecondsLeft = 90000;
         WheelEvent.IsExplained = true;
-        SaveData.SetInt(GachaPopup.OwnSpinsKey, 5);
+        SaveData.SetInt(GachaPopup.SpinsInStockKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);
         return GachaPopup.Instance;
@@ -384,7 +387,7 @@ public class WheelTests
                     return WheelTable.Lucky.Slots[WheelTable.Lucky.PickSlot()].IsShip;
                 })
         );
-        popup.OwnSpinButton.Clicked.Raise();
+        popup.StockSpinButton.Clicked.Raise();
     }
 
     [Fact]
@@ -432,7 +435,7 @@ public class WheelTests
             (
                 popup.IsShown,
                 popup.EventCrystalSpinButton.GameObject.IsActiveSelf,
-                popup.OwnSpinButton.GameObject.IsActiveSelf
+                popup.StockSpinButton.GameObject.IsActiveSelf
             )
         );
         popup.Hide();

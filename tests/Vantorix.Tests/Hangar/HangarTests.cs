@@ -144,7 +144,7 @@ public class HangarTests
         Give(Gold);
         ItemStock.AddDroneTickets(99, false, null, TransactionSource.None);
         HangarScreen hub = Open(1);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.DroneTab);
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
         drones.Select(Enumerable.Range(1, GameNumbers.DroneCount).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
@@ -176,7 +176,7 @@ public class HangarTests
     {
         PlayerHangar.SetDroneOwned(8);
         HangarScreen hub = Open(1);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.DroneTab);
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
         Bounds card = drones.DroneCards[drones.SelectedDrone - 1].Rect.WorldBounds;
         Bounds strip = drones.CardScroll.Get<UIRect>()!.WorldBounds;
@@ -241,7 +241,7 @@ public class HangarTests
     {
         const int Ship = 3;
         Open(Ship);
-        ExpertItemId wanted = ExpertItemPicker.ExpertItems[5];
+        ExpertItemId wanted = ExpertItemRewards.All[5];
         ProtectedData.Set(SaveKeys.ShipExpertRank + Ship, GameNumbers.MaxExpertRank);
         ExpertItemsPopup.Instance.Show(Ship, wanted);
         Run(0.5f);
@@ -306,7 +306,7 @@ public class HangarTests
         SaveData.SetInt(SaveKeys.DaysPlayed, 9);
         SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.Ship6);
         SaveData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
-        Counters.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
+        PlayerValues.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
         Give();
         QuestDestinations.FindAction(QuestPlace.Upgrade)!();
         Run(2);
@@ -438,7 +438,7 @@ public class HangarTests
         Give(gold: 101500, stones: 12);
         FavouriteShip.Choose(1);
         HangarScreen hub = Open(1);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
         hub.DetailsPanel.SkinsPage.PreviewSkin(1);
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
@@ -468,7 +468,7 @@ public class HangarTests
         if (hasShip)
             Own(Ship);
         HangarScreen hub = Open(Ship);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
         hub.DetailsPanel.SkinsPage.PreviewSkin(Skin);
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Assert.Equal(
@@ -490,7 +490,7 @@ public class HangarTests
         Price cost = Skins.GetPrice(Ship, 1)!.Value;
         Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
         HangarScreen hub = Open(Ship);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
         hub.DetailsPanel.SkinsPage.PreviewSkin(1);
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
@@ -521,7 +521,7 @@ public class HangarTests
     {
         const int Ship = 9;
         HangarScreen hub = Open(Ship);
-        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
         hub.DetailsPanel.SkinsPage.PreviewSkin(1);
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
@@ -594,8 +594,8 @@ public class HangarTests
     {
         Give(gold, pieces: pieces);
         ProtectedData.Set(SaveKeys.DroneTickets, tickets);
-        ShipDetailsPanel screen = Open(1).DetailsPanel;
-        screen.ShowTab(ShipDetailsPanel.DroneTab);
+        HangarDetailsPanel screen = Open(1).DetailsPanel;
+        screen.ShowTab(HangarDetailsPanel.DroneTab);
         screen.DronesPage.Select(drone);
         screen.DronesPage.BuyDrone(inPieces);
         screen.DronesPage.Upgrade(0, inPieces);
@@ -644,7 +644,7 @@ public class HangarTests
             "store_ships_to_come",
             string.Join(
                 ", ",
-                StoneFusion.GetOutcomes(kind, 0).Select(static o => ShipDetailsPanel.GetShipName(o.Kind, 0))
+                StoneFusion.GetOutcomes(kind, 0).Select(static o => HangarDetailsPanel.GetShipName(o.Kind, 0))
             )
         );
         Assert.Equal(says ? words : "", furnace.UnownedShipsText.Value);
@@ -698,18 +698,18 @@ public class HangarTests
         GoldenShipPopup workshop = GoldenShipPopup.Instance;
         workshop.Show(5);
         Run(0.5f);
-        Assert.Equal(ShipDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
         workshop.ClickNextShip();
         foreach (int tab in (int[])[2, 1])
             workshop.Tabs[tab].Click();
-        Assert.Equal(ShipDetailsPanel.GetShipName(2, 0), workshop.ShipNameText.Value);
+        Assert.Equal(HangarDetailsPanel.GetShipName(2, 0), workshop.ShipNameText.Value);
         // The new parts may have completed another ship.
         GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
         workshop.Tabs[0].Click();
         workshop.OpenChestsButton.Click();
         workshop.Tabs[1].Click();
-        Assert.Equal(ShipDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public class PilotTests : IDisposable
     static void Own(params int[] pilots)
     {
         foreach (int pilot in pilots)
-            PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null);
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
     }
 
     /// <summary>Players can win or buy other pilots before their first visit. They must still get the gift.</summary>
@@ -32,7 +32,7 @@ public class PilotTests : IDisposable
     {
         Own(bought);
         Assert.Equal([(int)gift], PilotManager.GrantFirstPilot()!.Ids);
-        Assert.Equal((1, 1), (PilotManager.GetOwnedState(1), PilotManager.GetCaptain()));
+        Assert.Equal((true, 1), (PilotManager.IsOwned(1), PilotManager.GetCaptain()));
         Assert.Null(PilotManager.GrantFirstPilot());
     }
 
@@ -117,7 +117,7 @@ public class PilotTests : IDisposable
         // A pilot in another seat stays there, and a message says so.
         cards[1].Button.Click();
         Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
-        Assert.Contains(PilotBook.GetEntry(2).Name, ToastManager.Instance.MessageText.Value);
+        Assert.Contains(PilotBook.GetPilot(2).Name, ToastManager.Instance.MessageText.Value);
     }
 
     /// <summary>If all seats are taken, nobody is replaced: the player chooses the seat.</summary>
@@ -365,7 +365,10 @@ public class PilotTests : IDisposable
         foreach (int pilot in new[] { 21, 1 })
         {
             PilotManager.AddEnergy(pilot, -48, 0);
-            Counters.WriteTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, TrustedTime.Instance.Now.AddDays(-3));
+            PlayerValues.WriteTimestamp(
+                SaveKeys.PilotEnergyRegenerationTime + pilot,
+                TrustedTime.Instance.Now.AddDays(-3)
+            );
         }
         Assert.True(PlayerEnergy.TryPay(10));
         Assert.Equal(
@@ -412,7 +415,7 @@ public class PilotTests : IDisposable
             12,
             beforeLoading: () =>
             {
-                int[] guard = PilotBook.GetEntry(PilotSquad.Eastern).Members;
+                int[] guard = PilotBook.GetSquad(PilotSquad.Eastern).Members;
                 Own(guard);
                 PilotManager.SetCaptain(guard[0]);
                 PilotManager.SetCoPilot(1, guard[1]);
@@ -469,15 +472,15 @@ public class PilotTests : IDisposable
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
-        float usual = battle.Stones.GetChance(battle.Mode, roll: 1);
+        float usual = battle.Stones.CountRollAndGetChance(battle.Mode, roll: 1);
         PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop] = 20;
-        Assert.Equal(1.2f * usual, battle.Stones.GetChance(battle.Mode, roll: 1), 1e-4f);
+        Assert.Equal(1.2f * usual, battle.Stones.CountRollAndGetChance(battle.Mode, roll: 1), 1e-4f);
     }
 
     [Fact]
     public void Squad_is_active_only_if_it_was_bought_and_its_three_pilots_are_seated()
     {
-        int[] magic = PilotBook.GetEntry(PilotSquad.Magic).Members;
+        int[] magic = PilotBook.GetSquad(PilotSquad.Magic).Members;
         Own(magic);
         PilotManager.SetCaptain(magic[2]);
         PilotManager.SetCoPilot(1, magic[1]);

@@ -137,7 +137,7 @@ public class SkillTests
         Super first = new(
             ship.Protection.HasTimedShield,
             GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
-            guns.SuperMode.TotalSeconds,
+            guns.SuperMode.SecondsBeforeClosing,
             0,
             false,
             false,
@@ -147,8 +147,8 @@ public class SkillTests
             false,
             false
         );
-        ship.Evolution.RestartWait();
-        TestShip.Run(guns.SuperMode.TotalSeconds + 1.3f);
+        ship.Evolution.RestartCycle();
+        TestShip.Run(guns.SuperMode.SecondsBeforeClosing + 1.3f);
         int power = guns.Power.Level;
         ship.Evolution.Wait.SecondsLeft = 100;
         while (guns.SuperMode.IsActive)
@@ -162,7 +162,7 @@ public class SkillTests
             Damage = guns.Damage.TeamFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.GetTypeForShip(2)),
             EndsShielded = ship.Protection.HasTimedShield,
-            IsGolden = BattleScreen.Instance!.GoldenShip.IsActive,
+            IsGolden = BattleScreen.Instance!.GoldenForm.IsActive,
         };
     }
 

@@ -111,7 +111,7 @@ public class TalentTests
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         BattleEquipment.EvolveStages[1] = 1;
-        ship.State.Evolution.RestartWait();
+        ship.State.Evolution.RestartCycle();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         float[] effects =
@@ -161,8 +161,8 @@ public class TalentTests
                 .Count(static _ =>
                 {
                     // Pretend that the last ship was dropped long ago.
-                    DropCounters.LastShipDropTime = -1;
-                    DropCounters.ShipDropTimes[10] = 0;
+                    BattleDrops.LastShipDropTime = -1;
+                    BattleDrops.ShipDropTimes[10] = 0;
                     return new RandomShipPicker([.. Enumerable.Repeat(true, 10)]).PickShipToDrop(1) == 10;
                 });
         }

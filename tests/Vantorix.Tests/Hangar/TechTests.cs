@@ -37,7 +37,7 @@ public class TechTests
         Assert.Equal((energy + 5, 3), (GameNumbers.MaxEnergy, TechProgress.GetAvailableCores()));
         Assert.Equal(3.3f, TechProgress.GetStrength(TechId.ShipDamage), 1e-4f);
 
-        SaveData.SetInt(SaveKeys.TechPoints, 500);
+        SaveData.SetInt(SaveKeys.TechCores, 500);
         OpenHomeScreen();
         Assert.Equal(3, TechProgress.GetAvailableCores());
     }
@@ -69,7 +69,7 @@ public class TechTests
         // Without cores, the upgrade button is grey.
         Image look = tree.UpgradeButton.GameObject.Get<Image>()!;
         Assert.Equal(0, look.Effects.Grey);
-        SaveData.SetInt(SaveKeys.TechPoints, 0);
+        SaveData.SetInt(SaveKeys.TechCores, 0);
         GameObject.FindAll<TechNodeButton>().First(static item => item.GameObject.Name == "Tech0").Button.Click();
         Assert.True(look.Effects.Grey > 0);
     }

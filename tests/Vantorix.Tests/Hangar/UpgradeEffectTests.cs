@@ -36,14 +36,14 @@ public partial class UpgradeEffectTests
 
     static float Super()
     {
-        Ship.SuperMode.UpdateTotalSeconds();
-        return Ship.SuperMode.TotalSeconds;
+        Ship.SuperMode.UpdateSecondsBeforeClosing();
+        return Ship.SuperMode.SecondsBeforeClosing;
     }
 
     static float Evolution()
     {
         BattleEquipment.EvolveStages[1] = 1;
-        PlayerShip.Instance.Evolution.RestartWait();
+        PlayerShip.Instance.Evolution.RestartCycle();
         return EvolveWait.IntervalWithTalent.Min;
     }
 
@@ -69,7 +69,8 @@ public partial class UpgradeEffectTests
         return HitDamage.ApplyBonuses(100, DamageType.Projectile, enemy);
     }
 
-    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.GetChance(Battle.Mode, wave));
+    static float Stones() =>
+        Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.CountRollAndGetChance(Battle.Mode, wave));
 
     static float ShipDropChance()
     {

@@ -205,7 +205,7 @@ public sealed class BackNavigationTests : IDisposable
             .. FindDeadEnds(ToClan),
             .. FindDeadEndsBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
             .. FindDeadEndsBeyond(
-                () => Arrive(HomeEntries.WorldBoss, static () => SharedBossStatus.Boss != null),
+                () => Arrive(HomeEntries.WorldBoss, static () => WorldBossStatus.Boss != null),
                 "Crystal",
                 "Energy"
             ),
@@ -227,7 +227,7 @@ public sealed class BackNavigationTests : IDisposable
                 new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } },
                 _ => isFounded = true
             );
-            TestServer.RunUntil(() => isFounded && MailNews.UnreadCount > 0);
+            TestServer.RunUntil(() => isFounded && UnreadMail.Count > 0);
             WaitAndClaimRewards();
             way.Open();
             WaitAndClaimRewards();
@@ -324,8 +324,8 @@ public sealed class BackNavigationTests : IDisposable
         [
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.InfinityStone,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Stones,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
             },

@@ -83,8 +83,8 @@ public sealed class CampaignEndTests : IDisposable
         GameRandom.Seed(1);
         int[] drawn =
         [
-            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.PickRandom() - RewardType.EvolveStone1),
-            .. Enumerable.Range(0, 200).Select(static _ => StoneStock.PickForBattle(1)),
+            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneLottery.PickRandom() - RewardType.EvolveStone1),
+            .. Enumerable.Range(0, 200).Select(static _ => StoneLottery.PickForBattle(1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }

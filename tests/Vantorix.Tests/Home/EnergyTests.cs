@@ -11,15 +11,15 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpend(energy - PlayerEnergy.GetAmount());
+        PlayerEnergy.ChangeAmount(energy - PlayerEnergy.GetAmount());
         DateTime today = TrustedTime.Instance.Now;
-        Counters.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
+        PlayerValues.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
         EnergyRegeneration clock = new GameObject("Clock").Add<EnergyRegeneration>();
         clock.RegenerateAndShowEnergy();
         Assert.Equal(now, PlayerEnergy.GetAmount());
         Assert.Equal(
             secondsLeftOver,
-            (today - Counters.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
+            (today - PlayerValues.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
             3d
         );
     }
@@ -33,10 +33,10 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PilotManager.SetOwnedState(21, 1, PilotSource.None, null);
+        PilotManager.SetOwned(21, true, PilotSource.None, null);
         PilotManager.SetCaptain(21);
         Assert.True(PlayerEnergy.TryPay(10));
-        Counters.WriteTimestamp(
+        PlayerValues.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-OperatorSettings.SecondsPerEnergy)
         );
@@ -52,9 +52,9 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpend(2 - PlayerEnergy.GetAmount());
+        PlayerEnergy.ChangeAmount(2 - PlayerEnergy.GetAmount());
         Assert.False(PlayerEnergy.TryPay(PlayerEnergy.CampaignCost));
-        Counters.WriteTimestamp(
+        PlayerValues.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-10.5 * OperatorSettings.SecondsPerEnergy)
         );

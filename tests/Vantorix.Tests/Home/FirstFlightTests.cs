@@ -39,7 +39,7 @@ public class FirstFlightTests
         _ = new TestShip();
         GameStart.RegisterAll();
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
-        lesson.IsWaitingForFirstTouch = !fliesAtOnce;
+        lesson.IsWaitingForFirstSteering = !fliesAtOnce;
         TestShip.Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.IsActive);
         lesson.EndLesson();

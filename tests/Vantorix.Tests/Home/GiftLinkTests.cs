@@ -28,6 +28,9 @@ public class GiftLinkTests
         SessionNotices.HomeVisitCount = 0;
         Scenes.Load("Home");
         TestShip.Run(5);
-        Assert.Equal((true, RewardType.ShipPiece), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));
+        Assert.Equal(
+            (true, RewardType.ShipPiece),
+            (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Reward)
+        );
     }
 }

@@ -76,7 +76,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal(way.Scene, Scenes.ActiveName);
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         TestShip.Run(1);
         Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.ActiveName);
         Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveSelf == true);
@@ -102,7 +102,7 @@ public sealed class HomeEntryTests : IDisposable
         home.RefreshEntries();
         HomeEntry[] before = Side();
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
-            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].MakeClaim();
         home.RefreshEntries();
         HomeEntry[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
@@ -116,7 +116,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
     {
         BeginOnAUsualDay(60);
-        Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddDays(-1));
+        PlayerValues.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddDays(-1));
         Input.Source = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
@@ -254,8 +254,8 @@ public sealed class HomeEntryTests : IDisposable
             TestShip.Run(0.5f);
         }
         Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
-        ChatPopup.Instance.Open(ChatTab.Search);
-        ChatPopup.Instance.Open(ChatTab.Friends);
+        ChatPopup.Instance.OpenTab(ChatTab.Search);
+        ChatPopup.Instance.OpenTab(ChatTab.Friends);
         Assert.Equal("Carl", page.Rows.Transform.GetChild(0).GameObject.Get<ListRow>()!.NameText.Value);
     }
 
@@ -267,7 +267,7 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         World.RunFrame();
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
-        Assert.True(MissionTrack.TimeLeft > TimeSpan.Zero);
+        Assert.True(MissionTrack.RenewAndGetTimeLeft() > TimeSpan.Zero);
         MissionTrack.CountBoss(1);
         MissionTrack.CountBoss(2);
         (bool, bool) Press(HomeEntry? way)
@@ -352,7 +352,7 @@ public sealed class HomeEntryTests : IDisposable
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
-            Assert.False(Wallet.Instance.FreeRewardNotice!.IsActiveSelf);
+            Assert.False(TopBar.Instance.FreeRewardNotice!.IsActiveSelf);
         }
     }
 
@@ -370,11 +370,11 @@ public sealed class HomeEntryTests : IDisposable
             TestShip.Run(1);
             CampaignMap.Instance!.ModeIntroduction.EndIntroduction();
             TestShip.Run(3);
-            return Wallet.Instance.FreeRewardNotice!.IsActiveSelf;
+            return TopBar.Instance.FreeRewardNotice!.IsActiveSelf;
         }
         // Something else may be shown on the first visit.
         Assert.Equal(3, Enumerable.Range(0, 6).Count(_ => IsShownOnNextVisit()));
-        DailyGifts.StartDayAndPayGift(2);
+        DailyGifts.BeginDay(2);
         Assert.True(IsShownOnNextVisit());
     }
 
@@ -387,7 +387,7 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         // Free rewards return every day and must not hide what comes only once a week.
-        Assert.True(MissionTrack.TimeLeft > TimeSpan.Zero);
+        Assert.True(MissionTrack.RenewAndGetTimeLeft() > TimeSpan.Zero);
         MissionTrack.CountBoss(1);
         MissionTrack.CountBoss(2);
         HomeEntries.Spin.MarkSeen();
@@ -408,7 +408,7 @@ public sealed class HomeEntryTests : IDisposable
             (HomeEntries.Free.HasRedDot, home.FindButton(HomeEntries.Free)!.GameObject.IsActive)
         );
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
-            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].MakeClaim();
         home.RefreshEntries();
         Assert.False(home.FindButton(HomeEntries.Free)!.GameObject.IsActive);
     }
@@ -449,7 +449,7 @@ public sealed class HomeEntryTests : IDisposable
         DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
         BeginAt(60);
-        (ServerAnnouncements.IsWorldBossOpen, SharedBossStatus.Boss) = (
+        (ServerAnnouncements.IsWorldBossOpen, WorldBossStatus.Boss) = (
             true,
             new() { NextBossTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
         );
@@ -483,11 +483,11 @@ public sealed class HomeEntryTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
+    public void No_feature_is_announced_to_a_player_who_was_sent_home_for_the_wheel(bool isSent)
     {
         BeginAt(9);
         SessionNotices.HomeVisitCount = 1;
-        QuestManager.Instance.ShouldOpenChests = isSent;
+        NextScreen.ShouldOpenWheel = isSent;
         Assert.Equal(!isSent, ShowsAnnouncement());
     }
 
@@ -520,7 +520,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.True(ShowsAnnouncement());
         bool IsShownAfterEscape()
         {
-            SceneBackKey.Instance.HandleClick();
+            SceneBackKey.Instance.HandleKey();
             TestShip.Run(1.5f);
             return GameObject.FindFirst<NewFeatureAnnouncement>()!.IsShown;
         }
@@ -538,10 +538,10 @@ public sealed class HomeEntryTests : IDisposable
             NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, true);
         static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
-            .. new[] { (MiniEvent.MatchChampion, 12), (MiniEvent.ConsumeEnergy, 2) }.Select(one => new MiniEventInfo
+            .. new[] { (MiniEvent.Matches, 12), (MiniEvent.Energy, 2) }.Select(one => new MiniEventInfo
             {
-                Id = 1,
-                Type = (int)one.Item1,
+                RunNumber = 1,
+                Kind = (int)one.Item1,
                 IsEnabled = true,
                 EndTime = In(one.Item2),
             }),
@@ -634,7 +634,7 @@ public sealed class HomeEntryTests : IDisposable
                         9
                     )
             ),
-            (HomeEntries.Missions, static step => MissionTrack.AddProgress(step, 1000)),
+            (HomeEntries.Missions, static step => MissionTrack.AddProgress((MissionTrackKind)step, 1000)),
             (
                 HomeEntries.Events,
                 static step =>
@@ -674,8 +674,8 @@ public sealed class HomeEntryTests : IDisposable
         }
         void Hear()
         {
-            MailNews.RequestNews();
-            TestServer.RunUntil(static () => MailNews.UnreadCount > 0);
+            MailAndClanNews.Request();
+            TestServer.RunUntil(static () => UnreadMail.Count > 0);
         }
         Begin();
         server.RunInTurn<Vantorix.Server.MailService>(static post =>
@@ -694,10 +694,10 @@ public sealed class HomeEntryTests : IDisposable
     public void Unread_mail_keeps_its_priority_after_a_visit_and_new_mail_causes_a_red_dot()
     {
         BeginAt(25);
-        MailNews.SetUnreadCounts(0, 1);
+        UnreadMail.SetCounts(0, 1);
         HomeEntries.Mail.MarkSeen();
         Assert.Equal((false, 1), (HomeEntries.Mail.HasRedDot, HomeEntries.Mail.Urgency));
-        MailNews.SetUnreadCounts(1, 1);
+        UnreadMail.SetCounts(1, 1);
         Assert.True(HomeEntries.Mail.HasRedDot);
     }
 
@@ -777,8 +777,8 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal(
             (isDrone, isDrone ? 1 : 2),
             (
-                ShipDetailsPanel.Instance!.ShowsDrones,
-                isDrone ? ShipDetailsPanel.Instance.DronesPage.SelectedDrone : HangarScreen.Instance!.SelectedShip
+                HangarDetailsPanel.Instance!.ShowsDrones,
+                isDrone ? HangarDetailsPanel.Instance.DronesPage.SelectedDrone : HangarScreen.Instance!.SelectedShip
             )
         );
         Assert.False(HomeEntries.Hangar.HasRedDot);
@@ -859,7 +859,7 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(2);
         Assert.Equal(
             (true, 1),
-            (ShipDetailsPanel.Instance!.ShowsDrones, ShipDetailsPanel.Instance.DronesPage.SelectedDrone)
+            (HangarDetailsPanel.Instance!.ShowsDrones, HangarDetailsPanel.Instance.DronesPage.SelectedDrone)
         );
         TrustedTime.FollowServerClock(
             new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
@@ -886,7 +886,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(20);
         Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeEntries.OffersNow.HasRedDot));
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
         Assert.True(HomeEntries.OffersNow.HasRedDot);
         HomeEntries.OffersNow.MarkSeen();
         Assert.False(HomeEntries.OffersNow.HasRedDot);

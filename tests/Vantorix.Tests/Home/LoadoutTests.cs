@@ -28,11 +28,11 @@ public class LoadoutTests
         ProtectedData.Set(SaveKeys.VipLevel, vip);
         Rewards.AddOrRemove(bomb.Item, stock - bomb.OwnedPieces, TransactionSource.None, null);
         Assert.True(bomb.TryTakeFromStock(kind));
-        Assert.True(SessionRunner.HasUnusedBomb);
+        Assert.True(ActiveBoosters.HasBomb);
         Assert.Equal(stock - price, bomb.OwnedPieces);
         bomb.ReturnToStock();
         bomb.ReturnToStock();
-        Assert.False(SessionRunner.HasUnusedBomb);
+        Assert.False(ActiveBoosters.HasBomb);
         Assert.Equal(stock, bomb.OwnedPieces);
     }
 
@@ -207,7 +207,7 @@ public class LoadoutTests
         LoadoutBooster shield = LoadoutBoosters.All[4];
         Rewards.AddOrRemove(shield.Item, 2 - shield.OwnedPieces, TransactionSource.None, null);
         Assert.False(shield.TryTakeFromStock(2));
-        Assert.False(SessionRunner.HasUnusedShield);
+        Assert.False(ActiveBoosters.HasShield);
         Assert.Equal(2, shield.OwnedPieces);
     }
 
@@ -300,7 +300,7 @@ public class LoadoutTests
         ProtectedData.Set(SaveKeys.VipLevel, 3);
         Assert.True(ExtraShips.TryTakeFromStock(2));
         Assert.Equal(2, BattleEquipment.StartShip);
-        ExtraShips.ReturnSelected();
+        ExtraShips.ReturnToStock();
         Assert.Equal(0, PlayerHangar.GetExtraShipCount(2));
         Assert.Equal(0, PlayerHangar.GetExtraShipCount(1));
     }

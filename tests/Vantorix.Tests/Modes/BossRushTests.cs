@@ -183,7 +183,7 @@ public class BossRushTests : IDisposable
         ServerAnnouncements.BossRushSeason.Award!.Place = 1;
         Prize prize = BossRushCatalog.GetAward(ServerAnnouncements.BossRushSeason.Award.League, 1)[0];
         int before = Rewards.GetOwnedAmount(prize.Id);
-        BossRushAwardsPopup.Instance.Show(isClaim: true);
+        BossRushAwardsPopup.Instance.ShowLastSeason();
         BossRushAwardsPopup.Instance.ClaimButton.Clicked.Raise();
         WaitingPopup.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => BossRushAwardClaim.Pending == null);
@@ -209,7 +209,7 @@ public class BossRushTests : IDisposable
                 Place = place,
             },
         };
-        BossRushAwardsPopup.Instance.Show(isClaim: true);
+        BossRushAwardsPopup.Instance.ShowLastSeason();
         Assert.Equal(
             BossRushCatalog.GetAward(league, 2).Select(static prize => prize.AmountText),
             BossRushAwardsPopup.Instance.Prizes[2..4].Select(static shown => shown.AmountText.Value)
@@ -349,14 +349,14 @@ public class BossRushTests : IDisposable
             static boss =>
                 Assert.All(
                     new[] { Difficulties.Normal, Difficulties.Hard, Difficulties.Crazy },
-                    difficulty => Assert.True(CampaignRecords.RollBossMedals(boss, difficulty) > 0)
+                    difficulty => Assert.True(BossMedals.Roll(boss, difficulty) > 0)
                 )
         );
 
     [Fact]
     public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
     {
-        BossRushState.AddCoins(100_000, null, TransactionSource.BossRush);
+        BossRushState.AddCoins(100_000);
         for (int draw = 0; draw < 60; draw++)
         {
             BossRushShop.PickOffers();
@@ -383,7 +383,7 @@ public class BossRushTests : IDisposable
         GameStart.RegisterAll();
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
-        BossRushState.AddCoins(100, null, TransactionSource.BossRush);
+        BossRushState.AddCoins(100);
         BossRushShop.PickOffers();
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();

@@ -50,11 +50,11 @@ public sealed class DailyChallengeTests : IDisposable
         }
         DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
-        gold.IsNextTurnPaid = true;
+        gold.HasFreeTurnLeft = true;
         SetDate(Sunday.AddDays(5));
         Assert.Equal(0, gold.TurnsLeft);
         SetDate(Sunday.AddDays(7));
-        Assert.Equal((2, false), (gold.TurnsLeft, gold.IsNextTurnPaid));
+        Assert.Equal((2, false), (gold.TurnsLeft, gold.HasFreeTurnLeft));
     }
 
     /// <summary>A challenge restricts only which ships can drop.</summary>
@@ -65,9 +65,9 @@ public sealed class DailyChallengeTests : IDisposable
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
-        enemy.Drops.IsPowerUpForced = true;
+        enemy.Drops.IsScavengerDrop = true;
         int before = Battlefield.Pickups.Count;
-        enemy.Drops.TryDropShip();
+        enemy.Drops.TryDropShipOrPowerUp();
         Assert.Equal(before + 1, Battlefield.Pickups.Count);
     }
 
@@ -85,11 +85,11 @@ public sealed class DailyChallengeTests : IDisposable
     {
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
         card.TurnsLeft = left;
-        card.IsNextTurnPaid = isFree;
+        card.HasFreeTurnLeft = isFree;
         // What the last challenge has brought.
-        CurrentChallenge.RewardGold = CurrentChallenge.RewardAmount = 7;
+        CurrentChallenge.CollectedGold = CurrentChallenge.GrantedAmount = 7;
         CurrentChallenge.LuckyWaves.Add(3);
-        Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
+        Wallet.EarnGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
         int energy = PlayerEnergy.GetAmount();
         Assert.Equal(isFree, card.IsNextTurnFree);
@@ -104,7 +104,7 @@ public sealed class DailyChallengeTests : IDisposable
         );
         Assert.InRange(BattleEquipment.StartShip, 1, 2);
         Assert.False(card.IsNextTurnFree);
-        Assert.Equal((0, 0), (CurrentChallenge.RewardGold, CurrentChallenge.RewardAmount));
+        Assert.Equal((0, 0), (CurrentChallenge.CollectedGold, CurrentChallenge.GrantedAmount));
         Assert.Empty(CurrentChallenge.LuckyWaves);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
@@ -209,7 +209,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        ChallengeRewards.TryGrantFromRock(ChallengePrize.Gold);
+        ChallengePrizes.TryGrantFromRock(ChallengePrize.Gold);
         Assert.Equal(
             [(RewardType.Gold, Wallet.Gold - before)],
             BattleEndRewards.GetFoundRewards(BattleManager.Instance)
@@ -232,9 +232,9 @@ public sealed class DailyChallengeTests : IDisposable
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(1, 10).Select(StoneStock.GetReward)]
-                : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
+                : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeItem];
         int before = prizes.Sum(Rewards.GetOwnedAmount);
-        ChallengeDrops.DropReward(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
+        ChallengeDrops.DropPrize(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
         Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);
@@ -251,7 +251,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        CurrentChallenge.RewardGold = Collected;
+        CurrentChallenge.CollectedGold = Collected;
         if (isClosed)
             World.Quit();
         else
@@ -272,7 +272,7 @@ public sealed class DailyChallengeTests : IDisposable
             SideMode.FindByName("Daily").StartLevel(1);
             TestShip.Run(3);
             CurrentChallenge.Difficulty = difficulty;
-            CurrentChallenge.RewardGold = Collected;
+            CurrentChallenge.CollectedGold = Collected;
             int before = Wallet.Gold;
             BattleManager.Instance.FinishWonBattle();
             return Wallet.Gold - before;

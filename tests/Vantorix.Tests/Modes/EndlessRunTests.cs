@@ -16,7 +16,7 @@ public class EndlessRunTests
     {
         EndlessStage stage = EndlessStage.Get(number);
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        run.GenerateWavesOnce(number, fromLastSave: false);
+        run.GenerateRun(number, isResumed: false);
 
         Assert.Equal(stage.LastWave, run.Waves.Count);
         Assert.Equal(
@@ -100,7 +100,7 @@ public class EndlessRunTests
         );
         TestShip.Run(1);
         ActiveBoosters.HasExtraLife = true;
-        run.AbandonBattle();
+        run.EndUnfinishedBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         Rewards.Grant(life.Item, 1, TransactionSource.None, null);
@@ -128,7 +128,7 @@ public class EndlessRunTests
             beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
         );
         ActiveBoosters.HasSuperBooster = true;
-        run.AbandonBattle();
+        run.EndUnfinishedBattle();
         AskForAnother();
         LoadoutPopup.Instance.Hide();
         AskForAnother();
@@ -170,7 +170,7 @@ public class EndlessRunTests
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(
             scene: "EndLess",
-            beforeLoading: static () => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 2)
+            beforeLoading: static () => SaveData.SetInt(EndlessProgress.StageNumberKey, 2)
         );
         Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
@@ -178,7 +178,7 @@ public class EndlessRunTests
         waves.ShownEndlessWaves = 2;
         SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
         BattleManager.State = BattleState.Playing;
-        waves.ContinueEndlessRun(checkWin: true);
+        BattleMode.Endless.ShowNextWave(waves);
         TestShip.Run(3);
         Assert.NotNull(GameObject.FindFirst<MineGameTarget>());
         Assert.False(EndlessWheelPopup.HasInstance);
@@ -199,21 +199,17 @@ public class EndlessRunTests
     public void Last_endless_stage_can_be_repeated_and_all_points_are_kept()
     {
         for (int stage = 1; stage <= EndlessStage.All.Length; stage++)
-            EndlessLevelGenerator.Instance.AdvanceStage();
-        int all = EndlessLevelGenerator.Points;
-        EndlessLevelGenerator.SaveMostPassedWaves(9);
+            EndlessProgress.AdvanceStage();
+        int all = EndlessProgress.Points;
+        EndlessProgress.SaveMostPassedWaves(9);
         // The result screen can repeat the stage before the map is opened.
         BattleMode.Endless.Replay();
-        EndlessLevelGenerator.SaveMostPassedWaves(7);
-        EndlessLevelGenerator.SaveMostPassedWaves(5);
-        EndlessLevelGenerator.RepeatLastStage();
+        EndlessProgress.SaveMostPassedWaves(7);
+        EndlessProgress.SaveMostPassedWaves(5);
+        EndlessProgress.RepeatLastStage();
         Assert.Equal(
             (EndlessStage.All.Length, 7, all),
-            (
-                EndlessLevelGenerator.StageNumber,
-                EndlessLevelGenerator.GetMostPassedWaves(),
-                EndlessLevelGenerator.Points
-            )
+            (EndlessProgress.StageNumber, EndlessProgress.GetMostPassedWaves(), EndlessProgress.Points)
         );
     }
 
@@ -225,19 +221,19 @@ public class EndlessRunTests
             scene: "EndLess",
             beforeLoading: static () =>
             {
-                SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
-                EndlessLevelGenerator.SaveMostPassedWaves(26);
+                SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
+                EndlessProgress.SaveMostPassedWaves(26);
             }
         );
-        Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessLevelGenerator.PaidWaves));
+        Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessProgress.SkippedWaves));
         Assert.Equal(6, PlayerController.Instance.Power.Level);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
         int before = ProtectedData.Get(SaveKeys.Gold);
         LevelManager.Instance.WaveNumber = 21;
         EndlessResult.PayGold();
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
-        EndlessLevelGenerator.Instance.ResetMostPassedWaves();
-        Assert.Equal(0, EndlessLevelGenerator.GetStartWaveIndex(EndlessLevelGenerator.GetMostPassedWaves()));
+        SaveData.SetInt("highestEndlessWave", 0);
+        Assert.Equal(0, EndlessProgress.GetStartWaveIndex(EndlessProgress.GetMostPassedWaves()));
         // A run that has ended cannot be resumed.
         EndlessRun.Save(BattleManager.Instance);
         Assert.True(SavedEndlessRun.Exists);
@@ -252,8 +248,8 @@ public class EndlessRunTests
             scene: "EndLess",
             beforeLoading: static () =>
             {
-                SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
-                EndlessLevelGenerator.SaveMostPassedWaves(26);
+                SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
+                EndlessProgress.SaveMostPassedWaves(26);
             }
         );
         Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
@@ -283,7 +279,7 @@ public class EndlessRunTests
         static void KillOne()
         {
             // Enemies that carry a pickup drop that one instead.
-            static bool IsPlain(Enemy enemy) => enemy.Drops.CarriedDrop == EnemyDrop.ByDropRules;
+            static bool IsPlain(Enemy enemy) => enemy.Drops.CarriedDrop == EnemyDrop.None;
             while (!Battlefield.Enemies.Exists(IsPlain))
                 World.RunFrame();
             Battlefield.Enemies.Find(IsPlain)!.TakePureDamage(1_000_000);
@@ -296,12 +292,12 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(
             scene: "EndLess",
-            beforeLoading: static () => SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds
+            beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds
         );
         TestShip.Run(2);
         ActiveBoosters.HasPowerBooster = true;
         ActiveBoosters.HasSuperBooster = true;
-        SessionRunner.HasUnusedBomb = true;
+        ActiveBoosters.HasBomb = true;
         ActiveBoosters.BombType = (int)BombType.Electro;
         ActiveBoosters.HasExtraLife = true;
         BattleManager.Instance.SlowMotion.FuelSeconds = Fuel;
@@ -315,7 +311,7 @@ public class EndlessRunTests
             (
                 ActiveBoosters.HasPowerBooster,
                 ActiveBoosters.HasSuperBooster,
-                SessionRunner.HasUnusedBomb,
+                ActiveBoosters.HasBomb,
                 ActiveBoosters.BombType,
                 BattleManager.Instance.SlowMotion.FuelSeconds,
                 BattleManager.Instance.Revives.OffersMade

@@ -22,8 +22,8 @@ public class LastLevelTests
                     LevelManager.EndlessBossLevel = CurrentBattle.Level;
                 }
             );
-            CrystalCounter? crystals = battle.Mode.FindCrystalCounter(battle.Boss);
-            return $"stone {battle.Stones.GetChance(battle.Mode, roll: 1)}%, "
+            CrystalRule? crystals = battle.Mode.FindCrystalRule(battle.Boss);
+            return $"stone {battle.Stones.CountRollAndGetChance(battle.Mode, roll: 1)}%, "
                 + $"crystal {crystals?.Percent}%, {crystals?.MaxCrystals} at most";
         }
     }

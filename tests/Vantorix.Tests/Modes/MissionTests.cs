@@ -4,7 +4,7 @@ public sealed class MissionTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.EndMission();
+        RunningMission.End();
         World.Reset();
     }
 
@@ -63,8 +63,8 @@ public sealed class MissionTests : IDisposable
     {
         Mission mission = PrepareMission(MissionKind.Drone, 2);
         mission.SetUpBattle();
-        MissionRewards.GrantWinRewards(Mission.Current);
-        Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.ForReplay.Skin));
+        MissionRewards.GrantWinRewards(RunningMission.Current);
+        Assert.Equal((0, 1), (RunningMission.Current.Skin, RunningMission.Current.ForReplay.Skin));
     }
 
     [Fact]
@@ -75,12 +75,12 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), Mission.Current.ForReplay));
+        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), RunningMission.Current.ForReplay));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), Mission.IsRunning));
+        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), RunningMission.Exists));
     }
 
     static void Fly(Mission mission)

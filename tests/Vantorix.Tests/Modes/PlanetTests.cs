@@ -133,7 +133,7 @@ public sealed class PlanetTests : IDisposable
         BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(0.1f);
         Assert.Contains(
-            ShipDetailsPanel.GetShipName(4, 0),
+            HangarDetailsPanel.GetShipName(4, 0),
             BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
             StringComparison.Ordinal
         );
@@ -150,8 +150,8 @@ public sealed class PlanetTests : IDisposable
         // Simulates the restart, which only saved values survive.
         ActiveBoosters.HasSuperBooster = false;
         BattleEquipment.StartShip = 1;
-        LoadoutBoosters.ReturnReserved();
-        LoadoutBoosters.ReturnReserved();
+        LoadoutBoosters.RecoverAfterCrash();
+        LoadoutBoosters.RecoverAfterCrash();
         Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));
     }
 
@@ -359,8 +359,8 @@ public sealed class PlanetTests : IDisposable
         [
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.BossHunter,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Bosses,
                 IsEnabled = true,
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },

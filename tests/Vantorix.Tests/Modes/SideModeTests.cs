@@ -5,7 +5,7 @@ public sealed class SideModeTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.EndMission();
+        RunningMission.End();
         World.Reset();
     }
 

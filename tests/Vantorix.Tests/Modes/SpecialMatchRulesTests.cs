@@ -70,7 +70,7 @@ public class SpecialMatchRulesTests
         SpecialMatchRules.ApplyToBattle(terms);
         Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(allowsAll ? GameNumbers.DroneCount : 0, DropCounters.DroppableDroneCount);
+        Assert.Equal(allowsAll ? GameNumbers.DroneCount : 0, BattleDrops.DroppableDroneCount);
     }
 
     [Theory]
@@ -153,7 +153,7 @@ public class SpecialMatchRulesTests
             levels.CreateWaves(range, isSurvival: false);
             levels.UseWaves(levels.Waves, range, (int)range - 1);
             Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-            for (int i = 0; i < 600 && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
+            for (int i = 0; i < 600 && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded); i++)
                 World.RunFrame();
             MatchBattleManager.EnemyHealthFloor = begin;
             LevelManager.Instance.StartEndless();

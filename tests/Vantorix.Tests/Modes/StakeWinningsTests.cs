@@ -55,10 +55,10 @@ public class StakeWinningsTests
         try
         {
             BattleMode mode = MatchMode.GetMode(MatchFormat.TwoPlayers);
-            DropRules before = mode.Drops;
+            DropRules before = mode.DropRules;
             StakeWinnings.AddResult(15, StakeCurrency.Crystal);
-            Assert.True(mode.Drops.Times.PowerUpGap > before.Times.PowerUpGap);
-            Assert.Equal(randomShip == 0, mode.Drops.Ships);
+            Assert.True(mode.DropRules.Times.PowerUpGap > before.Times.PowerUpGap);
+            Assert.Equal(randomShip == 0, mode.DropRules.DropsShips);
         }
         finally
         {
@@ -82,7 +82,7 @@ public class StakeWinningsTests
         MatchTerms terms = new(kind, 2000);
         Assert.Equal(
             (flies, bet),
-            (StakeWinnings.CheckCanPayStake(terms), StakeWinnings.GetTermsForPlayer(terms).Stake)
+            (StakeWinnings.CheckStakeAndNotify(terms), StakeWinnings.GetTermsForPlayer(terms).Stake)
         );
     }
 
@@ -104,7 +104,7 @@ public class StakeWinningsTests
             foreach (bool isOpen in (bool[])[true, false])
             {
                 const int Hour = 3_600_000;
-                SpecialMatchSchedule.ApplySchedule(
+                SpecialMatchSchedule.ApplyRandomShipTimes(
                     new()
                     {
                         IsEnabled = true,

@@ -19,7 +19,7 @@ public sealed class SurvivalRaceTests : IDisposable
     {
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         Scenes.Load(BattleMode.Survival.Scene);
-        for (int frame = 0; frame < 600 && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); frame++)
+        for (int frame = 0; frame < 600 && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded); frame++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         for (int frame = 0; frame < 30; frame++)
@@ -31,8 +31,8 @@ public sealed class SurvivalRaceTests : IDisposable
         EventRuns.MiniEventList = [
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.MatchChampion,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Matches,
                 IsEnabled = true,
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
@@ -49,7 +49,7 @@ public sealed class SurvivalRaceTests : IDisposable
             WavesJson = SurvivalRace.CreateLevelData(),
             Racers = [new() { PlayerId = "me", SquadId = 1 }, new() { PlayerId = "rival", SquadId = 2 }],
         };
-        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMaster: false);
+        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMasterLeague: false);
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsFlying);
     }
 
@@ -61,10 +61,10 @@ public sealed class SurvivalRaceTests : IDisposable
     {
         Begin();
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 3);
-        SurvivalGifts.RestorePlayerLooks();
+        SurvivalGifts.RestoreOwnEquipment();
         Fly(kind);
         Assert.Equal(before, BattleEquipment.EvolveStages[1]);
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 1));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve) { EvolveStage = 1 });
         Assert.Equal(after, BattleEquipment.EvolveStages[1]);
     }
 
@@ -73,8 +73,8 @@ public sealed class SurvivalRaceTests : IDisposable
     {
         Begin();
         Fly(SurvivalRaceKind.Survival30);
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 3));
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 1));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve) { EvolveStage = 3 });
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve) { EvolveStage = 1 });
         Assert.Equal(3, PlayerShip.Instance.EvolveStage);
     }
 
@@ -109,7 +109,7 @@ public sealed class SurvivalRaceTests : IDisposable
         TakeOff();
         for (int taken = 0; taken <= WeaponPower.MaxLevel; taken++)
         {
-            SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Power, 1));
+            SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Power));
             Assert.Equal(PlayerController.Instance.Power.IsAtCap, PowerDisplay.Instance.LevelText!.Value == "M");
         }
     }
@@ -122,10 +122,10 @@ public sealed class SurvivalRaceTests : IDisposable
         Begin();
         TakeOff();
         PlayerController ship = PlayerController.Instance;
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, 1));
-        float usual = ship.SuperMode.TotalSeconds;
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, wings));
-        Assert.Equal((damage, usual + longer), (ship.SuperMode.WingDamageFactor, ship.SuperMode.TotalSeconds));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing) { Wing = 1 });
+        float usual = ship.SuperMode.SecondsBeforeClosing;
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing) { Wing = wings });
+        Assert.Equal((damage, usual + longer), (ship.SuperMode.WingDamageFactor, ship.SuperMode.SecondsBeforeClosing));
     }
 
     /// <summary>The server may be down, and the race gone with it.</summary>
@@ -143,14 +143,14 @@ public sealed class SurvivalRaceTests : IDisposable
 
     static void SpendFreeRaces()
     {
-        while (new SurvivalPricing().FreeRacesLeft > 0)
+        while (SurvivalPricing.GetForToday().FreeRacesLeft > 0)
             SurvivalPricing.CountRace("flown");
     }
 
     static void BeginNextDay()
     {
-        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
-        SurvivalPricing.EndDayIfOver();
+        PlayerValues.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        SurvivalPricing.BeginDayIfDue();
     }
 
     /// <summary>Joins a race that is loading, and pays for it.</summary>
@@ -169,7 +169,7 @@ public sealed class SurvivalRaceTests : IDisposable
                 },
             },
             new(Amount: 4),
-            isMaster: false
+            isMasterLeague: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
     }
@@ -197,7 +197,7 @@ public sealed class SurvivalRaceTests : IDisposable
         Begin();
         SpendFreeRaces();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
-        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        PlayerValues.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         LoadRaceFor4Crystals();
         Assert.Equal((crystals, 1), (Rewards.GetOwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday));
     }
@@ -230,7 +230,7 @@ public sealed class SurvivalRaceTests : IDisposable
         EquippedLooks.SetSkin(4, 2);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 4, 1);
         SessionStart.RefreshCachedValues();
-        SurvivalGifts.RestorePlayerLooks();
+        SurvivalGifts.RestoreOwnEquipment();
         object Chosen() =>
             (
                 BattleSkins.GetSkinRef(4),
@@ -242,18 +242,18 @@ public sealed class SurvivalRaceTests : IDisposable
         TakeOff();
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(1, PlayerController.Instance.CurrentShip);
-        run.TakeGift(new(SurvivalGiftType.Skin, 4, 3));
+        run.TakeGift(new(SurvivalGiftType.Skin) { Ship = 4, Skin = 3 });
         Assert.Equal((4, 3), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {
-                new(SurvivalGiftType.Evolve, 3),
-                new(SurvivalGiftType.SuperWing, 7),
-                new(SurvivalGiftType.DroneWithSkin, 2),
+                new(SurvivalGiftType.Evolve) { EvolveStage = 3 },
+                new(SurvivalGiftType.SuperWing) { Wing = 7 },
+                new(SurvivalGiftType.DroneWithSkin) { Drone = 2 },
                 new(SurvivalGiftType.Bomb),
                 new(SurvivalGiftType.Shield),
-                new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum)),
-                new(SurvivalGiftType.Gold, 300),
+                new(SurvivalGiftType.Card) { Card = new(SurvivalCardType.Damage, SurvivalCardLevel.Platinum) },
+                new(SurvivalGiftType.Gold) { Amount = 300 },
                 new(SurvivalGiftType.Crystal),
             }
         )
@@ -303,7 +303,7 @@ public sealed class SurvivalRaceTests : IDisposable
             [.. Enum.GetValues<DamageType>().Select(static kind => HitDamage.ApplyBonuses(100, kind))];
         float[] before = Strike();
         SurvivalGifts.Current!.TakeGift(
-            new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
+            new(SurvivalGiftType.Card) { Card = new(SurvivalCardType.Damage, SurvivalCardLevel.Platinum) }
         );
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
@@ -316,8 +316,10 @@ public sealed class SurvivalRaceTests : IDisposable
         TakeOff();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
-        foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
-            SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Card, Card: new(card, SurvivalCardLevel.Platinum)));
+        foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBullets, SurvivalCardType.SlowEnemies })
+            SurvivalGifts.Current!.TakeGift(
+                new(SurvivalGiftType.Card) { Card = new(card, SurvivalCardLevel.Platinum) }
+            );
         Assert.Equal((0.07f, 0.07f), (SlowdownTalents.TotalBulletSlowdown, SlowdownTalents.TotalJumpSlowdown));
     }
 
@@ -340,7 +342,7 @@ public sealed class SurvivalRaceTests : IDisposable
     {
         Begin();
         Fly(SurvivalRaceKind.Survival30);
-        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Gold, 3000));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Gold) { Amount = 3000 });
         int before = Wallet.Gold;
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
@@ -416,7 +418,7 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalRace.Current!.State.Racers.AddRange(
             Enumerable
                 .Range(0, 12)
-                .Select(i => new SurvivalRacer
+                .Select(i => new RacerInfo
                 {
                     PlayerId = i == 0 ? "me" : $"{i}",
                     SquadId = 1 + i / squad,
@@ -491,7 +493,7 @@ public sealed class SurvivalRaceTests : IDisposable
         Begin();
         for (int wave = 1; wave <= 40; wave++)
         {
-            foreach (SurvivalGift gift in new SurvivalGiftLottery(isMaster: wave % 2 == 1).PickGifts(wave))
+            foreach (SurvivalGift gift in new SurvivalGiftLottery(isMasterLeague: wave % 2 == 1).PickGifts(wave))
             {
                 GiftLook look = GiftLook.Of(gift);
                 Assert.True(
@@ -513,7 +515,7 @@ public sealed class SurvivalRaceTests : IDisposable
         List<(int, int, bool)> prices = [];
         for (int race = 0; race < 7; race++)
         {
-            SurvivalPricing cost = new();
+            SurvivalPricing cost = SurvivalPricing.GetForToday();
             prices.Add((cost.GetCrystalPrice(), cost.GetGoldPrice(), cost.CanTakeFreeReward()));
             SurvivalPricing.CountRace($"{race}");
         }
@@ -533,15 +535,11 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalPricing.RefundRace("6");
         Assert.Equal(6, SurvivalPricing.RacesToday);
         SurvivalPricing.CountWin();
-        MatchRecords.SetCrystalsFromSurvivalToday(10);
+        SurvivalRecords.CrystalsToday = 10;
         BeginNextDay();
         Assert.Equal(
             (2, 0, 0),
-            (
-                new SurvivalPricing().FreeRacesLeft,
-                SurvivalPricing.WinsToday,
-                MatchRecords.GetCrystalsFromSurvivalToday()
-            )
+            (SurvivalPricing.GetForToday().FreeRacesLeft, SurvivalPricing.WinsToday, SurvivalRecords.CrystalsToday)
         );
     }
 
@@ -552,19 +550,19 @@ public sealed class SurvivalRaceTests : IDisposable
     public void Watched_video_pays_for_one_race_that_really_starts()
     {
         Begin();
-        _ = new SurvivalPricing();
+        SurvivalPricing.GetForToday();
         for (int race = 0; race < 3; race++)
             SurvivalPricing.CountRace($"{race}");
         SurvivalPricing.MakeNextRaceFree();
         for (int tried = 0; tried < 2; tried++)
         {
-            Assert.Equal(0, new SurvivalPricing().GetCrystalPrice());
+            Assert.Equal(0, SurvivalPricing.GetForToday().GetCrystalPrice());
             SurvivalPricing.CountRace("called off");
-            Assert.Equal(2, new SurvivalPricing().GetCrystalPrice());
+            Assert.Equal(2, SurvivalPricing.GetForToday().GetCrystalPrice());
             SurvivalPricing.RefundRace("called off");
         }
         SurvivalPricing.CountRace("flown");
-        Assert.Equal(2, new SurvivalPricing().GetCrystalPrice());
+        Assert.Equal(2, SurvivalPricing.GetForToday().GetCrystalPrice());
     }
 
     /// <summary>
@@ -613,11 +611,14 @@ public sealed class SurvivalRaceTests : IDisposable
         );
         Assert.Equal(
             (1, 1),
-            (AchievementManager.SurvivalMatchesPlayed, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyMatch))
+            (
+                AchievementManager.SurvivalMatchesPlayed,
+                QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyMatch)
+            )
         );
         bool isWon = outcome == MatchOutcome.Won;
         Assert.InRange(Rewards.GetOwnedAmount(RewardType.Gold) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
-        Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalPricing.WinsToday));
+        Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.EndPeriodsAndTake() != null, SurvivalPricing.WinsToday));
     }
 
     /// <summary>
@@ -657,7 +658,7 @@ public sealed class SurvivalRaceTests : IDisposable
         ProgressStore.SetPlayerName("Player");
         server.Connect();
         SquadEntryPopup window = SquadEntryPopup.Instance;
-        window.Show(SquadEntry.Join, isMaster: false);
+        window.Show(SquadEntry.Join, isMasterLeague: false);
         EnterInvalidCode(window.SquadNumberInput, "survival_squad_not_found");
         Assert.True(window.IsShown);
     }
@@ -670,7 +671,7 @@ public sealed class SurvivalRaceTests : IDisposable
         ProgressStore.SetPlayerName("Player");
         server.Connect();
         MatchSetupPopup.Open(withFriends: true);
-        MatchSetupPopup.Instance.CodeInput.FocusAndSelect();
+        MatchSetupPopup.Instance.CodeInput.Focus();
         EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_NotFound");
     }
 
@@ -680,7 +681,7 @@ public sealed class SurvivalRaceTests : IDisposable
         using TestServer server = new();
         Begin();
         server.Connect();
-        SquadLobbyScreen.EnterSquad(SquadEntry.Create, 0, SurvivalPrice.Free, isMaster: false, static () => { });
+        SquadLobbyScreen.EnterSquad(SquadEntry.Create, 0, SurvivalPrice.Free, isMasterLeague: false, static () => { });
         TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: "1/4" });
         SquadLobbyScreen lobby = GameObject.FindFirst<SquadLobbyScreen>()!;
         int squad = int.Parse(lobby.SquadNumberText.Value);
@@ -757,7 +758,7 @@ public sealed class SurvivalRaceTests : IDisposable
             Assert.NotNull(SurvivalAwards.Claim(award));
         PlayerProgress moved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
         Begin();
-        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.None);
+        ProgressStore.ReplaceProgress(moved);
         Assert.All(
             SurvivalAwards.All,
             static award =>
@@ -805,7 +806,7 @@ public sealed class SurvivalRaceTests : IDisposable
     [Fact]
     public void Waves_of_a_race_never_become_easier_and_end_up_as_hard_as_elsewhere()
     {
-        SkillGroupDifficulty[] waves = [.. Enumerable.Range(1, 30).Select(SurvivalWaveSettings.GetSettings)];
+        EnemyAdjustments[] waves = [.. Enumerable.Range(1, 30).Select(SurvivalWaveSettings.GetSettings)];
         Assert.Equal(waves.OrderBy(static wave => wave.FiredShotPercent), waves);
         Assert.Equal(waves.OrderBy(static wave => wave.BulletSpeedChange), waves);
         Assert.Equal(waves.OrderBy(static wave => wave.HealthChangePercent), waves);

@@ -201,7 +201,7 @@ public class TournamentTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);
-        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
@@ -237,7 +237,7 @@ public class TournamentTests : IDisposable
                 CurrentTournament.BestWaveEver
             )
         );
-        Assert.Equal([(int)RewardType.Crystal], UnclaimedRewards.Take()!.Ids);
+        Assert.Equal([(int)RewardType.Crystal], UnclaimedRewards.EndPeriodsAndTake()!.Ids);
         Assert.NotEqual("", AllTimeRank());
         UnpaidTournaments.PayEnded();
         Load();

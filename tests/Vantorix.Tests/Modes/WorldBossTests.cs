@@ -97,7 +97,7 @@ public class WorldBossTests
                 1
             );
         GoTo(8, 0);
-        WorldBossPrizes.PrepareForBoss(7, 0, 0);
+        WorldBossPrizes.BeginBossIfNew(7, 0, 0);
         for (int left = 3; left > 0; left--)
         {
             Assert.Equal(left, WorldBossTurns.Count);
@@ -106,7 +106,7 @@ public class WorldBossTests
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.PriceWithoutTurn));
         // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close
         // as before.
-        Wallet.AddOrSpendGold(29_000, GoldSource.Campaign);
+        Wallet.EarnGold(29_000, GoldSource.Campaign);
         int purse = Wallet.Gold;
         GoTo(8, 10);
         PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossTurns.UseOrBuyTurn()!.Value);
@@ -123,10 +123,10 @@ public class WorldBossTests
         Assert.Null(WorldBossPrizes.Claim(3_999));
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.PrepareForBoss(7, 0, 0);
+        WorldBossPrizes.BeginBossIfNew(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
         int gold = ProtectedData.Get(SaveKeys.Gold);
-        WorldBossPrizes.PrepareForBoss(8, 7, 25_000);
+        WorldBossPrizes.BeginBossIfNew(8, 7, 25_000);
         Assert.Equal(gold + 5_000, ProtectedData.Get(SaveKeys.Gold));
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
@@ -142,7 +142,7 @@ public class WorldBossTests
         SaveData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         List<int> named = [];
-        void Ask() => WorldBossFight.RequestState(answer => named.Add(answer?.Boss.Id ?? 0));
+        void Ask() => WorldBossConnection.RequestState(answer => named.Add(answer?.Boss.Id ?? 0));
         void Read()
         {
             int known = named.Count;
@@ -221,9 +221,9 @@ public class WorldBossTests
     [Fact]
     public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
     {
-        WorldBossFight.StoreFight(new() { Boss = new() { Id = 7 } });
-        SharedBossStatus.OwnDamage = 50_000;
+        WorldBossConnection.StoreFight(new() { Boss = new() { Id = 7 } });
+        WorldBossStatus.OwnDamage = 50_000;
         World.Reset();
-        Assert.Equal((null, 0L), (SharedBossStatus.Boss, SharedBossStatus.OwnDamage));
+        Assert.Equal((null, 0L), (WorldBossStatus.Boss, WorldBossStatus.OwnDamage));
     }
 }

@@ -16,10 +16,10 @@ public class ArenaTests
 
     static void Begin(string match)
     {
-        PlayerEnergy.AddOrSpend(100);
+        PlayerEnergy.ChangeAmount(100);
         Assert.True(
             OpenMatches.TryPayAndAdd(
-                new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.Arena, false, 20, 0, 15, ["rival"]))
+                new(match, "", DateTime.UnixEpoch, 10, PointsAtStake: new(MatchKind.Arena, false, 20, 0, 15, ["rival"]))
             )
         );
     }
@@ -158,7 +158,7 @@ public class ArenaTests
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
-        MatchFlow.Current!.SearchOtherOpponents();
+        MatchFlow.Current!.ContinueAfterResult();
         TestServer.RunUntil(static () =>
             Scenes.ActiveName == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         );

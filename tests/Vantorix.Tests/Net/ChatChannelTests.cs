@@ -255,12 +255,12 @@ public class ChatChannelTests
             "bert",
             new GiveClanAidRequest
             {
-                AidId = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AidRequests.Single().Id,
+                AidId = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AskedItems.Single().Id,
             }
         );
         Assert.Equal(
             "Bert",
-            server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests.Single().GiverName
+            server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems.Single().GiverName
         );
 
         anna.Send(new SocialRequest(SocialProtocol.ReadClanChat));

@@ -61,7 +61,7 @@ public class HallOfFameTests
         PlayerNamePopup.Instance.Show(null);
         TestServer.RunUntil(static () => PlayerNamePopup.Instance.IsShown);
         PlayerNamePopup.Instance.NameInput.Value = "Berta";
-        PlayerNamePopup.Instance.ClickCreate();
+        PlayerNamePopup.Instance.ClickConfirm();
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups is [PlayerCardPopup]);
         PlayerCardPopup.Instance.Hide();
         TestServer.RunUntil(() => Board().name.Value == "Berta");

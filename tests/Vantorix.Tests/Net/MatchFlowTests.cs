@@ -166,7 +166,7 @@ public class MatchFlowTests
 
         MatchEmoteView talk = GameObject.FindFirst<MatchEmoteView>()!;
         talk.OpenChoicesButton.Click();
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveSelf, MatchFlow.Current == null));
 
         ClanScreen.OpenClansPage();
@@ -191,7 +191,7 @@ public class MatchFlowTests
         ScriptedInput hand = new();
         Input.Source = hand;
         World.RunFrame();
-        SceneBackKey.Instance.HandleClick();
+        SceneBackKey.Instance.HandleKey();
         // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
@@ -427,7 +427,7 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        SpecialMatchSchedule.ApplySchedule(
+        SpecialMatchSchedule.ApplyRandomShipTimes(
             new()
             {
                 IsEnabled = true,
@@ -601,8 +601,8 @@ public class MatchFlowTests
         TypicalPlayers.SetUpPlayer(100);
         if (squad != PilotSquad.None)
         {
-            int[] pilots = PilotBook.GetEntry(squad).Members;
-            Array.ForEach(pilots, static pilot => PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null));
+            int[] pilots = PilotBook.GetSquad(squad).Members;
+            Array.ForEach(pilots, static pilot => PilotManager.SetOwned(pilot, true, PilotSource.None, null));
             PilotManager.SetSquadUnlocked((int)squad, true);
             PilotManager.SetCoPilot(1, pilots[0]);
             PilotManager.SetCaptain(pilots[1]);

@@ -57,8 +57,8 @@ public class MatchPointsTests
             (why, win),
             (
                 why,
-                new MatchWorth(MatchKind.PvP2vs2, false, 20, 0, 15, [])
-                    .WithCarryBonus(own, mate, [own, mate, .. rivals])
+                new PointsAtStake(MatchKind.PvP2vs2, false, 20, 0, 15, [])
+                    .WithWeakTeammateBonus(own, mate, [own, mate, .. rivals])
                     .PointsForWin
             )
         );
@@ -66,14 +66,14 @@ public class MatchPointsTests
     [Fact]
     public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
     {
-        MatchWorth worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
-        OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, Worth: worth));
+        PointsAtStake worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
+        OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, PointsAtStake: worth));
         MatchScores.AddOpponents(Enumerable.Repeat(worth.OpponentIds, 9).SelectMany(static met => met));
-        OpenMatches.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
+        OpenMatches.RaisePointsForWin("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal(
             (25, 4, 5),
             OpenMatches.Settle("m", MatchOutcome.Won) is { } gain
-                ? (gain.PointsAfter, gain.Worth.WinBonus, gain.Worth.BestPlayerBonus)
+                ? (gain.PointsAfter, gain.PointsAtStake.IncludedWinBonus, gain.PointsAtStake.IncludedBestPlayerBonus)
                 : default
         );
     }
@@ -90,12 +90,12 @@ public class MatchPointsTests
                     "",
                     DateTime.UnixEpoch,
                     0,
-                    Worth: new(MatchKind.PvP1vs1ClanTour, false, 20, 0, 15, ["rival"])
+                    PointsAtStake: new(MatchKind.PvP1vs1ClanTour, false, 20, 0, 15, ["rival"])
                 )
             );
             Assert.Equal(100, OpenMatches.Settle($"{outcome}", outcome)!.PointsAfter);
         }
-        Assert.Equal((100, 0), (ProtectedData.Get(SaveKeys.PvpPoints), DailyMatchRewards.Points));
+        Assert.Equal((100, 0), (ProtectedData.Get(SaveKeys.PvpPoints), DailyMatchRewards.PointsToday));
     }
 
     [Fact]
@@ -116,16 +116,16 @@ public class MatchPointsTests
         DailyMatchRewards.AddPoints(-14);
         Assert.Equal(
             (9, true, 1),
-            (DailyMatchRewards.Points, DailyMatchRewards.IsClaimed(0), DailyMatchRewards.NextStep)
+            (DailyMatchRewards.PointsToday, DailyMatchRewards.IsClaimed(0), DailyMatchRewards.NextStep)
         );
     }
 
     [Fact]
     public void Match_result_counts_once_however_often_it_is_reported()
     {
-        PlayerEnergy.AddOrSpend(100);
-        MatchWorth worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
-        Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
+        PlayerEnergy.ChangeAmount(100);
+        PointsAtStake worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
+        Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10, PointsAtStake: worth)));
         Assert.Equal(20, OpenMatches.Settle("m", MatchOutcome.Won)!.PointsAfter);
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Won));
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Lost));
@@ -133,11 +133,11 @@ public class MatchPointsTests
             (20, (1, 0), 1),
             (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.GetScore("rival"), MatchRecords.GetSeasonMatches())
         );
-        OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
+        OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, PointsAtStake: worth));
         Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches()));
         Assert.Equal(1, MatchRecords.GetWinStreak());
-        OpenMatches.TryPayAndAdd(new("o", "", DateTime.UnixEpoch, 10, Worth: worth));
+        OpenMatches.TryPayAndAdd(new("o", "", DateTime.UnixEpoch, 10, PointsAtStake: worth));
         OpenMatches.Settle("o", MatchOutcome.Lost);
         Assert.Equal(0, MatchRecords.GetWinStreak());
     }
@@ -163,8 +163,8 @@ public class MatchPointsTests
             0,
             currency,
             StakeAmount: 100,
-            Prize: 200,
-            Worth: new(MatchKind.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
+            WinPayout: 200,
+            PointsAtStake: new(MatchKind.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
         );
         Assert.True(OpenMatches.TryPayAndAdd(stake));
         MatchGain gain = OpenMatches.Settle("m", MatchOutcome.Won, waves: 10)!;
@@ -260,20 +260,20 @@ public class MatchPointsTests
     }
 
     [Theory]
-    [InlineData(RewardType.Gold, QuestManager.CollectGold)]
-    [InlineData(RewardType.Crystal, QuestManager.CollectCrystals)]
-    public void Refunded_stake_does_not_count_as_earned_for_quests(RewardType currency, int quest)
+    [InlineData(RewardType.Gold, WeeklyQuest.CollectGold)]
+    [InlineData(RewardType.Crystal, WeeklyQuest.CollectCrystals)]
+    public void Refunded_stake_does_not_count_as_earned_for_quests(RewardType currency, WeeklyQuest quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         int owned = Rewards.GetOwnedAmount(currency);
-        int counted = QuestManager.Instance.Weekly.GetProgress(quest);
+        int counted = QuestManager.Instance.Weekly.GetProgress((int)quest);
         Assert.True(
             OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, StakeAmount: 100, Currency: currency))
         );
         OpenMatches.Settle("m", MatchOutcome.CalledOff);
         Assert.Equal(
             (owned, counted),
-            (Rewards.GetOwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress(quest))
+            (Rewards.GetOwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress((int)quest))
         );
     }
 }

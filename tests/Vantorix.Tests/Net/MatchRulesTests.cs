@@ -108,15 +108,14 @@ public class MatchRulesTests
             [
                 .. powers.Select(
                     static (power, i) =>
-                        (
+                        new TeamCandidate(
                             i + 1,
-                            (IReadOnlyDictionary<string, JsonElement>)
-                                new Dictionary<string, JsonElement>
-                                {
-                                    [MatchCard.Key] = JsonSerializer.SerializeToElement(
-                                        new MatchCard("", 1, "", 1, power, 0, 1, 0)
-                                    ),
-                                }
+                            new Dictionary<string, JsonElement>
+                            {
+                                [MatchCard.Key] = JsonSerializer.SerializeToElement(
+                                    new MatchCard("", 1, "", 1, power, 0, 1, 0)
+                                ),
+                            }
                         )
                 ),
             ]
@@ -130,7 +129,7 @@ public class MatchRulesTests
         );
     }
 
-    static MatchRacer Racer(int number, string[] words)
+    static RankedPlayer Racer(int number, string[] words)
     {
         double[] told = [.. words.Take(5).Select(static word => double.Parse(word, CultureInfo.InvariantCulture))];
         return new(

@@ -258,7 +258,7 @@ public class MatchTests : IDisposable
         anna.Dispose();
         if (beginsAnew)
             Connect("berta").Send(new RoomRequest(RoomProtocol.AskForResult, match));
-        MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Record.Outcome;
+        MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Match.Outcome;
         TestServer.WaitUntil(() => OutcomeOf("anna") != null && OutcomeOf("berta") != null);
         Assert.Equal((expected, expected), (OutcomeOf("anna"), OutcomeOf("berta")));
     }
@@ -330,7 +330,7 @@ public class MatchTests : IDisposable
         anna.Receive();
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         if (isAgainst)
-            SendValue(berta, MatchTeams.Key, 1);
+            SendValue(berta, MatchTeams.TeamKey, 1);
         int[][] sides = WaitForPhase(anna, MatchPhase.Loading).Teams;
         Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }

@@ -265,7 +265,7 @@ public class OperatorTests : IDisposable
         Assert.Equal(
             (5, 33, 9, 4, 40),
             (
-                WeeklySkinOffer.OfferedShip,
+                WeeklySkinOffer.ChooseShip(),
                 WeeklySkinOffer.GetPrice(5).Crystals,
                 RentedShip.OfferedShip,
                 RentedShip.HourPrice,
@@ -276,7 +276,7 @@ public class OperatorTests : IDisposable
         Assert.True(WeeklySkinOffer.TryBuy(5));
         Assert.Equal(
             (true, 7, 0),
-            (Skins.IsOwned(5, 2), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.OfferedShip)
+            (Skins.IsOwned(5, 2), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.ChooseShip())
         );
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(static () => RentedShip.OfferedShip == 0);
@@ -487,7 +487,7 @@ public class OperatorTests : IDisposable
         string data = SupportDecoder.TryDecompress(Input.Clipboard) ?? Input.Clipboard;
         Assert.Contains(SaveKeys.CampaignLevel, data);
         Assert.DoesNotContain("hush", data);
-        Assert.DoesNotContain(CurrentPlayer.Proof, data);
+        Assert.DoesNotContain(CurrentPlayer.DevicePassword, data);
         TestServer.RunUntil(() =>
             SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n"
         );
@@ -551,10 +551,10 @@ public class OperatorTests : IDisposable
         for (int i = 0; i < 7; i++)
             LevelTries.CountBattle(5, Difficulties.Hard);
         server.Connect();
-        ProfileChangeLog.Instance.LogBossBattle(CrystalBossMode.Endless, "172", null);
+        ProfileChangeLog.Instance.LogBossCrystal(CrystalBossMode.Endless, "172", null);
         ProfileChangeLog.Instance.LogMatch("match", MatchKind.PvP1vs1Super, true, null);
         ProfileChangeLog.Instance.LogProfileSnapshot(PlayerSession.OwnProfile, tryUpload: true);
-        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
         string page = SendAsOperator($"{ServerEndpoints.LogPage}?id={ServerIdentity.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
@@ -781,7 +781,7 @@ public class OperatorTests : IDisposable
             .Concat(
                 typeof(FeatureSwitches)
                     .GetFields()
-                    .Concat(typeof(ProfileLogSettings).GetFields())
+                    .Concat(typeof(PlayerRules).GetFields())
                     .Select(static field => StoredNames.Get(field))
             );
         string[] undescribed = [.. names.Where(name => !page.Contains($"`{name}`"))];

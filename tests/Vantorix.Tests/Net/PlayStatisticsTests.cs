@@ -52,7 +52,7 @@ public sealed class PlayStatisticsTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);
         ProfileChangeLog.Instance.DownloadSettings();
-        TestServer.RunUntil(() => Today.WaitingChangesReports > 0);
+        TestServer.RunUntil(() => Today.PendingChangesReports > 0);
         Assert.Equal(0, Today.ShortFreezes);
     }
 

@@ -77,7 +77,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
         Assert.Equal(gold, Rewards.GetOwnedAmount(RewardType.Gold));
-        Assert.Equal("1/2027", MatchSeasons.GetMonthText(MatchSeasons.GetPastSeason(0)));
+        Assert.Equal("1/2027", MatchSeasons.GetMonthText(MatchSeasons.GetPastSeasonNumber(0)));
     }
 
     [Fact]
@@ -165,14 +165,14 @@ public sealed class SeasonTests : IDisposable
     {
         const int Reached = 4;
         ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(Reached));
-        Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
+        PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         MatchSeasonPopup.Instance.Show();
         TestShip.Run(0.5f);
         StageCell award = MatchSeasonPopup
             .Instance.LevelRowParent.GetAllInChildren<SeasonLevelRow>()[Reached - 1]
             .SeasonalRewardCell;
         Assert.True(award.Glow.IsActiveSelf);
-        Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
+        PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
         Assert.Equal((false, false), (award.Padlock.IsActiveSelf, award.Glow.IsActiveSelf));
     }
@@ -289,7 +289,9 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal([5], Ships());
         Assert.Equal(
             [RewardType.TwinPower5],
-            new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant().ReplacedItemsByIndex.Values
+            new MatchSeasonAwards(29, TwinPower.MinMatchPoints)
+                .Grant()
+                .Replacements.Select(static entry => entry.ReplacedItem)
         );
         Assert.Equal([5], Ships());
     }
@@ -305,7 +307,7 @@ public sealed class SeasonTests : IDisposable
         int day = DailyMatchRewards.Day;
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(() => DailyMatchRewards.Day == day + 2);
-        Assert.Equal(0, DailyMatchRewards.Points);
+        Assert.Equal(0, DailyMatchRewards.PointsToday);
         Assert.Equal(
             (crystals + 1, gold),
             (Rewards.GetOwnedAmount(RewardType.Crystal), Rewards.GetOwnedAmount(RewardType.Gold))

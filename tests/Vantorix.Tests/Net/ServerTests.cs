@@ -242,7 +242,7 @@ public class ServerTests : IDisposable
             (ServerEndpoints.PasswordHeader, "a password that was guessed")
         );
         PingResponse reply = MessageFormat.Unpack<PingResponse>(await answer.Content.ReadAsByteArrayAsync());
-        Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.Status, reply.ServerTime));
+        Assert.Equal((ReplyStatus.WrongDevicePassword, 0), (reply.Status, reply.ServerTime));
     }
 
     [Fact]
@@ -361,11 +361,11 @@ public class ServerTests : IDisposable
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         List<bool> answers = [];
-        StatusRequests.ReadEncryptionStatus("me", (success, _) => answers.Add(success));
+        StatusRequests.ReadSaveProtection("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 0);
         server.Restart();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        StatusRequests.ReadEncryptionStatus("me", (success, _) => answers.Add(success));
+        StatusRequests.ReadSaveProtection("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 1);
         Assert.Equal([false, true], answers);
     }

@@ -30,7 +30,7 @@ public class SurvivalTests
                 )
         );
 
-    static SurvivalRacer Card(string id) => new() { PlayerId = id, Name = id };
+    static RacerInfo Card(string id) => new() { PlayerId = id, Name = id };
 
     void RunRace(Race race, double seconds, Action? each = null)
     {
@@ -73,7 +73,7 @@ public class SurvivalTests
         race.Enter([Card(Anna)]);
         RunRace(race, 4);
         race.Enter([Card(Berta)]);
-        Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Card.PlayerId));
+        Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Info.PlayerId));
         RunRace(race, 6);
         Assert.Equal((30, SurvivalRacePhase.Playing), (race.Racers.Count, race.Phase));
         Assert.InRange(now - (long)(Race.Second * race.SecondsFlown), 0, 20 * Race.Second);
@@ -89,7 +89,7 @@ public class SurvivalTests
         Racer anna = race.Find(Anna)!;
         race.HandleReport(anna, 1, true, DefeatReason.ShipLost);
         race.HandleReport(anna, 30, false, DefeatReason.None);
-        Assert.True(anna.Card.IsDefeated);
+        Assert.True(anna.Info.IsDefeated);
         Assert.Equal(30, race.GetPlace(anna));
         int flying = race.Describe().FlyingCount;
         RunRace(
@@ -114,7 +114,7 @@ public class SurvivalTests
         RunRace(race, 20);
         race.HandleReport(race.Find(Anna)!, 6, false, DefeatReason.None);
         RunRace(race, seconds);
-        Assert.Equal(falls, race.Find(Anna)!.Card.IsDefeated);
+        Assert.Equal(falls, race.Find(Anna)!.Info.IsDefeated);
     }
 
     /// <summary>A player may close the laptop on which the server runs.</summary>
@@ -147,10 +147,10 @@ public class SurvivalTests
                 race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DefeatReason.None);
             }
         );
-        Assert.Equal((2, DefeatReason.TooSlow), (race.GetPlace(race.Find(Anna)!), race.Find(Anna)!.Card.DefeatReason));
+        Assert.Equal((2, DefeatReason.TooSlow), (race.GetPlace(race.Find(Anna)!), race.Find(Anna)!.Info.DefeatReason));
         Assert.Equal(
             (1, false, SurvivalRacePhase.Finished),
-            (race.GetPlace(race.Find(Berta)!), race.Find(Berta)!.Card.IsDefeated, race.Phase)
+            (race.GetPlace(race.Find(Berta)!), race.Find(Berta)!.Info.IsDefeated, race.Phase)
         );
     }
 
@@ -169,8 +169,8 @@ public class SurvivalTests
         RunRace(race, 20);
         race.HandleReport(anna, 2, true, DefeatReason.ShipLost);
         Assert.Equal(
-            (DefeatReason.KilledByTrap, other.Card.PlayerId),
-            (anna.Card.DefeatReason, anna.Card.TrapSenderId)
+            (DefeatReason.KilledByTrap, other.Info.PlayerId),
+            (anna.Info.DefeatReason, anna.Info.TrapSenderId)
         );
     }
 
@@ -179,9 +179,9 @@ public class SurvivalTests
     {
         List<(string, int)> ended = [];
         Race race = Open(SurvivalRaceKind.SurvivalSquad, fallsAfter: 30);
-        race.RacerFinished += (racer, place) => ended.Add((racer.Card.PlayerId, place));
+        race.RacerFinished += (racer, place) => ended.Add((racer.Info.PlayerId, place));
         race.Enter([Card(Anna), Card(Berta)]);
-        Assert.Equal(4, race.Racers.Count(racer => racer.Card.SquadId == race.Find(Anna)!.Card.SquadId));
+        Assert.Equal(4, race.Racers.Count(racer => racer.Info.SquadId == race.Find(Anna)!.Info.SquadId));
         RunRace(race, 18);
         race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.ShipLost);
         Assert.Empty(ended);
@@ -198,7 +198,7 @@ public class SurvivalTests
     {
         List<string> ended = [];
         Race race = Open(SurvivalRaceKind.SurvivalSquad, fallsAfter: 300);
-        race.RacerFinished += (racer, _) => ended.Add(racer.Card.PlayerId);
+        race.RacerFinished += (racer, _) => ended.Add(racer.Info.PlayerId);
         race.Enter([Card(Anna), Card(Berta)]);
         RunRace(race, 18);
         race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.ShipLost);
@@ -293,7 +293,7 @@ public class SurvivalTests
         TestServer.RunUntil(() => Ask().RequiredWave > 1);
         int before = Flying();
         server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
-        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Match;
         Assert.Equal(MatchOutcome.Lost, flown.Outcome);
         Assert.InRange(flown.RacePlace, Flying(), before);
     }
@@ -368,7 +368,7 @@ public class SurvivalTests
                 Score = new(),
             }
         );
-        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Match;
         Assert.Equal((MatchKind.SurvivalMaster, MatchOutcome.Lost, 20), (flown.Kind, flown.Outcome, flown.PointChange));
     }
 
@@ -457,7 +457,7 @@ public class SurvivalTests
         RunRace(race, 18);
         Assert.Null(race.SendTrap(race.Find(Anna)!, 1));
         RunRace(race, 20);
-        Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Card.PlayerId);
+        Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Info.PlayerId);
     }
 
     [Fact]

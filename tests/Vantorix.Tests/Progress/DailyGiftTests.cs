@@ -43,10 +43,10 @@ public class DailyGiftTests : IDisposable
         {
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
-            HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew();
             Assert.Equal(day, HomeScreen.GiftDay);
             ClaimTwice();
-            HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew();
         }
         TestProfile.Restart();
         (RewardType Id, int Amount)[] sums =
@@ -78,7 +78,7 @@ public class DailyGiftTests : IDisposable
         {
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
-            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
             Assert.Equal((day, day), (DailyGifts.LastClaimedDay, PlayHistory.GetDaysPlayed()));
         }
     }
@@ -86,31 +86,31 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Daily_gift_is_paid_exactly_once_even_if_the_game_is_killed()
     {
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         TestProfile.Restart();
         Assert.Equal(0, Rewards.GetOwnedAmount(RewardType.Gold));
 
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         World.RunFrame();
         TestProfile.Restart();
         Assert.Equal(1000, Rewards.GetOwnedAmount(RewardType.Gold));
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         Assert.Equal(1000, Rewards.GetOwnedAmount(RewardType.Gold));
     }
 
     [Fact]
     public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("subgold")!);
         int paid = Rewards.GetOwnedAmount(RewardType.Gold);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         World.RunFrame();
         int gift = Rewards.GetOwnedAmount(RewardType.Gold) - paid;
         for (int visit = 0; visit < 3; visit++)
         {
             TestProfile.Restart();
-            HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew();
             World.RunFrame();
         }
         Assert.Equal(paid + gift + 3000, Rewards.GetOwnedAmount(RewardType.Gold));
@@ -123,7 +123,7 @@ public class DailyGiftTests : IDisposable
         foreach (int year in (int[])[0, 2, 3])
         {
             DeviceClock.SystemClock = () => newYear.AddYears(year);
-            HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew();
             Run(1);
             Assert.Equal(HomeScreen.GiftDay, DailyGifts.LastClaimedDay);
             ClaimTwice();
@@ -142,7 +142,7 @@ public class DailyGiftTests : IDisposable
             .AddGranted(RewardType.FreeSpin, 1);
         gift.AppendAll(earned);
         Assert.Equal([1500, 2, 1], gift.Amounts);
-        Assert.Equal([1], gift.PieceIndices);
+        Assert.Equal([false, true, false], gift.Entries.Select(static entry => entry.IsPiece));
     }
 
     [Theory]
@@ -150,17 +150,17 @@ public class DailyGiftTests : IDisposable
     [InlineData(false)]
     public void Daily_gift_and_earlier_rewards_are_shown_one_after_the_other_with_their_own_titles(bool isHome)
     {
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         ClaimTwice();
         UnclaimedRewards.ShowRecorded();
         UnclaimedRewards.Add(new RewardList().AddGranted(RewardType.Gold, 500));
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
-            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
-        HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew();
         (string, int)[] told = [Told(), Told()];
         Assert.Equal([(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("earned_before"), 500)], told);
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         Assert.False(RewardPopup.Instance.IsOpen);
 
         static (string, int) Told()
@@ -176,14 +176,14 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Welcome_back_gift_is_shown_at_home_even_if_the_day_began_on_another_screen()
     {
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         List<string> told = [];
         foreach (int day in (int[])[9, 10])
         {
             ClaimTwice();
             DeviceClock.SystemClock = () => Monday.AddDays(day);
-            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
-            HomeScreen.GrantDailyGiftIfDue();
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
+            HomeScreen.BeginDayIfNew();
             told.Add(RewardPopup.Instance.HeaderLineText.Value);
         }
         Assert.Equal([Localizer.Localize("welcome_back_days", 9), Localizer.Localize("title_day", 3)], told);
@@ -210,7 +210,7 @@ public class DailyGiftTests : IDisposable
                 hand.PressKey(Key.Left);
             World.RunFrame();
             // Responses from the server may arrive at any time.
-            MailNews.SetUnreadCounts(frame / 300, 0);
+            UnreadMail.SetCounts(frame / 300, 0);
         }
         Assert.Equal((0, false, false), (HomeScreen.GiftDay, RewardPopup.Instance.IsOpen, home.CanAutoOpen));
         Assert.Equal(before, Side());
@@ -229,7 +229,7 @@ public class DailyGiftTests : IDisposable
     {
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
-        HomeScreen.GrantDailyGiftIfDue();
+        HomeScreen.BeginDayIfNew();
         ClaimTwice();
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -267,7 +267,7 @@ public class DailyGiftTests : IDisposable
             World.SetInBackground(true);
             // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up
             // corrects its date late.
-            ProgressSync.Instance.Synchronise(static () => { });
+            ProgressSync.Instance.SyncUntilAccepted(static () => { });
             World.SetInBackground(false);
             Run(0.1f);
             DeviceClock.SystemClock = static () => Monday.AddDays(1);
@@ -317,19 +317,19 @@ public class DailyGiftTests : IDisposable
         TestServer.RunUntil(static () => HomeScreen.GiftDay == 1);
         ClaimTwice();
         // Without a server, this save stays pending.
-        ProgressSync.Instance.Synchronise(static () => { });
+        ProgressSync.Instance.SyncUntilAccepted(static () => { });
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
         Scenes.Load("ChoseLevel");
         Run(0.1f);
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyCampaign, 1);
         int gift = Rewards.GetOwnedAmount(RewardType.PowerBooster);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(
             (2, 3, 1),
-            (HomeScreen.GiftDay, gift, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyCampaign))
+            (HomeScreen.GiftDay, gift, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyCampaign))
         );
     }
 
@@ -382,13 +382,13 @@ public class DailyGiftTests : IDisposable
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName != "Home");
         Run(0.1f);
-        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyEndless));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyEndless));
     }
 
     /// <summary>Some packs are only granted after several claims.</summary>
     static void ClaimCompletely(ShopFreeReward pack)
     {
-        do pack.CountClaim();
+        do pack.MakeClaim();
         while (pack.NextClaim() != null);
     }
 
@@ -396,7 +396,7 @@ public class DailyGiftTests : IDisposable
     public void Larger_free_rewards_take_the_same_number_of_claims_each_time()
     {
         ShopFreeReward tickets = DailyFreeRewards.All[1];
-        Assert.Equal([false, true, false, true], Enumerable.Range(0, 4).Select(_ => tickets.CountClaim()));
+        Assert.Equal([false, true, false, true], Enumerable.Range(0, 4).Select(_ => tickets.MakeClaim()));
     }
 
     /// <summary>Months and weeks begin with the day, too.</summary>
@@ -404,10 +404,10 @@ public class DailyGiftTests : IDisposable
     public void Everything_that_is_used_up_is_available_again_in_the_next_month()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        DailyGifts.StartDayAndPayGift(1);
+        DailyGifts.BeginDay(1);
         List<(string Name, Func<int> CountLeft, Action Use)> limits =
         [
-            ("best sale", () => BestSale.PurchasesLeftToday, () => OfferCounters.AddBestSalePurchasesToday(1)),
+            ("best sale", () => BestSale.PurchasesLeftToday, () => OfferCounters.AddBestSalePacksBoughtToday(1)),
             ("boss rush", BossRushState.GetFreeTurns, () => BossRushState.AddFreeTurns(-1)),
             ("boss rush for crystals", BossRushState.GetCrystalTurns, () => BossRushState.AddCrystalTurns(-1)),
             ("boss rush as a reward", BossRushState.GetExtraFreeTurns, () => BossRushState.AddExtraFreeTurns(-1)),
@@ -415,8 +415,8 @@ public class DailyGiftTests : IDisposable
             ("matrix offer", () => 1 - MatrixStock.GetOffersToday(7), () => MatrixStock.CountOffer(7)),
             (
                 "gold pack",
-                () => 1 - OfferCounters.GetGoldPackBoughtToday(),
-                () => OfferCounters.SetGoldPackBoughtToday(1)
+                () => 1 - OfferCounters.GetGoldPacksBoughtToday(),
+                () => OfferCounters.SetGoldPacksBoughtToday(1)
             ),
             (
                 "sale pack",
@@ -439,7 +439,7 @@ public class DailyGiftTests : IDisposable
                 (
                     $"boss bundle {bundle}",
                     () => MiniEventShop.Bosses.GetPurchasesLeftToday(bundle),
-                    () => OfferCounters.CountBossBundle(bundle)
+                    () => OfferCounters.CountBossBundlePurchase(bundle)
                 )
             );
         }
@@ -450,12 +450,12 @@ public class DailyGiftTests : IDisposable
                 (
                     $"stone bundle {bundle}",
                     () => MiniEventShop.Stones.GetPurchasesLeftToday(bundle),
-                    () => OfferCounters.CountStoneBundle(bundle)
+                    () => OfferCounters.CountStoneBundlePurchase(bundle)
                 )
             );
         }
         foreach (ShopFreeReward gift in DailyFreeRewards.All.Concat(ShopFreeRewards.CrystalRewards))
-            limits.Add((gift.TitleKey, () => gift.IsLeftToday() ? 1 : 0, () => gift.CountClaim()));
+            limits.Add((gift.TitleKey, () => gift.IsLeftToday() ? 1 : 0, () => gift.MakeClaim()));
         for (int page = 0; page < 3; page++)
         {
             ShopFreeReward pack = ZorvaneShop.GetFreePack(page);
@@ -472,7 +472,7 @@ public class DailyGiftTests : IDisposable
             }
         }
         DeviceClock.SystemClock = static () => Monday.AddMonths(1);
-        DailyGifts.StartDayAndPayGift(2);
+        DailyGifts.BeginDay(2);
         Assert.Empty(limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name));
     }
 
@@ -481,20 +481,20 @@ public class DailyGiftTests : IDisposable
     {
         VipStatus.SetLevel(9);
         StoneStock.CountDropped(4);
-        OfferCounters.SetShopPackBought(7, 2);
+        OfferCounters.SetShopPacksBoughtToday(7, 2);
         LuckyWheelSpins.Use();
-        OfferCounters.SetZorvanePackBought(9, true);
+        ZorvaneShop.SetPackBought(9, true);
         UniverseXWallet.AddEnergy(2, TransactionSource.Cheat, null);
 
-        RewardList gift = DailyGifts.StartDayAndPayGift(9);
+        RewardList gift = DailyGifts.BeginDay(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
         Assert.Equal(
             (5000, 1, 1, 1, 1),
             (
                 Wallet.Gold,
                 Wallet.Crystals,
-                ItemStock.GetNormalChests(),
-                ItemStock.GetEpicChests(),
+                ItemStock.GetChests(ChestType.NormalChest),
+                ItemStock.GetChests(ChestType.EpicChest),
                 ItemStock.GetDroneTickets()
             )
         );
@@ -502,12 +502,12 @@ public class DailyGiftTests : IDisposable
             (0, 0, 10, false, 5),
             (
                 StoneStock.GetDroppedToday(4),
-                OfferCounters.GetShopPackBought(7),
+                OfferCounters.GetShopPacksBoughtToday(7),
                 LuckyWheelSpins.LeftToday,
-                OfferCounters.IsZorvanePackBought(9),
+                ZorvaneShop.IsPackBought(9),
                 UniverseXWallet.Energy
             )
         );
-        Assert.Equal(4000, PlayerSegments.GetGoldEarnedToday());
+        Assert.Equal(4000, Wallet.GoldEarnedToday);
     }
 }

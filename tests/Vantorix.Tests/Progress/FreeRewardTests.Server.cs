@@ -54,10 +54,7 @@ public sealed partial class FreeRewardTests
         ["a code"] = (static _ => { }, WriteCode),
         ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),
         ["a tournament"] = (static test => test.WinTournament(), static () => Scenes.Load("Tournament")),
-        ["the boss rush"] = (
-            static test => test.EndRush(),
-            static () => BossRushAwardsPopup.Instance.Show(isClaim: true)
-        ),
+        ["the boss rush"] = (static test => test.EndRush(), static () => BossRushAwardsPopup.Instance.ShowLastSeason()),
         ["a season of matches"] = (static test => test.EndSeason(), EnterMatches),
         ["the levels of a season"] = (static _ => BeginSeason(), static () => MatchSeasonPopup.Instance.Show()),
         ["a day of matches"] = (
@@ -143,7 +140,7 @@ public sealed partial class FreeRewardTests
             "anna",
             new GiveClanAidRequest
             {
-                AidId = Server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests[0].Id,
+                AidId = Server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems[0].Id,
             }
         );
         ClanPlayer mate = Server.Find<ClanPlayer>(Me)!;
@@ -178,14 +175,14 @@ public sealed partial class FreeRewardTests
                 .AddHours(2) - Server.Clock.UtcNow
         );
         StartWorldBossFightResponse? fight = null;
-        WorldBossFight.SendRequest<StartWorldBossFightResponse>(
+        WorldBossConnection.SendRequest<StartWorldBossFightResponse>(
             new StartWorldBossFightRequest { Name = "Pilot" },
             answer => fight = answer
         );
         TestServer.RunUntil(() => fight != null);
         MoveClock(TimeSpan.FromMinutes(5));
-        WorldBossFight.StoreFight(fight!);
-        WorldBossFight.ReportDamage(500_000);
+        WorldBossConnection.StoreFight(fight!);
+        WorldBossConnection.ReportDamage(500_000);
     }
 
     void WinTournament()
@@ -222,7 +219,7 @@ public sealed partial class FreeRewardTests
     static void WinRaces()
     {
         // Its constructor starts a new day.
-        _ = new SurvivalPricing();
+        SurvivalPricing.GetForToday();
         foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
             SurvivalAwards.RecordPlace(kind, 2);
     }

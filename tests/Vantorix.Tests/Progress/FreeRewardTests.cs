@@ -44,7 +44,7 @@ public sealed partial class FreeRewardTests : IDisposable
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked && way.IsNeeded())
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
+            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", way.Open)),
             .. windows.Select(static window =>
                 (
                     window,
@@ -109,9 +109,9 @@ public sealed partial class FreeRewardTests : IDisposable
         Input.Source = hand;
         TypicalPlayers.SetUpPlayer(Level);
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
-        UnclaimedRewards.Take();
+        UnclaimedRewards.EndPeriodsAndTake();
         GameRandom.Seed(1);
         Scenes.Load(scene);
         TestShip.Run(0.1f);
@@ -124,10 +124,10 @@ public sealed partial class FreeRewardTests : IDisposable
                 .FindAll<Button>()
                 .Where(static button =>
                     button.CanBeClicked(0)
-                    && PriceTag.GetShownCurrencies(button) == ""
+                    && ButtonCurrencies.Get(button) == ""
                     && button.Get<Image>() is not { Effects.Grey: > 0 }
                     && button.GetInParent<ShopRoom>() == null
-                    && button.GetInParent<Wallet>() == null
+                    && button.GetInParent<TopBar>() == null
                 ),
         ];
 
@@ -155,7 +155,7 @@ public sealed partial class FreeRewardTests : IDisposable
                     card.GameObject.IsActive && card.Amount > 0
                 )
             )
-                told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
+                told[card.Reward] = told.GetValueOrDefault(card.Reward) + card.Amount;
             RewardPopup.Instance.ClickClaim();
             TestServer.Run(0.2f);
         }
@@ -169,9 +169,9 @@ public sealed partial class FreeRewardTests : IDisposable
     string? FindUnshownRewards(Button button)
     {
         const int Longest = 40;
-        UnclaimedRewards.Take();
+        UnclaimedRewards.EndPeriodsAndTake();
         int[] before = Owned;
-        int watched = FreeRewardCounters.GetTaken();
+        int watched = FreeRewardCounters.GetTotalTaken();
         string scene = Scenes.ActiveName;
         ToastManager.Instance.MessageText.Value = "";
         button.Click();
@@ -180,7 +180,7 @@ public sealed partial class FreeRewardTests : IDisposable
         if (
             Scenes.ActiveName != scene
             || brought.Any(static gain => gain < 0)
-            || FreeRewardCounters.GetTaken() == watched && brought.All(static gain => gain == 0)
+            || FreeRewardCounters.GetTotalTaken() == watched && brought.All(static gain => gain == 0)
         )
             return null;
         for (int step = 0; step < Longest; step++)
@@ -194,7 +194,7 @@ public sealed partial class FreeRewardTests : IDisposable
             {
                 Dictionary<RewardType, int> told = Claim();
                 // The rest is shown later on the home screen.
-                RewardList earlier = UnclaimedRewards.Take() ?? new();
+                RewardList earlier = UnclaimedRewards.EndPeriodsAndTake() ?? new();
                 for (int place = 0; place < earlier.Ids.Count; place++)
                     told[(RewardType)earlier.Ids[place]] =
                         told.GetValueOrDefault((RewardType)earlier.Ids[place]) + earlier.Amounts[place];

@@ -50,7 +50,7 @@ public class GoldTests
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) =>
-            Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
+            PlayerValues.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.RegisterAll();
         Leave(1);
         OfflineGoldPopup.Instance.Show();
@@ -65,15 +65,15 @@ public class GoldTests
     [Fact]
     public void Wallet_stops_at_the_largest_amount_and_refuses_payments_that_it_cannot_cover()
     {
-        Wallet.AddOrSpendGold(1200, GoldSource.Campaign);
-        Wallet.AddOrSpendGold(0, GoldSource.Campaign);
-        Assert.Equal(1200, PlayerSegments.GetGoldEarnedToday());
+        Wallet.EarnGold(1200, GoldSource.Campaign);
+        Wallet.EarnGold(0, GoldSource.Campaign);
+        Assert.Equal(1200, Wallet.GoldEarnedToday);
         Assert.False(Wallet.TryPay(1201, GoldUse.Ship));
         Assert.True(Wallet.TryPay(200, GoldUse.Ship));
         Assert.Equal(1000, ProtectedData.Get(SaveKeys.Gold));
-        Wallet.AddOrSpendGold(int.MaxValue, GoldSource.Campaign);
+        Wallet.EarnGold(int.MaxValue, GoldSource.Campaign);
         Assert.Equal(int.MaxValue, Wallet.Gold);
-        Wallet.AddOrSpendCrystals(-5, CrystalUse.Spin, null, TransactionSource.GiftCode);
+        Wallet.SpendCrystals(5, CrystalUse.Spin, null, TransactionSource.GiftCode);
         Assert.Equal(0, Wallet.Crystals);
     }
 }

@@ -15,7 +15,7 @@ public class GrantTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpend(-100);
+        PlayerEnergy.ChangeAmount(-100);
     }
 
     [Fact]
@@ -121,22 +121,18 @@ public class GrantTests
     {
         (RewardType good, Func<RewardList?> comes) = DuplicateSources[way];
         Assert.Empty(
-            good == RewardType.RandomWings
-                ? []
-                : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
+            good == RewardType.RandomWings ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).Replacements
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             PlayerHangar.SetWingOwned(wing, true);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         RewardList rewards = comes()!;
-        KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
-        int place = instead.Key;
-        RewardType had = instead.Value;
-        Assert.True(had == good || good == RewardType.RandomWings);
-        Assert.Equal((int)RewardType.Crystal, rewards.Ids[place]);
-        Assert.InRange(rewards.Amounts[place], 10, Rewards.GetOwnedAmount(RewardType.Crystal) - crystals);
+        RewardEntry replacement = Assert.Single(rewards.Replacements);
+        Assert.True(replacement.ReplacedItem == good || good == RewardType.RandomWings);
+        Assert.Equal(RewardType.Crystal, replacement.Id);
+        Assert.InRange(replacement.Amount, 10, Rewards.GetOwnedAmount(RewardType.Crystal) - crystals);
         UnclaimedRewards.Add(rewards);
-        Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItemsByIndex.Values.ToArray());
+        Assert.Equal([replacement], UnclaimedRewards.EndPeriodsAndTake()!.Replacements);
     }
 
     [Fact]
@@ -145,9 +141,7 @@ public class GrantTests
         ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);
         VipGifts.UnlockGift(VipGifts.LastLevel);
         SessionStart.PrepareProgress();
-        Assert.Empty(
-            VipGifts.GetGift(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex
-        );
+        Assert.Empty(VipGifts.GetGift(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).Replacements);
     }
 
     /// <summary>A defeat pays them, too, but without the player's doing.</summary>
@@ -283,17 +277,8 @@ public class GrantTests
         string shown
     )
     {
-        GiftPackageGranter.Instance.GrantAndShow(new GiftPackage("Thanks", set1, set2, set3), "token");
-        Assert.Equal(
-            shown,
-            string.Join(
-                ", ",
-                GiftPackageGranter.Instance.ShownRewardIds.Zip(
-                    GiftPackageGranter.Instance.ShownAmounts,
-                    static (id, amount) => $"{(RewardType)id} {amount}"
-                )
-            )
-        );
+        RewardList rewards = GiftPackageGranter.GrantAndShow(new GiftPackage("Thanks", set1, set2, set3), "token");
+        Assert.Equal(shown, string.Join(", ", rewards.Entries.Select(static entry => $"{entry.Id} {entry.Amount}")));
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
             (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.Get(TalentId.SlowEnemies))
@@ -336,19 +321,22 @@ public class GrantTests
         TestShip.Run(1);
         MissionsPopup.Instance.Show();
         RewardPopup popup = RewardPopup.Instance;
-        popup.ShouldShowEvent = true;
+        popup.ShouldShowEventButton = true;
         popup.ShowGold(5);
         TestShip.Run(2);
         popup.ClickOpenEvent();
         TestShip.Run(4);
-        Assert.Equal(("Event", false), (Scenes.ActiveName, popup.ShouldOpenEvent));
+        Assert.Equal(("Event", false), (Scenes.ActiveName, popup.ShouldOpenEventAtHome));
     }
 
     [Fact]
     public void Long_reward_list_is_shown_page_by_page()
     {
         RewardPopup popup = RewardPopup.Instance;
-        popup.ShowItems([.. Enumerable.Repeat(1, 14)], [.. Enumerable.Repeat(1500, 14)]);
+        RewardList rewards = new();
+        for (int i = 0; i < 14; i++)
+            rewards.AddGrantedGift(RewardType.Gold, 1500);
+        popup.Show(rewards);
         popup.ClickSkipReveal();
         Assert.Equal(12, popup.ListCards.Count(static row => row.GameObject.IsActive));
         popup.ClickClaim();
@@ -386,13 +374,13 @@ public class GrantTests
         gift.ClickSkip();
         Assert.Equal(3, FrozenGiftPanel.FindUnopenedGiftLevel(12));
         gift.ShowFor(3);
-        gift.ClickFree();
-        gift.ClickFree();
+        gift.ClickOpenFirstGift();
+        gift.ClickOpenFirstGift();
         Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.GetOwnedAmount(RewardType.PowerBooster)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
         Assert.False(OpenScreens.IsFrozenGiftOpen);
         gift.ShowFor(10);
-        gift.ClickOpen();
+        gift.ClickOpenLaterGift();
         TestShip.Run(1);
         Assert.Equal((3500, 0), (Wallet.Gold, FrozenGiftPanel.FindUnopenedGiftLevel(12)));
     }

@@ -68,7 +68,7 @@ public class PlayerStateTests
         PilotManager.SetCaptain(3);
         PilotManager.SetCoPilot(1, 4);
         PilotManager.AddEnergy(4, -45, 0);
-        PlayerEnergy.AddOrSpend(-10);
+        PlayerEnergy.PayUnchecked(10);
         Assert.Equal(
             (90, true, false),
             (PlayerEnergy.GetAmount(), BattleEquipment.IsCaptainActive, BattleEquipment.IsCoPilot1Active)
@@ -81,14 +81,14 @@ public class PlayerStateTests
     [Theory]
     [InlineData(1, 0, SalePackType.Ship5)]
     [InlineData(1, 5, SalePackType.Ship6)]
-    [InlineData(4, 9, SalePackType.DroneTicket)]
-    [InlineData(9, 0, SalePackType.PackStone9)]
+    [InlineData(4, 9, SalePackType.DroneTickets)]
+    [InlineData(9, 0, SalePackType.StonePack9)]
     public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)
     {
         OfferCounters.SetSaleDay(day);
         ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
-        DailyOffers.TodaysPack = SalePackType.GunPack;
-        Assert.Equal(pack, DailyOffers.ChooseTodaysPack());
+        SalePackSchedule.TodaysPack = SalePackType.FourShips;
+        Assert.Equal(pack, SalePackSchedule.ChooseTodaysPack());
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class PlayerStateTests
         GameRandom.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[StoneStock.PickForBattle(1)]++;
+            drops[StoneLottery.PickForBattle(1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

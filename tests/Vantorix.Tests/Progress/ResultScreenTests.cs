@@ -201,8 +201,8 @@ public sealed class ResultScreenTests : IDisposable
             .. Enum.GetValues<MiniEvent>()
                 .Select(kind => new MiniEventInfo
                 {
-                    Id = 7,
-                    Type = (int)kind,
+                    RunNumber = 7,
+                    Kind = (int)kind,
                     IsEnabled = true,
                     EndTime = end,
                 }),
@@ -260,7 +260,7 @@ public sealed class ResultScreenTests : IDisposable
             if (!PlayerShip.Instance.IsDead)
                 LoseShip();
             TestShip.Run(1);
-            if (BattleScreen.Instance!.Revives.IsOffered)
+            if (BattleScreen.Instance!.ReviveDialog.IsOpen)
                 ReviveOfferPanel.Instance!.ClickSkip();
         }
         Assert.True(IsOver);
@@ -318,7 +318,7 @@ public sealed class ResultScreenTests : IDisposable
         && picture.Sprite is { } sprite
         && RewardsByIcon.ContainsKey(sprite)
         && picture.GetInParent<ControlGroup>() is not { Alpha: 0 }
-        && picture.GetInParent<Wallet>() == null
+        && picture.GetInParent<TopBar>() == null
         && (picture.GetInParent<Button>() == null || picture.GetInParent<RewardCard>() != null)
         && picture.GetInParent<ResultBonusPanel>() == null
         && picture.GetInParent<MatchResultSeat>() == null

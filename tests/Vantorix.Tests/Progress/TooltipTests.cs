@@ -147,7 +147,7 @@ public class TooltipTests
             DailyGiftPopup.Instance.Show(3);
             return DailyGiftPopup.Instance.DayCells[0].Transform.Parent!.GameObject;
         }
-        GachaPopup.Show(page == "chest" ? GachaPopup.Page.Chest : GachaPopup.Page.Spin);
+        GachaPopup.Show(page == "chest" ? GachaPopup.Page.Chest : GachaPopup.Page.Wheel);
         TestShip.Run(0.5f);
         if (page == "chest")
             GachaPopup.Instance.ChestPage.OddsView.Show(ChestType.EpicChest);

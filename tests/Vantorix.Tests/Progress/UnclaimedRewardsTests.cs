@@ -59,15 +59,15 @@ public class UnclaimedRewardsTests : IDisposable
         ["infinity stones"] = (
             static () =>
             {
-                BeginMini(MiniEvent.InfinityStone);
-                StoneStock.AddEventStones(1, 30);
+                BeginMini(MiniEvent.Stones);
+                StoneEvent.AddFoundStones(1, 30);
             },
             static () => StoneEvent.HasNews
         ),
         ["energy rush"] = (
             static () =>
             {
-                BeginMini(MiniEvent.ConsumeEnergy);
+                BeginMini(MiniEvent.Energy);
                 MilestoneRewards.CountSpentEnergy(200);
             },
             static () => MilestoneRewards.HasUnclaimedEnergyReward
@@ -100,7 +100,7 @@ public class UnclaimedRewardsTests : IDisposable
                 WheelEvent.IsRunning = true;
                 WheelEvent.Season = 1;
                 WheelEvent.SecondsLeft = 90_000;
-                Assert.Null(UnclaimedRewards.Take());
+                Assert.Null(UnclaimedRewards.EndPeriodsAndTake());
                 WheelEvent.AddUsedEnergy(120);
             },
             static () => WheelEvent.HasUnclaimedTicket
@@ -126,7 +126,7 @@ public class UnclaimedRewardsTests : IDisposable
         ["places in races"] = (
             static () =>
             {
-                _ = new SurvivalPricing();
+                SurvivalPricing.GetForToday();
                 SurvivalAwards.RecordPlace(SurvivalRaceKind.Survival30, 2);
             },
             static () => SurvivalAwards.ClaimableCount > 0
@@ -134,11 +134,10 @@ public class UnclaimedRewardsTests : IDisposable
         ["first places among masters"] = (
             static () =>
             {
-                _ = new SurvivalPricing();
-                MatchRecords.CountMasterSurvivalWin();
-                MatchRecords.CountMasterSurvivalWin();
+                SurvivalPricing.GetForToday();
+                SurvivalRecords.MasterLeagueWinsToday = 2;
             },
-            static () => SurvivalAwards.CanClaimMasterStones
+            static () => SurvivalAwards.CanClaimMasterLeagueStones
         ),
     };
 
@@ -147,13 +146,13 @@ public class UnclaimedRewardsTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                Id = 7,
-                Type = (int)kind,
+                RunNumber = 7,
+                Kind = (int)kind,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        Assert.Null(UnclaimedRewards.Take());
+        Assert.Null(UnclaimedRewards.EndPeriodsAndTake());
     }
 
     public static TheoryData<string> Names => [.. Sources.Keys];
@@ -164,7 +163,7 @@ public class UnclaimedRewardsTests : IDisposable
             board.AddProgress(quest, 40_000);
     }
 
-    static string SaveDigest => ProgressStore.ReadProgress().CalculateDigest();
+    static string SaveDigest => ProgressStore.ReadProgress().CalculatePossessionsDigest();
 
     [Theory, MemberData(nameof(Names))]
     public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)
@@ -174,9 +173,9 @@ public class UnclaimedRewardsTests : IDisposable
         Begin(Day);
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         UniverseXManager.Instance.PrepareHub();
-        _ = MissionTrack.TimeLeft;
+        MissionTrack.RenewAndGetTimeLeft();
         UnclaimedRewards.ShowRecorded();
-        DailyGifts.StartDayAndPayGift(1);
+        DailyGifts.BeginDay(1);
         earn();
         Assert.True(waits(), "nothing was earned");
         string before = SaveDigest;
@@ -184,8 +183,7 @@ public class UnclaimedRewardsTests : IDisposable
 
         Begin(Day.AddDays(40));
         // Daily and weekly quests reset with the daily gift, whose list shows their rewards.
-        bool isTold =
-            name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.StartDayAndPayGift(2).Ids.Count > 1;
+        bool isTold = name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.BeginDay(2).Ids.Count > 1;
         if (name == "seven days")
             SaveData.SetInt(SaveKeys.DaysPlayed, 8);
         UnclaimedRewards.ShowRecorded();
@@ -197,7 +195,7 @@ public class UnclaimedRewardsTests : IDisposable
         foreach (int day in new[] { 41, 39, 2, 42 })
         {
             TrustedTime.FollowServerClock(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
-            Assert.Null(UnclaimedRewards.Take());
+            Assert.Null(UnclaimedRewards.EndPeriodsAndTake());
             // With a date before the end of the period, its progress is back, but without the rewards that have been
             // paid.
             Assert.True(day < 30 || after == SaveDigest, $"day {day} has changed the save");
@@ -217,12 +215,12 @@ public class UnclaimedRewardsTests : IDisposable
         {
             SaveData.WriteBeforeQuit();
             Begin(Day, Day.AddDays(day));
-            return UnclaimedRewards.Take();
+            return UnclaimedRewards.EndPeriodsAndTake();
         }
         Come(seen);
         Come(0);
         Sources["pass"].Earn();
-        Assert.Null(UnclaimedRewards.Take());
+        Assert.Null(UnclaimedRewards.EndPeriodsAndTake());
         Assert.Contains((int)RewardType.EpicChest, Come(days)!.Ids);
         Assert.Null(Come(days + 31));
     }
@@ -269,7 +267,7 @@ public class UnclaimedRewardsTests : IDisposable
         {
             SaveData.WriteBeforeQuit();
             Begin(Day, Day.AddDays(days));
-            DailyGifts.StartDayAndPayGift(1);
+            DailyGifts.BeginDay(1);
             UnclaimedRewards.ShowRecorded();
             Scenes.Load("Home");
             World.RunFrame();
@@ -312,7 +310,7 @@ public class UnclaimedRewardsTests : IDisposable
         static void Look()
         {
             HuntProgress.RenewIfDue();
-            _ = MissionTrack.TimeLeft;
+            MissionTrack.RenewAndGetTimeLeft();
         }
         Look();
         advance();

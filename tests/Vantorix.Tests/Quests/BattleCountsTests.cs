@@ -23,14 +23,14 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager battle = BattleManager.Instance;
-                battle.SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds = 5;
+                battle.SlowMotion.FuelSeconds = ActiveBoosters.SlowMotionSeconds = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
                     battle.SlowMotion.Start();
                     battle.SlowMotion.FuelSeconds--;
                     battle.SlowMotion.End();
                 }
-                SlowMotion.MaxFuelSeconds = 0;
+                ActiveBoosters.SlowMotionSeconds = 0;
             },
             static () => AchievementManager.BoostersUsed
         ),
@@ -61,7 +61,7 @@ public sealed class BattleCountsTests : IDisposable
         ["a match level's award of the season before a defeat, though its day has not come"] = (
             static () =>
             {
-                Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
+                PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
                 ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(LevelOfSkin));
                 Lose();
             },
@@ -88,9 +88,9 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
-                BattleManager.Instance.AbandonBattle();
+                BattleManager.Instance.EndUnfinishedBattle();
             },
-            static () => QuestManager.Instance.Daily.GetProgress(QuestManager.FlyModeOfTheDay)
+            static () => QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyModeOfTheDay)
         ),
         ["a win for the clan, for wins in a row"] = (
             static () => MatchGain.Apply(new(MatchKind.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"),
@@ -99,7 +99,7 @@ public sealed class BattleCountsTests : IDisposable
         ["the lucky wheel's free turn, for free rewards"] = (
             static () =>
             {
-                GachaPopup.Show(GachaPopup.Page.Spin);
+                GachaPopup.Show(GachaPopup.Page.Wheel);
                 TestShip.Run(1);
                 GachaPopup.Instance.FreeSpinButton.Click();
             },
@@ -117,14 +117,14 @@ public sealed class BattleCountsTests : IDisposable
         ["a subscriber's bonus after a battle, for free rewards"] = (
             static () =>
             {
-                ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
+                ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
                 Templates.Create("UI/DoubleGold").Get<ResultBonusPanel>()!.ClickBonusGold();
             },
             FreeRewards
         ),
     };
 
-    static int FreeRewards() => QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward);
+    static int FreeRewards() => QuestManager.Instance.Daily.GetProgress((int)DailyQuest.TakeFreeReward);
 
     static void End(BattleMode mode, bool isWon)
     {

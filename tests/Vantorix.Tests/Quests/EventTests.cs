@@ -252,17 +252,17 @@ public class EventTests : IDisposable
         {
             MiniEventInfo turn = Assert.Single(
                 EventCalendar.GetMiniEvents(day.AddDays(i)),
-                static info => info.Type < 5
+                static info => info.Kind < 5
             );
             Assert.InRange(
                 day.AddDays(i),
                 DateTime.UnixEpoch.AddMilliseconds(turn.StartTime),
                 DateTime.UnixEpoch.AddMilliseconds(turn.EndTime - 1)
             );
-            if (ids.LastOrDefault() != turn.Id)
+            if (ids.LastOrDefault() != turn.RunNumber)
             {
-                ids = [.. ids, turn.Id];
-                kinds = [.. kinds, turn.Type];
+                ids = [.. ids, turn.RunNumber];
+                kinds = [.. kinds, turn.Kind];
             }
         }
         Assert.Equal(ids.Count, ids.Distinct().Count());

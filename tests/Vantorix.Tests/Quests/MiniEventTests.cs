@@ -22,8 +22,8 @@ public class MiniEventTests : IDisposable
             .. Enum.GetValues<MiniEvent>()
                 .Select(kind => new MiniEventInfo
                 {
-                    Id = run,
-                    Type = (int)kind,
+                    RunNumber = run,
+                    Kind = (int)kind,
                     IsEnabled = true,
                     EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
                 }),
@@ -36,7 +36,7 @@ public class MiniEventTests : IDisposable
     {
         const int Pieces = 1;
         const int Skin = 4;
-        MiniEventExchange bosses = MiniEventExchange.Bosses;
+        OfferTrack bosses = OfferTrack.Bosses;
         Give(RewardType.Crystal, 650);
         CampaignRecords.AddBossMedals(999);
         Assert.Null(bosses.Buy(Pieces));
@@ -71,17 +71,17 @@ public class MiniEventTests : IDisposable
         MatrixItem[] drawn = [.. MatrixItem.GetItems(MatrixRank.A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
-        Assert.True(MiniEventExchange.Bosses.HasRedDot(Pieces));
+        Assert.True(OfferTrack.Bosses.HasRedDot(Pieces));
         Give(drawn[0].Reward, 1);
         Assert.Equal(
             (false, true, 1),
             (
-                MiniEventExchange.Bosses.HasRedDot(Pieces),
-                MiniEventExchange.Bosses.IsSoldOut(Pieces),
-                MiniEventExchange.Bosses.Offers[Pieces].CreateItem().SparePieces
+                OfferTrack.Bosses.HasRedDot(Pieces),
+                OfferTrack.Bosses.IsSoldOut(Pieces),
+                OfferTrack.Bosses.Offers[Pieces].CreateItem().SparePieces
             )
         );
-        Assert.Null(MiniEventExchange.Bosses.Buy(Pieces));
+        Assert.Null(OfferTrack.Bosses.Buy(Pieces));
         Assert.Equal(650, ProtectedData.Get(SaveKeys.Crystals));
     }
 
@@ -97,14 +97,14 @@ public class MiniEventTests : IDisposable
         bool isForShip
     )
     {
-        string question = Rewards.FormatPurchaseQuestion(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
+        string question = ExchangeQuestion.Format(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
         Assert.All(
             (string[])[ItemInfo.Of(look).Name, "130", "350"],
             part => Assert.Contains(part, question, StringComparison.Ordinal)
         );
         string Asked()
         {
-            Rewards.ConfirmExchange(new(look, 1), question, static () => { });
+            ExchangeQuestion.Ask(new(look, 1), question, static () => { });
             return ConfirmPopup.Instance.ContentText.Value;
         }
         string warning = Localizer.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
@@ -128,7 +128,7 @@ public class MiniEventTests : IDisposable
     {
         bool IsTold()
         {
-            Rewards.ConfirmExchange(new(thing, 1), "", static () => { });
+            ExchangeQuestion.Ask(new(thing, 1), "", static () => { });
             return ConfirmPopup.Instance.ContentText.Value.Contains(
                 Localizer.Localize(warning),
                 StringComparison.Ordinal
@@ -148,9 +148,9 @@ public class MiniEventTests : IDisposable
         Give(RewardType.Crystal, 5000);
         Give(RewardType.DroneTicket, 500);
         EventCounters.AddDroneEventItems(600);
-        Assert.False(MiniEventExchange.Drones.HasRedDot(Look));
+        Assert.False(OfferTrack.Drones.HasRedDot(Look));
         PlayerHangar.SetDroneOwned(3);
-        Assert.True(MiniEventExchange.Drones.HasRedDot(Look));
+        Assert.True(OfferTrack.Drones.HasRedDot(Look));
     }
 
     /// <summary>
@@ -159,7 +159,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {
-        EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
+        EventListEntry way = Array.Find(EventListEntry.All, static way => way.TitleKey == "champion_title")!;
         Give(RewardType.MatchCoin, 20);
         Assert.False(way.HasRedDot);
         DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
@@ -200,7 +200,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
     {
-        EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
+        EventListEntry way = Array.Find(EventListEntry.All, static way => way.TitleKey == "champion_title")!;
         Assert.NotEqual(Localizer.Localize("event_over"), way.CountdownText);
         DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
         Assert.Equal(Localizer.Localize("event_over"), way.CountdownText);
@@ -390,7 +390,7 @@ public class MiniEventTests : IDisposable
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         Assert.All(
             ["consumeenergy999", "clearedcampaign1"],
-            static sku => Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find(sku)!).Success)
+            static sku => Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find(sku)!).Success)
         );
         Assert.Equal(
             [1, 2, 0],
@@ -417,7 +417,7 @@ public class MiniEventTests : IDisposable
         EnergyEventPopup.Instance.Show();
         DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         second.Click();
-        MatchEventPopup.Instance.CoinShopList.Content.Transform.GetChild(1).GameObject.Get<TaskRow>()!.Button.Click();
+        MatchEventPopup.Instance.CoinSourceList.Content.Transform.GetChild(1).GameObject.Get<TaskRow>()!.Button.Click();
         EnergyEventPopup.Instance.ClickBuyPass();
         Assert.Equal((80, false), (ProtectedData.Get(SaveKeys.Crystals), StorePurchasePopup.HasInstance));
     }
@@ -452,7 +452,7 @@ public class MiniEventTests : IDisposable
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
         Assert.All(
-            [BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinShopList],
+            [BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinSourceList],
             static shop =>
             {
                 Button free = shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button;
@@ -515,10 +515,7 @@ public class MiniEventTests : IDisposable
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
-        Assert.Equal(
-            1,
-            Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.GetOwnedState(pilot) == 1)
-        );
+        Assert.Equal(1, Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.IsOwned(pilot)));
         EventCounters.AddOpenedGiftBoxes(45);
         Ships.Unlock(1);
         // The skin is for the only ship that the player owns.

@@ -21,11 +21,11 @@ public class PromisedRewardTests
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
-                .Where(static kind => kind != MiniEvent.DroneForce)
+                .Where(static kind => kind != MiniEvent.Drones)
                 .Select(kind => new MiniEventInfo
                 {
-                    Id = 1,
-                    Type = (int)kind,
+                    RunNumber = 1,
+                    Kind = (int)kind,
                     IsEnabled = true,
                     EndTime = end,
                 }),
@@ -38,9 +38,7 @@ public class PromisedRewardTests
         Assert.True(given != null, page + " gives nothing");
         string[] found =
         [
-            .. given!.Ids.Select(
-                (id, i) => DescribeReward((RewardType)id, given.Amounts[i], given.PieceIndices.Contains(i))
-            ),
+            .. given!.Entries.Select(static entry => DescribeReward(entry.Id, entry.Amount, entry.IsPiece)),
         ];
         foreach (Prize prize in promised)
             Assert.Contains(
@@ -64,39 +62,35 @@ public class PromisedRewardTests
     {
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.GetSkinReward(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
-        WeeklyHunt.BeginWeek();
+        WeeklyHunt.BeginWeekIfDue();
         for (int step = 1; step <= HuntProgress.StepCount; step++)
         {
             HuntProgress.AddItems(20);
             AssertGranted($"step {step} of the hunt", WeeklyHunt.GetPrizes(step), WeeklyHunt.Claim());
         }
-        foreach (bool isPaid in new[] { false, true })
+        foreach (bool hasPass in new[] { false, true })
         {
-            MissionTrack.SetPassBought(isPaid);
-            for (int kind = 0; kind < MissionTrack.KindCount; kind++)
+            MissionTrack.SetPassBought(hasPass);
+            foreach (MissionTrackKind kind in MissionTrack.Kinds)
             {
                 MissionTrack.AddProgress(kind, 10_000);
                 for (int quest = 0; quest < MissionTrack.QuestsPerKind; quest++)
                     AssertGranted(
                         $"mission {kind}/{quest}",
-                        MissionTrack.GetQuestPrizes(kind, quest, isPaid),
+                        MissionTrack.GetQuestPrizes(kind, quest, isPassReward: hasPass),
                         MissionTrack.Claim(kind, quest)
                     );
             }
         }
-        for (int gift = 0; gift < MissionTrack.GiftsForCompletion.Length; gift++)
-            AssertGranted(
-                $"gift {gift} of the missions",
-                [MissionTrack.GetGiftPrize(gift)],
-                MissionTrack.ClaimGift(gift)
-            );
-        for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
+        foreach (MissionTrackGift gift in MissionTrackGift.All)
+            AssertGranted($"gift {gift.Number} of the missions", [gift.Prize], gift.Claim());
+        for (int offer = 0; offer < OfferTrack.Bosses.Offers.Count; offer++)
             AssertGranted(
                 $"offer {offer} of the boss hunt",
-                [BossEventPopup.CreatePrize(MiniEventExchange.Bosses.Offers[offer].CreateItem())],
-                MiniEventExchange.Bosses.Buy(offer)
+                [BossEventPopup.CreatePrize(OfferTrack.Bosses.Offers[offer].CreateItem())],
+                OfferTrack.Bosses.Buy(offer)
             );
         foreach (EventExchange.Offer row in EventExchange.Offers.Where(static row => !row.IsSoldOut))
-            AssertGranted($"row {row.Task} of the festival", [row.Prize()], EventExchange.Buy(row));
+            AssertGranted($"row {row.Number} of the festival", [row.Prize()], EventExchange.Buy(row));
     }
 }

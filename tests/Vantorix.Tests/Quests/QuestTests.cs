@@ -47,7 +47,7 @@ public class QuestTests : IDisposable
         QuestManager.Instance.CreditedSeconds = (int)Time.SecondsSinceLaunch - 60;
         World.Quit();
         TestProfile.Restart();
-        Assert.Equal(1, Daily.GetProgress(QuestManager.PlayMinutes));
+        Assert.Equal(1, Daily.GetProgress((int)DailyQuest.PlayMinutes));
     }
 
     [Fact]
@@ -86,11 +86,11 @@ public class QuestTests : IDisposable
         ];
         foreach ((DateTime now, int daily, int weekly) in claims)
         {
-            quests.AddDailyQuestProgress(1, 2);
+            quests.AddDailyQuestProgress(DailyQuest.FlyCampaign, 2);
             ProtectedData.Set(SaveKeys.WeeklyQuestProgress + 1, 0);
-            quests.AddWeeklyQuestProgress(1, 3);
+            quests.AddWeeklyQuestProgress(WeeklyQuest.ShootEnemies, 3);
             SetClock(now);
-            DailyGifts.StartDayAndPayGift(3);
+            DailyGifts.BeginDay(3);
             Assert.Equal((daily, weekly), (quests.Daily.GetProgress(1), quests.Weekly.GetProgress(1)));
         }
     }
@@ -150,8 +150,8 @@ public class QuestTests : IDisposable
             (2, 1999, 0),
             (BattlePassManager.GetLevel(), BattlePassManager.GetExperienceInLevel(), BattlePassManager.SkipCrystals)
         );
-        Assert.Null(BattlePassManager.Claim(3, isPaid: false));
-        Assert.Null(BattlePassManager.Claim(2, isPaid: true));
+        Assert.Null(BattlePassManager.Claim(3, isPassReward: false));
+        Assert.Null(BattlePassManager.Claim(2, isPassReward: true));
         BattlePassManager.ActivateBoughtPass();
         Assert.Equal(
             [true, true, false, false],
@@ -189,8 +189,8 @@ public class QuestTests : IDisposable
     [Fact]
     public void Mission_track_counts_each_boss_once_a_week()
     {
-        const int Bosses = (int)MissionTrackKind.BossQuest;
-        TimeSpan week = MissionTrack.TimeLeft;
+        const MissionTrackKind Bosses = MissionTrackKind.Boss;
+        TimeSpan week = MissionTrack.RenewAndGetTimeLeft();
         foreach (int boss in new[] { 1, 2, 2, 46 })
             MissionTrack.CountBoss(boss);
         Assert.Equal(
@@ -202,14 +202,14 @@ public class QuestTests : IDisposable
         MissionTrack.CountBoss(2);
         Assert.Equal(
             (week, 1, 1),
-            (MissionTrack.TimeLeft, MissionTrack.GetProgress(Bosses), MissionTrack.FindUncountedBoss())
+            (MissionTrack.RenewAndGetTimeLeft(), MissionTrack.GetProgress(Bosses), MissionTrack.FindUncountedBoss())
         );
     }
 
     [Fact]
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
-        int asked = MissionTrack.GetQuest((int)MissionTrackKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
+        int asked = MissionTrack.GetQuest(MissionTrackKind.Boss, MissionTrack.QuestsPerKind - 1).Target;
         Assert.InRange(asked, 1, (MissionTrack.MinPlayerLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
@@ -221,7 +221,7 @@ public class QuestTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         for (int day = 1; day <= 7; day++)
         {
-            DailyGifts.StartDayAndPayGift(day);
+            DailyGifts.BeginDay(day);
             Assert.Equal(day, MilestoneRewards.GetLatestUnlockedDay());
             Assert.Null(day < 7 ? MilestoneRewards.ClaimQuest(day + 1, 0) : null);
             for (int quest = 0; quest < MilestoneRewards.GetQuests(day).Count; quest++)
@@ -351,20 +351,20 @@ public class QuestTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.DroneForce,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Drones,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        WeeklyHunt.BeginWeek();
+        WeeklyHunt.BeginWeekIfDue();
         while (WeeklyHunt.StepNumber < Late)
             HuntProgress.AdvanceStep();
         HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
-            WeeklyHunt.BeginWeek();
+            WeeklyHunt.BeginWeekIfDue();
             WeeklyHunt.Claim();
         }
         Assert.Equal(WeeklyHunt.GetPrizes(Late)[0].Amount, ItemStock.GetDroneTickets());
@@ -376,8 +376,8 @@ public class QuestTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.DroneForce,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Drones,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
@@ -390,8 +390,8 @@ public class QuestTests : IDisposable
     [Fact]
     public void Missions_pay_their_free_reward_at_once_and_the_other_one_with_the_pass()
     {
-        const int Endless = (int)MissionTrackKind.EndlessQuest;
-        _ = MissionTrack.TimeLeft;
+        const MissionTrackKind Endless = MissionTrackKind.Endless;
+        MissionTrack.RenewAndGetTimeLeft();
         MissionTrack.AddProgress(Endless, 25);
         Assert.Equal(
             [1, 2, 0],
@@ -405,25 +405,22 @@ public class QuestTests : IDisposable
         MissionTrack.AddProgress(Endless, 100);
         // Both rewards are of the same kind, so they form a single entry.
         Assert.Equal(12, MissionTrack.Claim(Endless, 2)!.Amounts.Single());
-        Assert.Null(MissionTrack.ClaimGift(0));
+        Assert.Null(MissionTrackGift.All[0].Claim());
     }
 
     /// <summary>Players who buy the pass must be able to reach its last gift.</summary>
     [Fact]
     public void Completing_all_missions_unlocks_every_gift()
     {
-        _ = MissionTrack.TimeLeft;
+        MissionTrack.RenewAndGetTimeLeft();
         MissionTrack.SetPassBought(true);
-        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
+        foreach (MissionTrackKind kind in MissionTrack.Kinds)
         {
             MissionTrack.AddProgress(kind, 1000);
             for (int quest = 0; quest < MissionTrack.QuestsPerKind; quest++)
                 Assert.NotNull(MissionTrack.Claim(kind, quest));
         }
-        Assert.All(
-            Enumerable.Range(0, MissionTrack.GiftsForCompletion.Length),
-            static gift => Assert.True(MissionTrack.CanClaimGift(gift))
-        );
+        Assert.All(MissionTrackGift.All, static gift => Assert.True(gift.CanClaim));
     }
 
     /// <summary>Otherwise, the "Go" button of a task would lead to a locked mode.</summary>
@@ -490,6 +487,9 @@ public class QuestTests : IDisposable
     public void Free_rewards_that_are_claimed_all_at_once_are_counted_one_by_one()
     {
         FreeRewardCard.ClaimAll(DailyFreeRewards.All);
-        Assert.Equal(DailyFreeRewards.KindCount, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
+        Assert.Equal(
+            DailyFreeRewards.KindCount,
+            QuestManager.Instance.Daily.GetProgress((int)DailyQuest.TakeFreeReward)
+        );
     }
 }

@@ -30,7 +30,7 @@ public class SpendingGoalsTests : IDisposable
         Assert.Null(crystals.Claim(0));
 
         Product bought = ProductCatalog.Find("ticket10")!;
-        Assert.True(ProductStore.BuyWithoutAsking(bought).Success);
+        Assert.True(ProductStore.PayAndGrant(bought).Success);
         Assert.Equal(bought.Dollars, anniversary.SpentAmount);
 
         now = now.AddMonths(1);
@@ -43,12 +43,12 @@ public class SpendingGoalsTests : IDisposable
     {
         DateTime right = now;
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new RewardList());
-        _ = MissionTrack.TimeLeft;
+        MissionTrack.RenewAndGetTimeLeft();
         MissionTrack.SetPassBought(true);
         now = right.AddYears(1);
         Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
         TrustedTime.FollowServerClock(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
         Assert.True(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
-        Assert.Equal((7, true), (MissionTrack.TimeLeft.Days, MissionTrack.IsPassBought()));
+        Assert.Equal((7, true), (MissionTrack.RenewAndGetTimeLeft().Days, MissionTrack.IsPassBought()));
     }
 }

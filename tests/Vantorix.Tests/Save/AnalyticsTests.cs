@@ -61,10 +61,10 @@ public class AnalyticsTests
         [
             .. EventsLoggedBy(static () =>
             {
-                ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+                ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
                 ExtraShips.TryBuy(4);
                 for (int turn = 0; turn < GameNumbers.MaxBattleGiftsPerDay; turn++)
-                    BattleWheel.CountSpin(new RewardList(), BattleWheelKind.Result);
+                    BattleWheel.CountSpinAndGrantGifts(new RewardList(), BattleWheelKind.Result);
             }),
         ];
         Assert.Subset(

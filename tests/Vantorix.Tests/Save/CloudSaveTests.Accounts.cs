@@ -184,7 +184,7 @@ public partial class CloudSaveTests
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
+        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(own);
         string anna = PlayerAccount.AccountId;
@@ -232,7 +232,7 @@ public partial class CloudSaveTests
         SaveProgress(30, 50);
         LoadChats();
         AddChatWith("carl");
-        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
+        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(own);
         Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Item1));
@@ -278,7 +278,7 @@ public partial class CloudSaveTests
         StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        ServerIdentity.StoreProof("a proof that is no longer taken");
+        ServerIdentity.StoreDevicePassword("a proof that is no longer taken");
         SaveProgress(31, 60);
         TestServer.RunUntil(static () => PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy);
         Assert.Equal(
@@ -399,7 +399,7 @@ public partial class CloudSaveTests
         StartAndSync(old);
         if (hadNewId)
         {
-            SaveDataLoader.ConfirmAndBecomeNewPlayer();
+            CurrentPlayer.ConfirmAndBecomeNewPlayer();
             ConfirmPopup.Instance.ClickYes();
             TestServer.RunUntil(static () => World.IsQuitting);
             StartAndSync(old);
@@ -454,7 +454,7 @@ public partial class CloudSaveTests
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
+        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(hers);
         AccountRequests.DeletePlayer();
@@ -499,7 +499,7 @@ public partial class CloudSaveTests
         StartAndSync(second);
         SessionStart.RefreshCachedValues();
         SaveProgress(40, 10);
-        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
+        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
 
@@ -561,7 +561,7 @@ public partial class CloudSaveTests
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         line.HoldNext();
-        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
         TestServer.RunUntil(() => line.IsHolding);
         string? told = null;
         PlayerAccount.Instance.SignOut(problem => told = problem);
@@ -593,7 +593,7 @@ public partial class CloudSaveTests
         {
             ReturnToOpenGame(second);
             int step = SaveData.GetInt("saveStep");
-            ProgressSync.Instance.Synchronise(static () => { });
+            ProgressSync.Instance.SyncUntilAccepted(static () => { });
             TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
             World.Quit();
         }
@@ -646,7 +646,7 @@ public partial class CloudSaveTests
         World.Reset();
         SavedValues.Folder = first;
         SaveData.OpenWithoutBoot();
-        PlayerAccount.Instance.HandleRefusedProof();
+        PlayerAccount.Instance.HandleRefusedDevicePassword();
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.Equal((true, 30), (SavedGamePopup.HasInstance, State.Item1));

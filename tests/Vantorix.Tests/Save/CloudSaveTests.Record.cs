@@ -23,11 +23,11 @@ public partial class CloudSaveTests
         VipStatus.AddPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
         PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
-        string before = ProgressStore.ReadProgress().CalculateDigest();
+        string before = ProgressStore.ReadProgress().CalculatePossessionsDigest();
         World.RunFrame();
         TestProfile.Restart();
         Begin();
-        Assert.Equal(before, ProgressStore.ReadProgress().CalculateDigest());
+        Assert.Equal(before, ProgressStore.ReadProgress().CalculatePossessionsDigest());
     }
 
     static void BecomeRich()
@@ -74,14 +74,14 @@ public partial class CloudSaveTests
             List<string> changes = [];
             foreach (int days in new[] { 1, 1, 6, 12, 30 })
             {
-                string had = ProgressStore.ReadProgress().CalculateDigest();
+                string had = ProgressStore.ReadProgress().CalculatePossessionsDigest();
                 Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
                 SaveData.WriteBeforeQuit();
                 day = day.AddDays(days);
                 TestProfile.Restart();
                 GameServices.Start();
                 World.RunFrame();
-                if (ProgressStore.ReadProgress().CalculateDigest() != had)
+                if (ProgressStore.ReadProgress().CalculatePossessionsDigest() != had)
                     changes.Add(
                         $"{day:M-d}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                     );
@@ -106,7 +106,7 @@ public partial class CloudSaveTests
         foreach (Product product in ProductCatalog.All)
         {
             ProtectedData.Set("PlayMoneyDC", 1_000_000);
-            ProductStore.BuyWithoutAsking(product, 0);
+            ProductStore.PayAndGrant(product, 0);
         }
         RewardList gifts = new();
         foreach (RewardType id in Enum.GetValues<RewardType>())
@@ -116,7 +116,7 @@ public partial class CloudSaveTests
 
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.None);
+        ProgressStore.ReplaceProgress(moved);
         Dictionary<string, string> after = AllOf(SaveData.OpenStore!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
         Assert.Empty(
@@ -136,11 +136,14 @@ public partial class CloudSaveTests
         // Energy refills by itself, so it does not count.
         foreach (RewardType id in Enum.GetValues<RewardType>().Except([RewardType.Energy, RewardType.UniverseXEnergy]))
         {
-            string before = ProgressStore.ReadProgress().CalculateDigest();
+            string before = ProgressStore.ReadProgress().CalculatePossessionsDigest();
             int owned = Rewards.GetOwnedAmount(id);
             Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
             Rewards.Grant(id, 1, TransactionSource.Event, null);
-            if (Rewards.GetOwnedAmount(id) != owned && ProgressStore.ReadProgress().CalculateDigest() == before)
+            if (
+                Rewards.GetOwnedAmount(id) != owned
+                && ProgressStore.ReadProgress().CalculatePossessionsDigest() == before
+            )
                 unnoticed.Add(
                     $"{id}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                 );
@@ -166,9 +169,9 @@ public partial class CloudSaveTests
             all,
             static item =>
             {
-                string before = ProgressStore.ReadProgress().CalculateDigest();
+                string before = ProgressStore.ReadProgress().CalculatePossessionsDigest();
                 item.AddPieces(1, ItemSource.None, null);
-                return ProgressStore.ReadProgress().CalculateDigest() == before;
+                return ProgressStore.ReadProgress().CalculatePossessionsDigest() == before;
             }
         );
     }
@@ -193,8 +196,8 @@ public partial class CloudSaveTests
         string[] keys =
         [
             .. SavedGameLayout
-                .Rows.Where(static row =>
-                    row.Name
+                .Members.Where(static member =>
+                    member.Name
                         is "passCampains"
                             or "crystalDrops"
                             or "skills"
@@ -202,7 +205,7 @@ public partial class CloudSaveTests
                             or "ownedShips"
                             or "timeSale"
                 )
-                .SelectMany(static row => row.StoreKeys),
+                .SelectMany(static member => member.StoreKeys),
         ];
         Assert.Equal(180 + 540 + 30 + 45 + 14 + 1, keys.Distinct().Count());
         Assert.Contains("ClaimChestBoss1000", keys);
@@ -215,10 +218,10 @@ public partial class CloudSaveTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SaveData.SetInt("spw_me", 5);
-        ProgressStore.ReplaceProgress(data, ReplaceProgressReason.None);
+        ProgressStore.ReplaceProgress(data);
         Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => SaveData.GetInt(key)));
 
-        ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!, ReplaceProgressReason.None);
+        ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!);
         Assert.All(keys, static key => Assert.Equal(0, SaveData.GetInt(key)));
         Assert.Equal((1, 5), (SaveData.GetInt("Level"), SaveData.GetInt("spw_me")));
     }

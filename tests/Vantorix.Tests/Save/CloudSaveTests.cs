@@ -12,7 +12,7 @@ public partial class CloudSaveTests : IDisposable
 
     public void Dispose()
     {
-        SaveDataLoader.ReplacementDeviceId = "";
+        CurrentPlayer.ReplacementDeviceId = "";
         server.Dispose();
     }
 
@@ -27,7 +27,7 @@ public partial class CloudSaveTests : IDisposable
         SaveData.OpenWithoutBoot();
         (there ?? server).Connect();
         bool isSettled = false;
-        ProgressSync.Instance.Synchronise(() => isSettled = true);
+        ProgressSync.Instance.SyncUntilAccepted(() => isSettled = true);
         TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
     }
 
@@ -38,7 +38,7 @@ public partial class CloudSaveTests : IDisposable
         // Skip the gift for the first account, which would change the crystals.
         SaveData.SetInt("ClaimFirstLoginFB", 1);
         SaveData.SetInt("A key that no table knows", level);
-        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         SaveData.WriteBeforeQuit();
     }
@@ -98,17 +98,14 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
-    [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.Ship5)]
+    [Theory, InlineData(SalePackType.FourShips), InlineData(SalePackType.Ship5)]
     public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
     {
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         SaleOfTheDay.ChooseTodaysPack();
         SaveData.SetInt("ItemSale", (int)pack);
-        ProgressStore.ReplaceProgress(
-            PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!,
-            ReplaceProgressReason.OnSaveCompleted
-        );
+        ProgressStore.ReplaceProgress(PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!);
         Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
     }
 
@@ -235,13 +232,13 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(folder);
         SaveProgress(40, 123);
         string before = ProgressSync.GetPlayerId();
-        SaveDataLoader.ConfirmAndBecomeNewPlayer();
+        CurrentPlayer.ConfirmAndBecomeNewPlayer();
         ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
         SaveProgress(2, 0);
         Assert.Equal(
-            (SaveDataLoader.ReplacementDeviceId, 40),
+            (CurrentPlayer.ReplacementDeviceId, 40),
             (ProgressSync.GetPlayerId(), server.Find<PlayerSave>(before)!.CampaignLevel)
         );
     }
@@ -370,7 +367,7 @@ public partial class CloudSaveTests : IDisposable
     {
         PlayOnElsewhere();
         int step = SaveData.GetInt("saveStep");
-        ProgressSync.Instance.Synchronise(static () => { });
+        ProgressSync.Instance.SyncUntilAccepted(static () => { });
         TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
         ProtectedData.Set(SaveKeys.Crystals, 77);
         TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
@@ -539,7 +536,7 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(first);
         Assert.Equal((32, 70, 32), State);
         ProfileChangeLog.Instance.TryUpload();
-        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
         string[] taken =
         [
             .. server
@@ -613,7 +610,7 @@ public partial class CloudSaveTests : IDisposable
         }
         string account = PlayerAccount.AccountId;
         HashSet<string> OnServer() =>
-            Wins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.IntsWithoutMember ?? []);
+            Wins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.KeyedInts ?? []);
         Random random = new(seed);
         int asked = 0;
         HashSet<string> givenUp = [];
@@ -647,7 +644,7 @@ public partial class CloudSaveTests : IDisposable
                 SaveData.SetInt(Win + ++wins, 1);
                 ItemStock.AddOrSpendShipPieces(1, PieceSource.Event, null, TransactionSource.Event);
                 if (random.Next(2) == 0)
-                    ProgressSync.RequestSave(true, true, SaveUploadReason.Win);
+                    ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
                 for (int frames = random.Next(4) * 40; frames > 0; frames--)
                     World.RunFrame();
             }

@@ -11,20 +11,20 @@ public class ProfileLogTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
-        Wallet.AddOrSpendCrystals(7, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.Equal(1, ProfileChangeLog.Instance.UnsentCount);
+        Wallet.EarnCrystals(7, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
+        Assert.Equal(1, ProfileChangeLog.Instance.PendingCount);
         World.RunFrame();
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
-        Assert.Equal(1, ProfileChangeLog.Instance.UnsentCount);
+        Assert.Equal(1, ProfileChangeLog.Instance.PendingCount);
 
         server.Connect();
         ProfileChangeLog.Instance.LogGiftCode("FIRST", "token");
         ProfileChangeLog.Instance.TryUpload();
-        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
         ProfileChangeLog.Instance.LogGiftCode("SECOND", "token");
         ProfileChangeLog.Instance.TryUpload();
-        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
 
         ProfileLog log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!;
         Assert.Equal(["ObtainCrystal", "UseGiftCode", "UseGiftCode"], log.Changes.Select(static m => m.Kind));
@@ -63,15 +63,15 @@ public class ProfileLogTests
             DevPanel.Open();
         ProfileChangeLog.Instance.LogGiftCode("FIRST", "token");
         ProfileChangeLog.Instance.TryUpload();
-        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
         World.RunFrame();
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         Assert.Equal(
             (0, isDeveloper),
             (
-                ProfileChangeLog.Instance.UnsentCount,
-                ProfileChangeLog.Instance.RecentMessages.Exists(static line => line.DetailsJson.Contains("FIRST"))
+                ProfileChangeLog.Instance.PendingCount,
+                ProfileChangeLog.Instance.RecentChanges.Exists(static line => line.DetailsJson.Contains("FIRST"))
             )
         );
     }
@@ -85,11 +85,11 @@ public class ProfileLogTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         string[] Lines(Action buy)
         {
-            ProfileChangeLog.Instance.RecentMessages.Clear();
+            ProfileChangeLog.Instance.RecentChanges.Clear();
             buy();
             return
             [
-                .. ProfileChangeLog.Instance.RecentMessages.Select(static line => line.Kind + " " + line.DetailsJson),
+                .. ProfileChangeLog.Instance.RecentChanges.Select(static line => line.Kind + " " + line.DetailsJson),
             ];
         }
         foreach (Product product in ProductCatalog.All)
@@ -98,7 +98,7 @@ public class ProfileLogTests
                 continue;
             ProtectedData.Set("PlayMoneyDC", 1_000_000);
             int[] fleet = Fleet();
-            string[] told = Lines(() => ProductStore.BuyWithoutAsking(product));
+            string[] told = Lines(() => ProductStore.PayAndGrant(product));
             Assert.Single(told, line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
             Assert.All(
                 Fleet().Except(fleet),
@@ -146,7 +146,7 @@ public class ProfileLogTests
         {
             ProfileChangeLog.Instance.LogGiftCode("CODE", "token");
             ProfileChangeLog.Instance.TryUpload();
-            TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+            TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
         }
         Upload();
         string door = $"{ServerEndpoints.Correction}?id={ServerIdentity.GetDeviceId()}";
@@ -176,7 +176,7 @@ public class ProfileLogTests
                 )
                 .DetailsJson
         );
-        Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.EarnCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
         Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
 
@@ -207,7 +207,7 @@ public class ProfileLogTests
         // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own
         // values.
         ProfileChangeLog.Settings.ShouldReplaceLocalValues = false;
-        Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.EarnCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.True(
             server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode
         );
@@ -222,8 +222,8 @@ public class ProfileLogTests
         );
         Assert.Equal(
             [2, 40, 7],
-            new[] { SaveKeys.CampaignLevel, SaveKeys.Crystals, SaveKeys.VipPoints }.Select(static key =>
-                ProtectedData.GetOwnOrServerCopy(key, isFromServer: true)
+            new[] { SaveKeys.CampaignLevel, SaveKeys.Crystals, SaveKeys.VipPoints }.Select(
+                ProtectedData.GetServerCopyOrOwn
             )
         );
     }
@@ -253,11 +253,11 @@ public class ProfileLogTests
                 );
         }
         Assert.True(GoldenShipWorkshop.TryBuild(1));
-        Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!).Success);
+        Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!).Success);
         TestServer.RunUntil(static () =>
         {
             ProfileChangeLog.Instance.TryUpload();
-            return ProfileChangeLog.Instance.UnsentCount == 0;
+            return ProfileChangeLog.Instance.PendingCount == 0;
         });
 
         List<ProfileChange> log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes;
@@ -288,7 +288,7 @@ public class ProfileLogTests
 
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        ProfileLogSettings open = new()
+        PlayerRules open = new()
         {
             CanCorrectTickets = true,
             CanCorrectChests = true,
@@ -327,7 +327,7 @@ public class ProfileLogTests
         );
         Assert.Equal(
             [2, 1, 10],
-            new[] { 2, 3, 4 }.Select(static kind => DailyFreeRewards.All[kind].NextClaim()!.Value.Next)
+            new[] { 2, 3, 4 }.Select(static kind => DailyFreeRewards.All[kind].NextClaim()!.Value.Number)
         );
 
         foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })

@@ -15,7 +15,7 @@ public sealed class SharedComputerTests : IDisposable
 
     public void Dispose()
     {
-        SaveDataLoader.ReplacementDeviceId = "";
+        CurrentPlayer.ReplacementDeviceId = "";
         home.Dispose();
         friends.Dispose();
     }
@@ -24,7 +24,7 @@ public sealed class SharedComputerTests : IDisposable
     {
         World.Reset();
         SavedValues.Folder = folder;
-        SaveDataLoader.ReplacementDeviceId = "";
+        CurrentPlayer.ReplacementDeviceId = "";
         SaveData.OpenWithoutBoot();
     }
 
@@ -36,7 +36,7 @@ public sealed class SharedComputerTests : IDisposable
         Open(folder);
         (there ?? home).Connect();
         bool isSettled = false;
-        ProgressSync.Instance.Synchronise(() => isSettled = true);
+        ProgressSync.Instance.SyncUntilAccepted(() => isSettled = true);
         TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
     }
 
@@ -64,7 +64,7 @@ public sealed class SharedComputerTests : IDisposable
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         ProtectedData.Set(SaveKeys.Crystals, level);
-        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         SaveData.WriteBeforeQuit();
     }
@@ -105,7 +105,7 @@ public sealed class SharedComputerTests : IDisposable
 
     static void GetNewDeviceId()
     {
-        SaveDataLoader.ConfirmAndBecomeNewPlayer();
+        CurrentPlayer.ConfirmAndBecomeNewPlayer();
         ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
     }
@@ -122,7 +122,7 @@ public sealed class SharedComputerTests : IDisposable
     static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
 
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
-    static SignInResponse Me => new() { PlayerId = Id, DevicePassword = ServerIdentity.GetProof() };
+    static SignInResponse Me => new() { PlayerId = Id, DevicePassword = ServerIdentity.GetDevicePassword() };
 
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)
@@ -219,7 +219,7 @@ public sealed class SharedComputerTests : IDisposable
         DeleteAccount();
 
         Open(moved);
-        CurrentPlayer.HandleRefusedProof();
+        CurrentPlayer.HandleRefusedDevicePassword();
         SaveData.WriteBeforeQuit();
         Start(moved);
         Assert.Equal(guest, Id);

@@ -42,7 +42,7 @@ public sealed class CrystalExchangeTests : IDisposable
     ) =>
         Assert.Equal(
             [one, ten, hundred],
-            CrystalExchange.CreateGoldTrades(reward).Select(static trade => trade.Item.Amount)
+            CrystalExchange.CreateGoldTrades(5 * reward).Select(static trade => trade.Item.Amount)
         );
 
     /// <summary>
@@ -51,7 +51,7 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
-        MatrixStock.StartNextSkinSale();
+        SkinOfTheWeek.StartNext();
         CrystalTrade[] trades =
         [
             .. CrystalExchange.GetTrades(ShopContents.Tab.Gold),
@@ -60,7 +60,7 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
         {
-            Wallet.AddOrSpendCrystals(
+            Wallet.EarnCrystals(
                 trade.Price - Wallet.Crystals - 1,
                 CrystalSource.DailyChalenge,
                 "",
@@ -69,17 +69,17 @@ public sealed class CrystalExchangeTests : IDisposable
                 TransactionSource.None
             );
             Assert.Null(trade.Buy());
-            Wallet.AddOrSpendCrystals(1, CrystalSource.DailyChalenge, "", false, null, TransactionSource.None);
+            Wallet.EarnCrystals(1, CrystalSource.DailyChalenge, "", false, null, TransactionSource.None);
             int owned = trade.Item.OwnedAmount;
             Assert.NotNull(trade.Buy());
             Assert.Equal(0, Wallet.Crystals);
-            if (trade.SkinPack == 0)
+            if (trade.SkinPackNumber == 0)
                 Assert.Equal(owned + trade.Item.Amount, trade.Item.OwnedAmount);
-            Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
+            Assert.Equal(trade.SkinPackNumber > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!.CollectedPieces);
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!.CollectedPieces);
         // The daily quest counts purchases in the shop.
-        Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
+        Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.Buy));
     }
 
     [Theory]
@@ -87,17 +87,17 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(7, 4)]
     public void Surplus_skin_pieces_are_announced_and_granted_as_stones(int pieces, int stones)
     {
-        MatrixStock.StartNextSkinSale();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!;
-        skin.AddPieces(skin.PiecesToUnlock - 3, ItemSource.Iap, null);
+        SkinOfTheWeek.StartNext();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!;
+        skin.AddPieces(skin.TotalPieces - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
             .GetTrades(ShopContents.Tab.Items)
-            .First(trade => trade.SkinPack > 0 && trade.Item.Amount == pieces)
+            .First(trade => trade.SkinPackNumber > 0 && trade.Item.Amount == pieces)
             .Item;
         Assert.Equal(stones, good.SparePieces);
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
-        Assert.True(skin.IsOwned);
+        Assert.True(skin.IsFullyUnlocked);
         Assert.Equal(stones, Enumerable.Range(1, 10).Sum(StoneStock.GetCount));
     }
 
@@ -105,12 +105,12 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Open_shop_removes_the_piece_packs_of_a_completed_skin()
     {
         GameStart.RegisterAll();
-        MatrixStock.StartNextSkinSale();
+        SkinOfTheWeek.StartNext();
         ShopPopup.Show(ShopContents.Tab.Items);
         World.RunFrame();
         int trades = GameObject.FindAll<CrystalTradeCard>().Count();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!;
-        skin.AddPieces(skin.PiecesToUnlock, ItemSource.Iap, null);
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!;
+        skin.AddPieces(skin.TotalPieces, ItemSource.Iap, null);
         ShopPopup.Instance.Shelf.Refresh();
         Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
     }
@@ -127,8 +127,8 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal((10, 999), (Rewards.GetOwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
         // The free energy costs nothing, and the daily quest counts it.
         EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
-        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
-        PlayerEnergy.AddOrSpend(-75);
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.TakeFreeReward));
+        PlayerEnergy.ChangeAmount(-75);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.Equal((5, 999), (Rewards.GetOwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
     }
@@ -152,7 +152,7 @@ public sealed class CrystalExchangeTests : IDisposable
         picker.OkButton.Clicked.Raise();
         Assert.Equal(0, wanted.CollectedPieces);
         MatrixItem nearlyDone = MatrixItem.GetItems(MatrixRank.A)[1];
-        nearlyDone.AddPieces(nearlyDone.PiecesToUnlock - 3, ItemSource.Iap, null);
+        nearlyDone.AddPieces(nearlyDone.TotalPieces - 3, ItemSource.Iap, null);
         picker.ItemContainer.GetChild(1).GameObject.Get<Button>()!.Clicked.Raise();
         Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
         picker.ItemContainer.GetChild(2).GameObject.Get<Button>()!.Clicked.Raise();

@@ -24,27 +24,27 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
     {
-        FlashSales.OfferGold(5000);
+        FlashSales.StartGoldSale(5000);
         Assert.Empty(FlashPictures);
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         Assert.True(OfferPacing.TryStartOffer());
-        FlashSales.OfferGold(5000);
+        FlashSales.StartGoldSale(5000);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
-        FlashSales.OfferCrystals(5);
+        FlashSales.StartCrystalSale(5);
         Assert.Single(FlashPictures);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(21);
         Assert.Empty(FlashPictures);
-        FlashSales.OfferGold(5000);
+        FlashSales.StartGoldSale(5000);
         Assert.Empty(FlashPictures);
         // After half an hour, other goods can be on sale. The next sale of gold starts a day after the last one.
         DeviceClock.SystemClock = static () => Noon.AddMinutes(31);
-        FlashSales.OfferGold(5000);
+        FlashSales.StartGoldSale(5000);
         Assert.Empty(FlashPictures);
-        FlashSales.OfferCrystals(5);
+        FlashSales.StartCrystalSale(5);
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
         DeviceClock.SystemClock = static () => Noon.AddDays(1).AddMinutes(1);
-        FlashSales.OfferGold(5000);
+        FlashSales.StartGoldSale(5000);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
         DeviceClock.SystemClock = static () => Noon.AddDays(1).AddMinutes(22);
         Assert.Empty(FlashPictures);
@@ -56,8 +56,8 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
-        skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
-        FlashSales.OfferPiecesOfViewedSkin(4, 3);
+        skin.AddPieces(skin.TotalPieces - 4, ItemSource.Matrix, null);
+        FlashSales.StartSkinSale(4, 3);
         Assert.Single(FlashPictures);
         skin.AddPieces(4, ItemSource.Matrix, null);
         Assert.Empty(FlashPictures);
@@ -72,15 +72,15 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
-        skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
+        skin.AddPieces(skin.TotalPieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
         World.RunFrame();
         HangarScreen hangar = HangarScreen.Instance!;
         hangar.ClickShip(4);
-        hangar.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hangar.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
         hangar.DetailsPanel.SkinsPage.ClickSkin(3);
         Assert.Empty(FlashPictures);
-        Action leave = byKey ? SceneBackKey.Instance.HandleClick : hangar.ClickHome;
+        Action leave = byKey ? SceneBackKey.Instance.HandleKey : hangar.ClickHome;
         leave();
         Assert.Single(FlashPictures);
     }
@@ -104,7 +104,7 @@ public sealed class OfferTests : IDisposable
             ("crystal3", "crystal7bestsale", "ticket10"),
             (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
         );
-        OfferCounters.AddBestSalePurchasesToday(3);
+        OfferCounters.AddBestSalePacksBoughtToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
@@ -115,11 +115,11 @@ public sealed class OfferTests : IDisposable
         GameStart.RegisterAll();
         SaveData.SetInt(SaleOfTheDay.PackKey, 13);
         SaveData.SetInt("TimeSale", Noon.DayOfYear);
-        Counters.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
+        PlayerValues.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
         Scenes.Load("Upgrade");
         World.RunFrame();
         HangarScreen.Instance!.ClickShip(Ship);
-        ShipDetailsPanel hangar = HangarScreen.Instance.DetailsPanel;
+        HangarDetailsPanel hangar = HangarScreen.Instance.DetailsPanel;
         string Price() => $"{hangar.StorePriceText.Value[1..]} {hangar.SaleBadge.IsActive}";
         Assert.Equal("19.99 True", Price());
         DeviceClock.SystemClock = static () => Noon.AddHours(2);
@@ -204,7 +204,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("spaceship5", Sold());
         SaleOfTheDay.ChooseTodaysPack();
         Assert.Equal("spaceship5sale", Sold());
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("spaceship5sale")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("spaceship5sale")!);
         Assert.Equal("spaceship5", Sold());
     }
 
@@ -290,8 +290,8 @@ public sealed class OfferTests : IDisposable
         [
             new()
             {
-                Id = 1,
-                Type = (int)MiniEvent.DroneForce,
+                RunNumber = 1,
+                Kind = (int)MiniEvent.Drones,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
             },
@@ -381,8 +381,8 @@ public sealed class OfferTests : IDisposable
         static WeeklySaleSkin On(int year, int month, int day)
         {
             DeviceClock.SystemClock = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
-            MatrixStock.StartSkinSaleIfDue();
-            return MatrixStock.GetSkinOnSale();
+            SkinOfTheWeek.StartNextIfDue();
+            return SkinOfTheWeek.Current;
         }
         WeeklySaleSkin first = On(2026, 12, 29);
         Assert.NotEqual(default, first);
@@ -396,9 +396,9 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(
             (10, 0, 10),
             (
-                SalePackRecommender.GetWeight(SalePackType.GunPack),
-                SalePackRecommender.GetWeight(SalePackType.Ship4),
-                SalePackRecommender.GetWeight(SalePackType.UltraPack)
+                SalePackOdds.GetWeight(SalePackType.FourShips),
+                SalePackOdds.GetWeight(SalePackType.Ship4),
+                SalePackOdds.GetWeight(SalePackType.UltraPack)
             )
         );
         foreach (int ship in new[] { 4, 5, 6, 8 })
@@ -406,10 +406,10 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(
             (3, 0, 5, 6),
             (
-                SalePackRecommender.GetWeight(SalePackType.GunPack),
-                SalePackRecommender.GetWeight(SalePackType.Ship6),
-                SalePackRecommender.GetWeight(SalePackType.UltraPack),
-                SalePackRecommender.GetWeight(SalePackType.SuperShip)
+                SalePackOdds.GetWeight(SalePackType.FourShips),
+                SalePackOdds.GetWeight(SalePackType.Ship6),
+                SalePackOdds.GetWeight(SalePackType.UltraPack),
+                SalePackOdds.GetWeight(SalePackType.TwoShips)
             )
         );
     }
@@ -417,14 +417,14 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_fills_evenly_and_pays_out_once()
     {
-        EventCounters.AddUnspentPiggyBankExperience(2000);
+        EventCounters.AddWaitingPiggyBankExperience(2000);
         Assert.Equal(23, PiggyBank.DepositEarnedExperience());
         Assert.True(PiggyBank.IsFull);
         Assert.Equal(
             "GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2",
             string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}"))
         );
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
+        ProductStore.PayAndGrant(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal(
             (2000, 15, 2),
             (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), EventCounters.GetPiggyBankLevel())
@@ -436,9 +436,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Experience_fills_the_piggy_bank_only_once()
     {
-        EventCounters.AddUnspentPiggyBankExperience(120);
+        EventCounters.AddWaitingPiggyBankExperience(120);
         Assert.Equal((2, 0), (PiggyBank.DepositEarnedExperience(), PiggyBank.DepositEarnedExperience()));
-        EventCounters.AddUnspentPiggyBankExperience(30);
+        EventCounters.AddWaitingPiggyBankExperience(30);
         Assert.Equal(1, PiggyBank.DepositEarnedExperience());
     }
 
@@ -456,9 +456,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_also_pays_what_the_latest_battles_have_earned()
     {
-        EventCounters.AddUnspentPiggyBankExperience(100);
+        EventCounters.AddWaitingPiggyBankExperience(100);
         PiggyBankPopup.Show();
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
+        ProductStore.PayAndGrant(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), StoneStock.GetCount(1)));
     }
 
@@ -466,16 +466,16 @@ public sealed class OfferTests : IDisposable
     public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("monthlysale6")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("monthlysale6")!);
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         OwedGoods.GrantAll();
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(ChoosePilotPopup.HasInstance);
-        OfferCounters.SetChosenPilot(7);
-        Assert.Equal(RewardType.Pilot7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
+        PilotChoice.ChosenPilot = 7;
+        Assert.Equal(RewardType.Pilot7, new PackItem(PilotChoice.ItemName, 1).DisplayedReward);
         OwedGoods.GrantAll();
-        Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetOwnedState(7)));
+        Assert.Equal((0, true), (OwedGoods.Count, PilotManager.IsOwned(7)));
     }
 
     [Fact]
@@ -484,7 +484,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         MonthlySalePopup.Show();
         TestShip.Run(0.5f);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("monthlysale6")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("monthlysale6")!);
         ChoosePilotPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.False(ChoosePilotPopup.HasInstance);
@@ -495,9 +495,9 @@ public sealed class OfferTests : IDisposable
         ChoosePilotPopup.Instance.DoneButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
-            (1, PilotBook.LoadPortrait(7), false),
+            (true, PilotBook.LoadPortrait(7), false),
             (
-                PilotManager.GetOwnedState(7),
+                PilotManager.IsOwned(7),
                 MonthlySalePopup.Instance.PilotImage.Sprite,
                 MonthlySalePopup.Instance.ChoosePilotText.GameObject.IsActiveSelf
             )
@@ -507,9 +507,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
-        foreach (int pilot in ChoosePilotPopup.MissingPilots.ToArray())
+        foreach (int pilot in PilotChoice.MissingPilots.ToArray())
             Rewards.Grant(NumberedRewards.FindPilot(pilot), 1, TransactionSource.None, null);
-        PackItem good = new(ChoosePilotPopup.OwedName, 1);
+        PackItem good = new(PilotChoice.ItemName, 1);
         RewardType told = good.DisplayedReward;
         int amount = good.ShownAmount;
         int before = Rewards.GetOwnedAmount(told);
@@ -537,24 +537,24 @@ public sealed class OfferTests : IDisposable
     {
         ProtectedData.Set(SaveKeys.Crystals, 1000);
         RentedShip.TryRent(RentedShip.OfferedShip, forDay: false);
-        Assert.Equal(0, WeeklySkinOffer.OfferedShip);
+        Assert.Equal(0, WeeklySkinOffer.ChooseShip());
         foreach (int owned in new[] { 4, 5 })
             ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(owned), 1);
-        int ship = WeeklySkinOffer.OfferedShip;
+        int ship = WeeklySkinOffer.ChooseShip();
         int left = ProtectedData.Get(SaveKeys.Crystals) - WeeklySkinOffer.GetPrice(ship).Crystals;
         Assert.True(WeeklySkinOffer.TryBuy(ship));
         Assert.False(WeeklySkinOffer.TryBuy(ship));
         Assert.Equal(
             (true, left, 0),
-            (Skins.IsOwned(ship, 1), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.OfferedShip)
+            (Skins.IsOwned(ship, 1), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.ChooseShip())
         );
         DeviceClock.SystemClock = static () => Noon.AddDays(7);
-        Assert.Equal(9 - ship, WeeklySkinOffer.OfferedShip);
+        Assert.Equal(9 - ship, WeeklySkinOffer.ChooseShip());
         // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
         {
             ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(won), 1);
-            Assert.Equal(9 - ship, WeeklySkinOffer.OfferedShip);
+            Assert.Equal(9 - ship, WeeklySkinOffer.ChooseShip());
         }
     }
 
@@ -562,13 +562,13 @@ public sealed class OfferTests : IDisposable
     public void Starter_pack_can_be_claimed_once_a_day()
     {
         SaveData.SetInt(SaveKeys.DaysPlayed, 30);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find(StarterPack.CurrentSku)!);
+        ProductStore.PayAndGrant(ProductCatalog.Find(StarterPack.CurrentSku)!);
         StarterPack.ClaimNextDay();
-        Assert.Equal((1, 0), (StarterPack.ClaimedDays, ItemStock.GetNormalChests()));
+        Assert.Equal((1, 0), (StarterPack.ClaimedDays, ItemStock.GetChests(ChestType.NormalChest)));
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         StarterPack.ClaimNextDay();
         StarterPack.ClaimNextDay();
-        Assert.Equal((2, 1), (StarterPack.ClaimedDays, ItemStock.GetNormalChests()));
+        Assert.Equal((2, 1), (StarterPack.ClaimedDays, ItemStock.GetChests(ChestType.NormalChest)));
     }
 
     [Fact]
@@ -593,7 +593,7 @@ public sealed class OfferTests : IDisposable
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("pack9sale")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("pack9sale")!);
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
 
@@ -610,7 +610,7 @@ public sealed class OfferTests : IDisposable
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
         for (int pilot = 1; pilot <= pilots; pilot++)
-            PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null);
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
     }
 
     [Theory]
@@ -675,7 +675,7 @@ public sealed class OfferTests : IDisposable
                 ? ""
                 : Localizer.Localize(
                     key,
-                    string.Join(", ", named.Select(static ship => ShipDetailsPanel.GetShipName(ship, 0)))
+                    string.Join(", ", named.Select(static ship => HangarDetailsPanel.GetShipName(ship, 0)))
                 ),
             StorePurchasePopup.Instance.DescriptionText.Value
         );
@@ -687,7 +687,7 @@ public sealed class OfferTests : IDisposable
     public void Daily_stone_pack_opens_by_itself_only_if_the_player_owns_the_ship(int ships, bool opens)
     {
         Own(ships);
-        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.PackStone8);
+        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.StonePack8);
         Assert.Equal(opens, SaleOfTheDay.Price <= 1000);
     }
 
@@ -718,7 +718,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Subscription_pays_once_a_day_until_it_ends()
     {
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("subgold")!);
         Assert.Equal(23000, ProtectedData.Get(SaveKeys.Gold));
         Assert.Null(Subscriptions.ClaimDailyGoods());
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
@@ -734,7 +734,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Battle_subscription_grants_a_wheel_turn_and_a_free_race_until_it_ends()
     {
-        static int FreeRaces() => new SurvivalPricing().FreeRacesLeft;
+        static int FreeRaces() => SurvivalPricing.GetForToday().FreeRacesLeft;
         static int Turns()
         {
             int before = ResultWheelPopup.EarnedSpins;
@@ -746,7 +746,7 @@ public sealed class OfferTests : IDisposable
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         (int, int) usual = (0, FreeRaces());
         Assert.Equal(usual, (Turns(), FreeRaces()));
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
         Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
         DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
@@ -783,9 +783,9 @@ public sealed class OfferTests : IDisposable
         );
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
-            ProductStore.BuyWithoutAsking(BestSale.Offers.First().Product);
+            ProductStore.PayAndGrant(BestSale.Offers.First().Product);
         Assert.Equal("gold8000x2", SmallestGold());
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("gold8000x2")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("gold8000x2")!);
         Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.PurchasesLeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
@@ -984,7 +984,7 @@ public sealed class OfferTests : IDisposable
         StartingShipPopup.Instance.ShowOnTop();
         TestShip.Run(0.5f);
         StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
-            choice.NameText.Value == ShipDetailsPanel.GetShipName(ship, 0)
+            choice.NameText.Value == HangarDetailsPanel.GetShipName(ship, 0)
         );
         Assert.Equal(Localizer.Localize("battle_free"), choice.PriceText.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
@@ -996,7 +996,7 @@ public sealed class OfferTests : IDisposable
     public void Thank_you_offer_after_the_first_purchase_grants_one_gift_per_tier()
     {
         Assert.False(ThankYouGifts.IsRunning);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
         Assert.True(ThankYouGifts.IsRunning);
         ThankYouGifts.StartOffer();
         int gold = ProtectedData.Get(SaveKeys.Gold);
@@ -1004,16 +1004,16 @@ public sealed class OfferTests : IDisposable
         ThankYouGifts.Claim(0, 0);
         ThankYouGifts.Claim(1, 0);
         Assert.Equal(gold + 6000, ProtectedData.Get(SaveKeys.Gold));
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
         ThankYouGifts.Claim(1, 0);
         Assert.Equal(gold + 36000, ProtectedData.Get(SaveKeys.Gold));
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
         Assert.False(ThankYouGifts.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
-        ThankYouGifts.GrantUnclaimedAfterEnd();
+        ThankYouGifts.PayLeftoversAfterEnd();
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-        Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal5")!).Success);
-        ThankYouGifts.GrantUnclaimedAfterEnd();
+        Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find("crystal5")!).Success);
+        ThankYouGifts.PayLeftoversAfterEnd();
         Assert.Equal(
             (true, false),
             (ThankYouGifts.EarnedPoints >= ThankYouGifts.Tiers[2].Points, ThankYouGifts.IsClaimed(2))
@@ -1029,7 +1029,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 33);
         BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("bosspack5")!);
+        ProductStore.PayAndGrant(ProductCatalog.Find("bosspack5")!);
         Assert.False(BossOffer.IsRunning);
         BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
@@ -1045,11 +1045,11 @@ public sealed class OfferTests : IDisposable
     public void Every_fourth_boss_that_the_player_has_passed_offers_a_pack()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        Assert.Equal([1], Enumerable.Range(1, GameNumbers.BossCount).Where(BossOffer.HasPack));
+        Assert.Equal([1], Enumerable.Range(1, GameNumbers.BossCount).Where(BossPacks.HasPack));
         ProtectedData.Set(SaveKeys.CampaignLevel, 180);
-        Assert.Equal(10, Enumerable.Range(1, GameNumbers.BossCount).Count(BossOffer.HasPack));
-        ProductStore.BuyWithoutAsking(ProductCatalog.Find("bosspack25")!);
-        Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossOffer.HasPack));
+        Assert.Equal(10, Enumerable.Range(1, GameNumbers.BossCount).Count(BossPacks.HasPack));
+        ProductStore.PayAndGrant(ProductCatalog.Find("bosspack25")!);
+        Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossPacks.HasPack));
     }
 
     [Fact]
@@ -1057,9 +1057,9 @@ public sealed class OfferTests : IDisposable
     {
         ShopFreeReward ticket = DailyFreeRewards.All[1];
         ShopFreeReward chest = DailyFreeRewards.All[3];
-        Assert.Equal([false, true], [ticket.CountClaim(), ticket.CountClaim()]);
+        Assert.Equal([false, true], [ticket.MakeClaim(), ticket.MakeClaim()]);
         Assert.False(ticket.IsLeftToday());
-        Assert.Equal([false, false], [chest.CountClaim(), chest.CountClaim()]);
+        Assert.Equal([false, false], [chest.MakeClaim(), chest.MakeClaim()]);
         Assert.Equal((false, (3, 4)), (chest.IsLeftToday(), chest.NextClaim()));
         Assert.True(chest.TimeUntilReady() > TimeSpan.Zero);
     }
@@ -1071,7 +1071,7 @@ public sealed class OfferTests : IDisposable
         for (int day = 0; day < 2; day++)
         {
             DeviceClock.SystemClock = () => Noon.AddDays(day);
-            DailyGifts.StartDayAndPayGift(day + 1);
+            DailyGifts.BeginDay(day + 1);
             foreach (ShopFreeReward gift in gifts)
             {
                 Assert.True(gift.IsLeftToday());
@@ -1080,7 +1080,7 @@ public sealed class OfferTests : IDisposable
                     gift.ClaimsLeftToday?.Invoke() ?? DailyFreeRewards.ClaimsPerDay
                 );
                 while (gift.IsLeftToday())
-                    gift.CountClaim();
+                    gift.MakeClaim();
             }
         }
     }
@@ -1100,13 +1100,13 @@ public sealed class OfferTests : IDisposable
             DateTime now = Noon.AddDays(day);
             DeviceClock.SystemClock = () => now;
             Assert.True(week.IsReady);
-            Assert.Equal(days[day], (week.CountClaim(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
+            Assert.Equal(days[day], (week.MakeClaim(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
             Assert.Equal(
                 (false, OfferPopup.FormatTimeLeft(week.TimeUntilReady())),
                 (week.IsReady, week.AvailabilityText)
             );
             // Simulate the daily reset, which makes the pack available again unless it has been granted.
-            OfferCounters.SetZorvanePackBought(7, days[day].IsPaid);
+            ZorvaneShop.SetPackBought(7, days[day].IsPaid);
         }
     }
 
@@ -1185,7 +1185,7 @@ public sealed class OfferTests : IDisposable
             )
         );
         // Cards are part of the shop, so the daily quest counts the purchase.
-        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.Buy));
     }
 
     [Fact]
@@ -1227,8 +1227,8 @@ public sealed class OfferTests : IDisposable
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
             VipStatus.SetLevel(vip);
-            Assert.Equal(SessionStart.FindVipLevelForCard(card) <= vip, TalentCards.GetLevel(card) > 0);
-            Assert.Equal(SessionStart.FindVipLevelForCard(card) > vip, TalentCards.FindFreeSourceText(card) != null);
+            Assert.Equal(VipGrants.FindLevelForCard(card) <= vip, TalentCards.GetLevel(card) > 0);
+            Assert.Equal(VipGrants.FindLevelForCard(card) > vip, TalentCards.FindFreeSourceText(card) != null);
         }
     }
 

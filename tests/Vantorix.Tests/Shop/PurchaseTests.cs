@@ -22,10 +22,10 @@ public sealed class PurchaseTests : IDisposable
 
     static Product FindProduct(string sku) => ProductCatalog.Find(sku)!;
 
-    static PurchaseResult BuyWithFullPurse(Product product, int extra = 0)
+    static PurchaseResult BuyWithFullPurse(Product product, int campaignPart = 0)
     {
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20000);
-        return ProductStore.BuyWithoutAsking(product, extra);
+        return ProductStore.PayAndGrant(product, campaignPart);
     }
 
     /// <summary>
@@ -51,12 +51,12 @@ public sealed class PurchaseTests : IDisposable
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
     {
         Assert.NotEmpty(ProductCatalog.All);
-        FlashSales.OfferedSkin = WeeklySaleSkin.Ship4Skin3;
         List<string> wrong = [];
         foreach (Product product in ProductCatalog.All)
         {
             SaveData.DeleteAll(false);
-            OfferCounters.SetChosenPilot(3);
+            SavedValues.SetInt("FlashSkinShow", (int)WeeklySaleSkin.Ship4Skin3);
+            PilotChoice.ChosenPilot = 3;
             ProtectedData.Set(SaveKeys.Energy, 1);
             (RewardType Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.GetOwnedAmount(good.Id))];
@@ -113,16 +113,16 @@ public sealed class PurchaseTests : IDisposable
     {
         ["double_gold"] = static () => BattleGold.AddPurchasedBonus(1000) == 2000,
         ["gold_subscription"] = static () => BattleGold.AddPurchasedBonus(1000) == 1200,
-        ["crystal_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription),
+        ["crystal_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.CrystalSubscription),
         ["legendary_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.LegendarySubscription),
         ["battle_subscription"] = static () => ResultWheelPopup.IsSubscribed,
         ["double_crystals"] = static () =>
             ShopContents.GetOffers(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.HasPass,
         ["sub_event_pass"] = static () => EventMode.GetCoinsPerWave(1) > 1 && OfferCounters.HasEventSubscription(),
-        ["double_wins"] = static () => OfferCounters.AreMatchWinsDoubled,
-        ["no_losses"] = static () => OfferCounters.AreMatchDefeatsFree,
-        ["wins_and_losses"] = static () => OfferCounters.AreMatchWinsDoubled && OfferCounters.AreMatchDefeatsFree,
+        ["double_wins"] = static () => MatchBoosts.AreWinsDoubled,
+        ["no_losses"] = static () => MatchBoosts.AreDefeatsFree,
+        ["wins_and_losses"] = static () => MatchBoosts.AreWinsDoubled && MatchBoosts.AreDefeatsFree,
         ["battle_pass"] = static () => BattlePassManager.IsPassBought(),
         ["mission_pass"] = static () => MissionTrack.IsPassBought(),
         ["campaign_pass"] = static () => MilestoneRewards.IsCampaignPartBought(1),
@@ -143,7 +143,7 @@ public sealed class PurchaseTests : IDisposable
             UniverseXManager.Instance.SetHasPass(false);
             Func<bool> isOpen = PackEffects[product.Contents.Name];
             Assert.False(isOpen(), product.Id);
-            BuyWithFullPurse(product, extra: 1);
+            BuyWithFullPurse(product, campaignPart: 1);
             Assert.True(isOpen(), product.Id);
         }
     }
@@ -165,7 +165,7 @@ public sealed class PurchaseTests : IDisposable
         {
             SaveData.DeleteAll(false);
             Assert.True(BuyWithFullPurse(product).Success);
-            bool isWorthIt = product.Contents.Items.Any(static good => good.ShownAmount > 0 && !good.IsOwnedUnlock);
+            bool isWorthIt = product.Contents.Items.Any(static good => good.ShownAmount > 0 && !good.IsAlreadyOwned);
             int purse = PlayMoney.Balance + 20000;
             bool isSold = BuyWithFullPurse(product).Success;
             Assert.Equal(isSold ? purse - product.PriceInCents : purse, PlayMoney.Balance);
@@ -220,16 +220,13 @@ public sealed class PurchaseTests : IDisposable
             .Select(static kind =>
                 KeyValuePair.Create(
                     kind.Key.ToString(),
-                    () =>
-                        ProductStore
-                            .BuyWithoutAsking(kind.First(static product => !ShopContents.IsOwned(product)))
-                            .Success
+                    () => ProductStore.PayAndGrant(kind.First(static product => !ShopContents.IsOwned(product))).Success
                 )
             )
     )
     {
         ["lent ship"] = static () => RentedShip.TryRent(RentedShip.OfferedShip, forDay: true),
-        ["skin of the week"] = static () => WeeklySkinOffer.TryBuy(WeeklySkinOffer.OfferedShip),
+        ["skin of the week"] = static () => WeeklySkinOffer.TryBuy(WeeklySkinOffer.ChooseShip()),
         ["boss rush shop"] = static () => BossRushShop.Buy(0) != null,
         ["talent"] = static () => UniverseXTalentTree.TryLearn(UniverseXTalentTree.Find(1, TalentSide.Middle)!),
         ["step of the pass"] = BattlePassManager.TryBuyLevel,
@@ -240,7 +237,7 @@ public sealed class PurchaseTests : IDisposable
     [Theory, MemberData(nameof(KindsOfPurchase))]
     public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
-        static string Wealth() => $"{PlayMoney.Balance} {ProgressStore.ReadProgress().CalculateDigest()}";
+        static string Wealth() => $"{PlayMoney.Balance} {ProgressStore.ReadProgress().CalculatePossessionsDigest()}";
         foreach (
             (string key, int amount) in new[]
             {
@@ -253,7 +250,7 @@ public sealed class PurchaseTests : IDisposable
             }
         )
             ProtectedData.Set(key, amount);
-        OfferCounters.SetChosenPilot(3);
+        PilotChoice.ChosenPilot = 3;
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
             Ships.Unlock(ship);
         BossRushShop.PickOffers();
@@ -309,8 +306,8 @@ public sealed class PurchaseTests : IDisposable
     public void Play_money_starts_with_ten_coins_gets_one_a_day_and_never_goes_below_zero()
     {
         Assert.Equal(1000, PlayMoney.Balance);
-        Assert.False(ProductStore.BuyWithoutAsking(FindProduct("crystal5")).Success);
-        Assert.True(ProductStore.BuyWithoutAsking(FindProduct("crystal4")).Success);
+        Assert.False(ProductStore.PayAndGrant(FindProduct("crystal5")).Success);
+        Assert.True(ProductStore.PayAndGrant(FindProduct("crystal4")).Success);
         Assert.Equal((1, 50), (PlayMoney.Balance, ProtectedData.Get(SaveKeys.Crystals)));
         DeviceClock.SystemClock = static () => Morning.AddDays(3);
         Assert.Equal(301, PlayMoney.Balance);

@@ -136,7 +136,7 @@ public sealed partial class RepeatedTapTests
                 ClanPlayer own = book.GetPlayer(ServerIdentity.GetDeviceId());
                 ties =
                     own.Member.Role == ClanRole.Leader && book.Find(own.Member.ClanId) is { } clan
-                        ? $"{string.Join(' ', book.GetMembers(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AidRequests.Count} wishes"
+                        ? $"{string.Join(' ', book.UpdateAndGetMembers(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AskedItems.Count} wishes"
                         : $"{own.JoinRequestTimesByClan.Count + Math.Min(own.Member.ClanId, 1)} clans";
             });
             return $"{ties}, {OwnClanBattle.State?.SentChallenges.Count > 0}, {OwnClanBattle.State?.CurrentBattle != null}";
@@ -148,7 +148,7 @@ public sealed partial class RepeatedTapTests
     {
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
+        HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");
         Run(0.1f);

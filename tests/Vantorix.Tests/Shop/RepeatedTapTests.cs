@@ -68,7 +68,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         {
             StartLevel();
             LoseShip();
-            BattleScreen.Instance!.Revives.AcceptFree();
+            BattleScreen.Instance!.ReviveDialog.AcceptFree();
             TestShip.Run(1);
             LoseShip();
         },

@@ -24,7 +24,7 @@ public sealed class UnaffordablePriceTests : IDisposable
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked)
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
+            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", way.Open)),
             .. windows.Select(static window =>
                 (
                     window,
@@ -109,11 +109,11 @@ public sealed class UnaffordablePriceTests : IDisposable
                 .FindAll<Button>()
                 .Where(static button =>
                     button.CanBeClicked(0)
-                    && button.GetInParent<Wallet>() == null
+                    && button.GetInParent<TopBar>() == null
                     && button.Get<RewardCard>() == null
                     && button.Get<Image>() is { Effects.Grey: 0 }
-                    && PriceTag
-                        .GetShownCurrencies(button)
+                    && ButtonCurrencies
+                        .Get(button)
                         .Split(' ')
                         .Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.CurrencySign)
                 ),

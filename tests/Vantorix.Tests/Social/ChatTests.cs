@@ -34,7 +34,7 @@ public class ChatTests
             hand.PressKey(Key.Enter);
             hand.RunSteps();
         }
-        talk.Input.FocusAndSelect();
+        talk.Input.Focus();
         Write("Hello");
         isTooSoon = true;
         Write("One more");
@@ -51,18 +51,18 @@ public class ChatTests
         GameStart.RegisterAll();
         PlayerInfo anna = new("anna", "Anna", 0);
         PlayerInfo bert = new("bert", "Bert", 0);
-        ChatPopup.Show(anna);
+        ChatPopup.ShowPrivateChat(anna);
         ChatPopup chat = ChatPopup.Instance;
         InputField line = chat.PrivatePage.ChatView.Input;
         line.Value = "Dear Anna";
-        chat.Open(bert);
+        chat.OpenPrivateChat(bert);
         Assert.Equal("", line.Value);
-        chat.Open(anna);
+        chat.OpenPrivateChat(anna);
         Assert.Equal("Dear Anna", line.Value);
 
         chat.Hide();
         TestShip.Run(1);
-        ChatPopup.Show(anna);
+        ChatPopup.ShowPrivateChat(anna);
         Assert.Equal("Dear Anna", ChatPopup.Instance.PrivatePage.ChatView.Input.Value);
     }
 
@@ -90,7 +90,7 @@ public class ChatTests
         }
         else
         {
-            ChatPopup.Show(anna);
+            ChatPopup.ShowPrivateChat(anna);
         }
         TestShip.Run(1);
         ChatPopup.Instance.PrivatePage.ClickBack();

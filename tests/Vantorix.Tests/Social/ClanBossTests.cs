@@ -70,7 +70,8 @@ public class ClanBossTests : IDisposable
         Scenes.Load("BossClan");
         TestServer.Run(1);
         ClanBossScreen home = GameObject.FindFirst<ClanBossScreen>()!;
-        ListRow[] Rows() => [.. home.RowList.GetAllInChildren<ListRow>().Where(static row => row.GameObject.IsActive)];
+        ListRow[] Rows() =>
+            [.. home.PlayerList.GetAllInChildren<ListRow>().Where(static row => row.GameObject.IsActive)];
         Assert.Single(Rows());
         home.Tabs[1].Button.Click();
         Assert.Empty(Rows());
@@ -368,7 +369,7 @@ public class ClanBossTests : IDisposable
                 scene: "ClanBossPlay",
                 beforeLoading: () =>
                 {
-                    ClanBossFight.PayForFight(
+                    ClanBossFight.PayAndStoreFight(
                         ClanBossEntry.Free,
                         new()
                         {

@@ -48,7 +48,7 @@ public sealed class ClanEarningsTests : IDisposable
             ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
         ClanPoints.Earn(ClanPointSource.WeeklyQuest2, 500);
         ClanPoints.GiveVipBonus(9);
-        Assert.Equal(750, QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan));
+        Assert.Equal(750, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.HelpClan));
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         GameStart.RegisterAll();
@@ -57,7 +57,7 @@ public sealed class ClanEarningsTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(() => Points == 840);
         SendEarnings();
-        Assert.Equal((840, 750), (Points, QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan)));
+        Assert.Equal((840, 750), (Points, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.HelpClan)));
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class ClanEarningsTests : IDisposable
         ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
         ClanPoints.GiveVipBonus(9);
         TestServer.RunUntil(() =>
-            Points == 140 && QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan) == 50
+            Points == 140 && QuestManager.Instance.Daily.GetProgress((int)DailyQuest.HelpClan) == 50
         );
     }
 

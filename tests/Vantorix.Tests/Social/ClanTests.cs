@@ -495,7 +495,7 @@ public class ClanTests
             .Click();
         while (offer.Prize == wanted)
         {
-            Counters.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+            PlayerValues.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
             TestShip.Run(0.1f);
         }
         ConfirmPopup.Instance.YesButton.Click();
@@ -515,7 +515,7 @@ public class ClanTests
         screen.ClickMarket();
         TestShip.Run(1);
         World.SetInBackground(true);
-        Counters.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+        PlayerValues.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
         TestShip.Run(5);
         World.SetInBackground(false);
         TestShip.Run(0.1f);
@@ -585,7 +585,7 @@ public class ClanTests
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })
         );
-        string wish = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AidRequests.Single().Id;
+        string wish = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AskedItems.Single().Id;
         Assert.Equal(
             ClanStatusCode.AidAlreadyGiven,
             SendRequest(server, "anna", new GiveClanAidRequest { AidId = wish })
@@ -605,7 +605,7 @@ public class ClanTests
             "anna",
             new GiveClanAidRequest
             {
-                AidId = server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests.Single().Id,
+                AidId = server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems.Single().Id,
             }
         );
         SendRequest(server, "bert", new LeaveClanRequest());
@@ -644,7 +644,7 @@ public class ClanTests
             Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", wish)));
             string id = server
                 .AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest())
-                .AidRequests.Find(static aid => aid.PlayerId == "anna")!
+                .AskedItems.Find(static aid => aid.PlayerId == "anna")!
                 .Id;
             Assert.Equal((day, ClanStatusCode.Ok), (day, Try("bert", new GiveClanAidRequest { AidId = id })));
             Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", new ClaimClanAidRequest())));
@@ -725,7 +725,7 @@ public class ClanTests
         foreach (RewardType good in brought)
         {
             TestShip.Run(2);
-            Assert.Equal((true, good), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));
+            Assert.Equal((true, good), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Reward));
             RewardPopup.Instance.ClickClaim();
         }
     }
@@ -802,7 +802,7 @@ public class ClanTests
         bool IsThere() =>
             server
                 .AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest())
-                .AidRequests.Exists(static aid => aid.PlayerId == "anna" && aid.IsGiven);
+                .AskedItems.Exists(static aid => aid.PlayerId == "anna" && aid.IsGiven);
         Assert.False(IsThere());
         if (days > 0)
             server.Clock.Move(TimeSpan.FromDays(days) - TimeSpan.FromMinutes(1));
@@ -1233,7 +1233,10 @@ public class ClanTests
     public void Requests_in_the_name_of_a_simulated_player_are_refused(string id)
     {
         using TestServer server = new();
-        Assert.Equal(ReplyStatus.WrongPassword, server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).Status);
+        Assert.Equal(
+            ReplyStatus.WrongDevicePassword,
+            server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).Status
+        );
     }
 
     [Fact]

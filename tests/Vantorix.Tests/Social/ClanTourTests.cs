@@ -214,7 +214,7 @@ public class ClanTourTests
         server.Clock.Move(TimeSpan.FromMinutes(31));
         TrustedTime.FollowServerClock(server.Clock.UtcMilliseconds, 1);
         Assert.False(MatchFlow.Current!.CanRequestRematch);
-        MatchFlow.Current.SearchOtherOpponents();
+        MatchFlow.Current.ContinueAfterResult();
         TestServer.RunUntil(static () => Scenes.ActiveName == ClanTourScreen.SceneName);
         Assert.Null(MatchFlow.Current);
         World.Reset();

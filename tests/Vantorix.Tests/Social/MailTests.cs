@@ -246,25 +246,25 @@ public class MailTests
         static void Adopt(string device, PlayerProgress progress)
         {
             SaveData.ReplaceFromText(device);
-            ProgressStore.ReplaceProgress(progress, ReplaceProgressReason.OnSaveCompleted);
+            ProgressStore.ReplaceProgress(progress);
         }
         int before = SettleAt(home);
         // Once the country is known, requests are sent without waiting for another frame.
         Countries.Instance.RequestOwnCode(static () => { });
-        TestServer.RunUntil(static () => Countries.HasOwnCode);
+        TestServer.RunUntil(static () => Countries.IsOwnCodeResolved);
         PlayerProgress elsewhere = ProgressStore.ReadProgress();
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "one" }, static _ => { }, static _ => { });
         string device = SaveData.ToText();
         SignInResponse player = new()
         {
             PlayerId = ServerIdentity.GetDeviceId(),
-            DevicePassword = ServerIdentity.GetProof(),
+            DevicePassword = ServerIdentity.GetDevicePassword(),
         };
         TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.PlayerId)?.ReadBroadcastIds.Count > 0);
 
-        ServerIdentity.StoreProof("a proof that is not taken any more");
+        ServerIdentity.StoreDevicePassword("a proof that is not taken any more");
         Assert.Equal(before, SettleAt(home));
-        ServerIdentity.StoreProof(player.DevicePassword);
+        ServerIdentity.StoreDevicePassword(player.DevicePassword);
         Assert.Equal([before, before + 7, before + 7], new[] { friends, home, home }.Select(SettleAt));
         PlayerProgress settled = ProgressStore.ReadProgress();
 
@@ -300,7 +300,7 @@ public class MailTests
         );
         server.Connect();
         Countries.Instance.RequestOwnCode(static () => { });
-        TestServer.RunUntil(static () => Countries.HasOwnCode);
+        TestServer.RunUntil(static () => Countries.IsOwnCodeResolved);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, static _ => { }, static _ => { });
         SaveData.WriteBeforeQuit();

@@ -47,7 +47,7 @@ public class ProfileTests
         Assert.False(PlayerCardPopup.HasInstance);
 
         // The server's owner can disable player cards in some places only.
-        ProfileChangeLog.Settings.IsOtherClanCardClosed = true;
+        ProfileChangeLog.Settings.AreOtherClanCardsClosed = true;
         PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OtherClan);
         Assert.False(WaitingPopup.HasInstance);
         PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OwnClan);

@@ -54,7 +54,7 @@ public sealed class ReopenedScreenTests : IDisposable
                 connection.FriendActivity.Count,
                 connection.FollowedPlayersChanged.Count,
                 connection.InvitationEnded.Count,
-                PublicChat.World.Changed.Count,
+                PublicChat.Global.Changed.Count,
                 PublicChat.Clan.Changed.Count,
                 PublicChat.MessageLost.Count,
                 OwnClanBattle.Changed.Count,

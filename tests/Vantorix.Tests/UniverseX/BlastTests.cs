@@ -68,7 +68,7 @@ public class BlastTests
         missiles.SetLevel(UniverseXSkill.MaxLevel);
         missiles.OnTargetHit(
             Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
-            UniverseXTarget.Find(enemy.GameObject)!
+            UniverseXTarget.FindOrAdd(enemy.GameObject)!
         );
         float left = enemy.Health;
         enemy.Transform.Position += new Vector2(3, 0);

@@ -97,11 +97,11 @@ public class HubTests
         Begin();
         UniverseXTalentTree.LearnAllTalents();
         UniverseXShipStats ship = UniverseXShipStats.Instance;
-        (float, int, int) first = (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count);
+        (float, int, int) first = (ship.TalentDamage, ship.MaxHealth, ship.UnlockedActiveSkills.Count);
         Mode.PrepareHub();
-        Assert.Equal(first, (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count));
+        Assert.Equal(first, (ship.TalentDamage, ship.MaxHealth, ship.UnlockedActiveSkills.Count));
         Assert.All(Mode.Weapons.Levels[1..], static level => Assert.Equal(UniverseXSkill.MaxLevel, level));
-        Assert.Equal(UniverseXShipStats.UniverseXShipClass.SSR, ship.ShipClass);
+        Assert.Equal(UniverseXTypes.ShipClass.SSR, ship.ShipClass);
     }
 
     [Fact]
@@ -123,8 +123,8 @@ public class HubTests
     {
         Begin();
         UniverseXShopPanel shop = OpenShop();
-        shop.FreeRewardButtons[2].Click();
-        shop.FreeRewardButtons[2].Click();
+        shop.FreeGiftButtons[2].Click();
+        shop.FreeGiftButtons[2].Click();
         TestShip.Run(1);
         Assert.Equal(5, UniverseXWallet.Sapphires);
     }
@@ -133,7 +133,7 @@ public class HubTests
     public void Double_tap_on_Claim_does_not_buy_the_offer_below_it()
     {
         Begin(sapphires: 10);
-        OpenShop().FreeRewardButtons[1].Click();
+        OpenShop().FreeGiftButtons[1].Click();
         TestShip.Run(3);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -178,7 +178,7 @@ public class HubTests
         for (int presses = 0; presses < 2; presses++)
         {
             seen.Add((PopupManager.Instance.OpenPopups.Count, shop.GameObject.IsActive));
-            SceneBackKey.Instance.HandleClick();
+            SceneBackKey.Instance.HandleKey();
             TestShip.Run(1);
         }
         Assert.Equal([(1, true), (0, true)], seen);
@@ -227,7 +227,7 @@ public class HubTests
         }
         Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(1));
         // Sapphires were converted to crystals at once.
-        Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.Take()!.Ids);
+        Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.EndPeriodsAndTake()!.Ids);
 
         Rewards.Grant(RewardType.UniverseXCoin, 30, TransactionSource.UniX_Test, null);
         foreach (int ahead in new[] { 1, 120 })

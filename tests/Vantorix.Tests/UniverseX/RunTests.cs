@@ -152,7 +152,7 @@ public class RunTests
         guest.MaxHealth = guest.Health = 10_000;
         for (int tenth = 0; tenth < 100 && guest.Health > 0; tenth++)
         {
-            UniverseXTarget.Find(guest.GameObject)!.TakeDamage(50);
+            UniverseXTarget.FindOrAdd(guest.GameObject)!.TakeDamage(50);
             TestShip.Run(0.1f);
         }
         Assert.True(guest.Health <= 0, $"{guest.Health} of {guest.MaxHealth} left");
@@ -191,7 +191,7 @@ public class RunTests
         BattleManager.Instance.Experience.SecondsWithCurrentShip = 95;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.True(EventCounters.GetUnspentPiggyBankExperience() > 0);
+        Assert.True(EventCounters.GetWaitingPiggyBankExperience() > 0);
     }
 
     [Fact]
@@ -238,7 +238,7 @@ public class RunTests
             );
             Ship.RunDamageBonusPercent = Ship.RunEvadePercent = 5;
             Ship.RunHealthBonus = Ship.Armor = Ship.ReachedWave = 5;
-            Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, 60, 50);
+            Ship.BoostDamage(60, 50);
             starts[^1] += $", boosted damage +{Ship.RunDamageBonusPercent}%";
             Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
             PlayerShip.Instance.Die(true);
@@ -255,7 +255,7 @@ public class RunTests
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
-        ExpertItemPicker.PayBattleRewards(gold: 52);
+        BossGameRewards.Pay(gold: 52);
         BattleManager.Instance.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);
@@ -307,7 +307,7 @@ public class RunTests
         Ship.ChangeHealth(later);
         Mode.Run.StartWave(6);
         PlayUntil(RunStep.ChoosingCards);
-        Assert.Equal(cards, Run.CardsLeft);
+        Assert.Equal(cards, Run.CardsToTake);
     }
 
     [Fact]
@@ -322,7 +322,7 @@ public class RunTests
         static int TakeAllCards()
         {
             PlayUntil(RunStep.ChoosingCards);
-            int cards = Run.CardsLeft;
+            int cards = Run.CardsToTake;
             while (Run.Step == RunStep.ChoosingCards)
                 Run.TakeCard(Run.OfferedSkills[0]);
             return cards;
@@ -414,7 +414,7 @@ public class RunTests
             if (aims)
                 enemy.Flight!.SniperGun!.StartShooting();
             else
-                Mode.Run.FireSpecialBullet(enemy);
+                UniverseXEnemyRules.Fire(enemy);
             TestShip.Run(0.5f);
         }
         Assert.InRange(enemy.Health, 0, Health - 1);

@@ -52,8 +52,8 @@ public class ShipStatsTests
     )
     {
         Begin(3, 0);
-        Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, time, value);
-        Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, otherTime, otherValue);
+        Ship.BoostDamage(time, value);
+        Ship.BoostDamage(otherTime, otherValue);
         Assert.Equal(atFirst, Ship.RunDamageBonusPercent);
         TestShip.Run(1.5f);
         Assert.Equal(then, Ship.RunDamageBonusPercent);

@@ -1,4 +1,4 @@
-using static Vantorix.Game.Blast.StatusEffectType;
+using static Vantorix.Game.StatusEffectType;
 
 namespace Vantorix.Tests;
 
@@ -15,7 +15,7 @@ public class StatusEffectTests
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHealth(Health);
-        return (enemy, UniverseXTarget.Find(enemy.GameObject)!);
+        return (enemy, UniverseXTarget.FindOrAdd(enemy.GameObject)!);
     }
 
     /// <summary>
@@ -37,8 +37,8 @@ public class StatusEffectTests
     [InlineData(Freeze, Poison, "Freeze,Poison", 0)]
     [InlineData(Burn, Burn, "Burn", 0)]
     public void Two_status_effects_react_with_each_other(
-        Blast.StatusEffectType held,
-        Blast.StatusEffectType arriving,
+        StatusEffectType held,
+        StatusEffectType arriving,
         string left,
         float damage
     )
@@ -57,7 +57,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(Burn, 14 * 10)]
     [InlineData(Poison, 10 * 7)]
-    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(Blast.StatusEffectType type, float damage)
+    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(StatusEffectType type, float damage)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
         target.ApplyStatusEffect(type, 2, 40);
@@ -94,12 +94,12 @@ public class StatusEffectTests
         foreach (Enemy other in others)
         {
             other.SetFullHealth(Health);
-            UniverseXTarget.Find(other.GameObject)!.ApplyStatusEffect(Burn, 3, 40);
+            UniverseXTarget.FindOrAdd(other.GameObject)!.ApplyStatusEffect(Burn, 3, 40);
         }
         target.ApplyStatusEffect(Burn, 3, 40);
         target.ApplyStatusEffect(Poison, 3, 40);
         Assert.False(target.HasEffect(Burn));
-        Assert.All(others, static other => Assert.False(UniverseXTarget.Find(other.GameObject)!.HasEffect(Burn)));
+        Assert.All(others, static other => Assert.False(UniverseXTarget.FindOrAdd(other.GameObject)!.HasEffect(Burn)));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public class StatusEffectTests
         UniverseXTarget[] others =
         [
             .. new[] { 1, 6 }.Select(static away =>
-                UniverseXTarget.Find(Pools.Spawn("Enemies/WaveEnemy", new Vector2(0, 3 - away)))!
+                UniverseXTarget.FindOrAdd(Pools.Spawn("Enemies/WaveEnemy", new Vector2(0, 3 - away)))!
             ),
         ];
         foreach (UniverseXTarget other in others)
@@ -127,7 +127,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(Freeze)]
     [InlineData(Wind)]
-    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(Blast.StatusEffectType type)
+    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(StatusEffectType type)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
         (bool Aimed, bool Own) Fired() =>
@@ -137,7 +137,7 @@ public class StatusEffectTests
         enemy.Fire.Interval = 1;
         enemy.Fire.ChancePercent = 100;
         enemy.Fire.StartDelay = 0;
-        enemy.Fire.SecondsToNextShot = 1;
+        enemy.Fire.SecondsToFirstShot = 1;
         enemy.Flight!.SniperGun!.StartShooting();
         target.ApplyStatusEffect(type, 4, 40);
         World.RunFrame();
@@ -152,7 +152,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(Freeze, true)]
     [InlineData(Wind, false)]
-    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(Blast.StatusEffectType type, bool fires)
+    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(StatusEffectType type, bool fires)
     {
         TestBattle.Begin(scene: "UniverseX");
         // No other enemies arrive, which could fire, too.
@@ -160,7 +160,7 @@ public class StatusEffectTests
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
         TestShip.Run(1);
-        UniverseXTarget.Find(guest.GameObject)!.ApplyStatusEffect(type, 20, 0);
+        UniverseXTarget.FindOrAdd(guest.GameObject)!.ApplyStatusEffect(type, 20, 0);
         TestShip.Run(1);
         PatternField.Clear();
         TestShip.Run(12);
@@ -183,7 +183,7 @@ public class StatusEffectTests
         float[] before = Speeds();
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
-            UniverseXTarget.Find(frozen.GameObject)!.ApplyStatusEffect(Freeze, 3, 0);
+            UniverseXTarget.FindOrAdd(frozen.GameObject)!.ApplyStatusEffect(Freeze, 3, 0);
             TestShip.Run(0.5f);
         }
         Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));

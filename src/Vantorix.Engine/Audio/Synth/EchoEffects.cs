@@ -10,7 +10,7 @@ static class EchoEffects
     /// Adds repeats that get duller, and alternate between left and right. <paramref name="feedback"/> is how loud each
     /// repeat is, as a share of the one before.
     /// </summary>
-    public static void AddEcho(StereoBuffer sound, StereoBuffer target, float seconds, float feedback, float gain)
+    public static void AddEcho(StereoBuffer source, StereoBuffer target, float seconds, float feedback, float gain)
     {
         const float Brightness = 0.55f;
         int delay = StereoBuffer.SecondsToFrames(seconds);
@@ -26,8 +26,8 @@ static class EchoEffects
             // What was heard on one side goes on to the other.
             dullLeft += (delayedRight - dullLeft) * Brightness;
             dullRight += (delayedLeft - dullRight) * Brightness;
-            float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
-            float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
+            float dryLeft = i < source.FrameCount ? source.Left[i] : 0;
+            float dryRight = i < source.FrameCount ? source.Right[i] : 0;
             leftLine[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
             rightLine[position] = dullRight * feedback;
             target.Left[i] += delayedLeft * gain;
@@ -75,7 +75,7 @@ static class EchoEffects
     /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until
     /// the sound has fallen to a thousandth.
     /// </summary>
-    public static void AddReverb(StereoBuffer sound, StereoBuffer target, float seconds, float gain)
+    public static void AddReverb(StereoBuffer source, StereoBuffer target, float seconds, float gain)
     {
         const float OutputGain = 0.35f;
         ReverbLine[] lines =
@@ -87,8 +87,8 @@ static class EchoEffects
         ];
         for (int i = 0; i < target.FrameCount; i++)
         {
-            float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
-            float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
+            float dryLeft = i < source.FrameCount ? source.Left[i] : 0;
+            float dryRight = i < source.FrameCount ? source.Right[i] : 0;
             float sum = 0;
             float left = 0;
             float right = 0;

@@ -14,6 +14,25 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
     /// <summary>Frequency of layers without a melody. Most of them set a pitch of their own.</summary>
     const float DefaultFrequency = 440;
 
+    /// <summary>A setting of the whole sound.</summary>
+    /// <param name="ValueCount">How many numbers follow its word in the file.</param>
+    sealed record Setting(int ValueCount, Action<SoundEffectRecipe, float[]> Apply);
+
+    /// <summary>The settings by their words in the file.</summary>
+    static readonly Dictionary<string, Setting> Settings = new()
+    {
+        ["level"] = new(1, static (sound, v) => sound.loudnessDecibels = v[0]),
+        ["echo"] = new(3, static (sound, v) => sound.echo = (v[0], v[1], v[2])),
+        ["reverb"] = new(2, static (sound, v) => sound.reverb = (v[0], v[1])),
+        ["loop"] = new(1, static (sound, v) => sound.crossfadeSeconds = v[0]),
+        ["vary"] = new(1, static (sound, v) => sound.MixSettings = sound.MixSettings with { MaxPitchVariation = v[0] }),
+        ["gap"] = new(1, static (sound, v) => sound.MixSettings = sound.MixSettings with { MinGapSeconds = v[0] }),
+        ["duck"] = new(
+            1,
+            static (sound, v) => sound.MixSettings = sound.MixSettings with { MusicReductionDecibels = v[0] }
+        ),
+    };
+
     readonly List<SoundLayer> layers = [];
 
     /// <summary>The name and all lines of the file, which identify the sound.</summary>
@@ -63,58 +82,24 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             layers.Add(layer);
             return;
         }
-        int numberCount = words[0] switch
-        {
-            "level" or "loop" or "vary" or "gap" or "duck" => 1,
-            "reverb" => 2,
-            "echo" => 3,
-            _ => 0,
-        };
-        if (numberCount == 0)
+        if (!Settings.TryGetValue(words[0], out Setting? setting))
             reader.ReportError(
                 $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}), level, echo, reverb, loop, vary, gap or duck"
             );
-        else if (reader.TryReadNumbers(words, numberCount, out float[] numbers))
-            Set(words[0], numbers);
-    }
-
-    void Set(string setting, float[] numbers)
-    {
-        switch (setting)
-        {
-            case "level":
-                loudnessDecibels = numbers[0];
-                break;
-            case "loop":
-                crossfadeSeconds = numbers[0];
-                break;
-            case "vary":
-                MixSettings = MixSettings with { MaxPitchVariation = numbers[0] };
-                break;
-            case "gap":
-                MixSettings = MixSettings with { MinGapSeconds = numbers[0] };
-                break;
-            case "duck":
-                MixSettings = MixSettings with { MusicReductionDecibels = numbers[0] };
-                break;
-            case "reverb":
-                reverb = (numbers[0], numbers[1]);
-                break;
-            case "echo":
-                echo = (numbers[0], numbers[1], numbers[2]);
-                break;
-        }
+        else if (reader.TryReadNumbers(words, setting.ValueCount, out float[] numbers))
+            setting.Apply(this, numbers);
     }
 
     public StereoBuffer Render()
     {
         StereoBuffer sound = RenderLayers();
+        // The effects must not repeat each other, so both are made from a copy without effects.
         StereoBuffer dry = new(sound.FrameCount);
         dry.Add(sound);
         if (echo != null)
-            EchoEffects.AddEcho(dry, sound, echo.Value.Seconds, echo.Value.Feedback, echo.Value.Gain);
+            EchoEffects.AddEcho(source: dry, target: sound, echo.Value.Seconds, echo.Value.Feedback, echo.Value.Gain);
         if (reverb != null)
-            EchoEffects.AddReverb(dry, sound, reverb.Value.Seconds, reverb.Value.Gain);
+            EchoEffects.AddReverb(source: dry, target: sound, reverb.Value.Seconds, reverb.Value.Gain);
         if (crossfadeSeconds > 0)
             sound = sound.CrossfadeLoop(
                 StereoBuffer.SecondsToFrames(Seconds),

@@ -65,51 +65,52 @@ static class SoundLayerRenderer
     {
         float phase = voice.Phase;
         float modulatorPhase = 0;
-        float step = GetStepAt(0);
+        float step = GetStep(layer, voice, seconds: 0, length);
         for (int from = 0; from < target.FrameCount; from += BlockFrames)
         {
             int end = Math.Min(target.FrameCount, from + BlockFrames);
             // Within a block, the step changes evenly.
-            float nextStep = GetStepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float nextStep = GetStep(layer, voice, ToSeconds(from + BlockFrames), length);
             float change = (nextStep - step) / BlockFrames;
-            float maxShift =
-                layer.ModulationRatio > 0
-                    ? layer.ModulationDepth.Evaluate(from / (float)SoundClip.SampleRate, length) / MathF.Tau
-                    : 0;
+            bool hasModulator = layer.ModulationRatio > 0;
+            float maxShift = hasModulator ? layer.ModulationDepth.Evaluate(ToSeconds(from), length) / MathF.Tau : 0;
             for (int i = from; i < end; i++)
             {
                 float shiftedPhase = phase;
                 if (maxShift != 0)
                 {
-                    shiftedPhase += MathF.Sin(modulatorPhase * MathF.Tau) * maxShift;
-                    shiftedPhase -= MathF.Floor(shiftedPhase);
-                    modulatorPhase += step * layer.ModulationRatio;
-                    modulatorPhase -= MathF.Floor(modulatorPhase);
+                    shiftedPhase = Wrap(phase + MathF.Sin(modulatorPhase * MathF.Tau) * maxShift);
+                    modulatorPhase = Wrap(modulatorPhase + step * layer.ModulationRatio);
                 }
                 float sample = SampleWaveform(layer, shiftedPhase, step);
-                phase += step;
-                phase -= MathF.Floor(phase);
+                phase = Wrap(phase + step);
                 target.Left[i] += sample * voice.LeftGain;
                 target.Right[i] += sample * voice.RightGain;
                 step += change;
             }
             step = nextStep;
         }
+    }
 
-        float GetStepAt(float time)
+    static float ToSeconds(int frames) => frames / (float)SoundClip.SampleRate;
+
+    /// <summary>Brings a phase back to the range from 0 to 1.</summary>
+    static float Wrap(float phase) => phase - MathF.Floor(phase);
+
+    /// <summary>Returns how far the phase of a wave advances in one frame, which follows from its pitch.</summary>
+    static float GetStep(SoundLayer layer, UnisonVoice voice, float seconds, float length)
+    {
+        // A higher tone could not be told from a lower one.
+        const float MaxStep = 0.45f;
+        float semitones = layer.TuneSemitones.Evaluate(seconds, length);
+        if (layer.VibratoRate > 0)
         {
-            // A higher tone could not be told from a lower one.
-            const float MaxStep = 0.45f;
-            float semitones = layer.TuneSemitones.Evaluate(time, length);
-            if (layer.VibratoRate > 0)
-            {
-                // The vibrato sets in within a quarter of a second.
-                float strength = Math.Min(1, time * 4);
-                semitones += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * strength;
-            }
-            float tone = layer.Pitch?.Evaluate(time, length) ?? voice.Frequency;
-            return Math.Min(MaxStep, tone * MathF.Pow(2, semitones / 12) / SoundClip.SampleRate);
+            // The vibrato sets in within a quarter of a second.
+            float strength = Math.Min(1, seconds * 4);
+            semitones += MathF.Sin(seconds * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * strength;
         }
+        float tone = layer.Pitch?.Evaluate(seconds, length) ?? voice.Frequency;
+        return Math.Min(MaxStep, tone * MathF.Pow(2, semitones / 12) / SoundClip.SampleRate);
     }
 
     static float SampleWaveform(SoundLayer layer, float phase, float step) =>
@@ -129,18 +130,25 @@ static class SoundLayerRenderer
         return level + CalculateJumpCorrection(phase, step) - CalculateJumpCorrection(phaseSinceFall, step);
     }
 
-    /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
+    /// <summary>
+    /// Returns the correction for a wave that jumps from -1 to 1 at phase 0. It turns the last step before the jump and
+    /// the first one after it into a smooth curve through 0 (PolyBLEP), because the jump itself would sound harsh. A
+    /// wave that jumps down needs the opposite.
+    /// </summary>
     static float CalculateJumpCorrection(float phase, float step)
     {
         if (phase < step)
         {
-            float t = phase / step;
-            return t + t - t * t - 1;
+            float framesSinceJump = phase / step;
+            // This is -(1 - framesSinceJump)².
+            return framesSinceJump + framesSinceJump - framesSinceJump * framesSinceJump - 1;
         }
         if (phase > 1 - step)
         {
-            float t = (phase - 1) / step;
-            return t * t + t + t + 1;
+            // Negative before the jump.
+            float framesSinceJump = (phase - 1) / step;
+            // This is (1 + framesSinceJump)².
+            return framesSinceJump * framesSinceJump + framesSinceJump + framesSinceJump + 1;
         }
         return 0;
     }
@@ -165,7 +173,7 @@ static class SoundLayerRenderer
             for (int from = 0; from < samples.Length; from += BlockFrames)
             {
                 if (from == 0 || !cutoff.IsConstant)
-                    filter.SetCutoff(cutoff.Evaluate(from / (float)SoundClip.SampleRate, length), layer.Resonance);
+                    filter.SetCutoff(cutoff.Evaluate(ToSeconds(from), length), layer.Resonance);
                 int end = Math.Min(samples.Length, from + BlockFrames);
                 for (int i = from; i < end; i++)
                     samples[i] = apply(ref filter, samples[i]);
@@ -181,7 +189,7 @@ static class SoundLayerRenderer
         for (int from = 0; from < sound.FrameCount; from += BlockFrames)
         {
             int end = Math.Min(sound.FrameCount, from + BlockFrames);
-            float nextLevel = GetLevelAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float nextLevel = GetLevelAt(ToSeconds(from + BlockFrames));
             float change = (nextLevel - level) / BlockFrames;
             for (int i = from; i < end; i++)
             {

@@ -7,6 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DivingDrone : Component
 {
+    public const string Template = "BulletDrone10";
+
     const float RiseSeconds = 1;
     const float ReturnSpeed = 10;
 

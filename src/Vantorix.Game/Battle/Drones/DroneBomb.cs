@@ -7,6 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DroneBomb : Component
 {
+    public const string Template = "BombDrone9";
+
     const float FuseSeconds = 1.6f;
 
     /// <summary>Above this height, the bomb takes longer to reach its place.</summary>
@@ -45,8 +47,8 @@ public sealed class DroneBomb : Component
         Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
         if (fuseSecondsLeft > 0)
             return;
-        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
-        Pools.Spawn<DroneBombExplosion>("BombDrone9Explose", Transform.Position).SetDamage(Damage);
+        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
+        Pools.Spawn<DroneBombExplosion>(DroneBombExplosion.Template, Transform.Position).SetDamage(Damage);
         Pools.Despawn(GameObject);
     }
 }
@@ -57,6 +59,8 @@ public sealed class DroneBomb : Component
 /// </summary>
 public sealed class DroneBombExplosion : Component
 {
+    public const string Template = "BombDrone9Explose";
+
     const float DamageSeconds = 0.2f;
     const float EffectSeconds = 0.9f;
 

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A drone's arrival, its place beside the ship, and its departure.</summary>
 public partial class DroneController
 {
-    /// <summary>Distance of the ship from the middle beyond which both drones fly on its inner side.</summary>
+    /// <summary>
+    /// If the ship is further from the middle of the field than this, both drones fly on its inner side.
+    /// </summary>
     const float EdgeDistance = 2.5f;
 
     const float FlyAwaySeconds = 2;
@@ -33,33 +35,34 @@ public partial class DroneController
     }
 
     /// <summary>
-    /// Returns the drone's place beside the ship. When the ship is at the drone's edge of the field, that is a place on
-    /// the other side: the second one if another drone has the first.
+    /// Returns the drone's place beside the ship. If the ship is near the edge of the field, there is no room on its
+    /// outer side. The drone from there moves to the inner side, and takes the second place if another drone has the
+    /// first one.
     /// </summary>
     Transform? FindPlaceBesideShip()
     {
         PlayerShip ship = PlayerShip.Instance;
         Transform[] leftPlaces = ship.LeftDronePlaces;
         Transform[] rightPlaces = ship.RightDronePlaces;
-        if (Side == 0 || leftPlaces.Length < 2 || rightPlaces.Length < 2)
+        if (Side == NoSide || leftPlaces.Length < 2 || rightPlaces.Length < 2)
             return null;
         float x = ship.Transform.Position.X;
         if (Side == Right)
         {
             if (x <= EdgeDistance)
                 return rightPlaces[0];
-            return leftPlaces[Battle.Drones.Left == 0 ? 0 : 1];
+            return leftPlaces[Battle.Drones.IsLeftFree ? 0 : 1];
         }
         if (x >= -EdgeDistance)
             return leftPlaces[0];
-        return rightPlaces[Battle.Drones.Right == 0 ? 0 : 1];
+        return rightPlaces[Battle.Drones.IsRightFree ? 0 : 1];
     }
 
     void Leave()
     {
         Look.ShowTimeLeft(0);
         if (!hasPlayedLeaveSound)
-            SoundManager.SharedInstance.PlayEffect(Sounds.DroneFlight, 0.5f);
+            SoundManager.Instance.PlayEffect(Sounds.DroneFlight, 0.5f);
         hasPlayedLeaveSound = true;
         if (Weapon.TryStartLastAttack())
             return;

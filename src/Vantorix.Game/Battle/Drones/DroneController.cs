@@ -8,30 +8,33 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class DroneController : Component
 {
+    // The values of Side.
+    public const int NoSide = 0;
     public const int Left = 1;
     public const int Right = 2;
+
     public const int MaxPower = 10;
 
     const float UnlimitedLifetime = 1_000_000;
 
-    /// <summary>By evolve level.</summary>
+    /// <summary>Additional seconds that the drone stays, by evolve stage.</summary>
     static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
 
     public int DroneNumber { get; private set; }
     public DroneKind Kind => DroneKind.Of(DroneNumber);
     public DroneWeapon Weapon { get; private set; } = null!;
 
-    /// <summary>0 to 10.</summary>
+    /// <summary>From 0 to <see cref="MaxPower"/>.</summary>
     public int PowerLevel;
     public int EvolveStage;
 
-    /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
+    /// <summary>On which side of the ship the drone flies.</summary>
     public int Side;
 
     /// <summary>Seconds until the drone leaves.</summary>
     public float SecondsLeft;
 
-    /// <summary>Seconds between its arrival and its departure.</summary>
+    /// <summary>Seconds from the drone's arrival to its departure.</summary>
     public float LifetimeSeconds;
     public DroneLook Look = null!;
     public int ShownSkin = -1;
@@ -54,8 +57,9 @@ public partial class DroneController : Component
     internal static bool IsDemonstration => Battle.Mode.IsTrial || IsSingleDroneBattle;
 
     static bool FightsAtFullPower =>
-        Battle.Mode.Ship.Upgrades == CountedUpgrades.None
-        || BattleScreen.Instance is { Revives.ShouldStrengthenNewDrones: true };
+        Battle.Mode.IsTrial
+        || Battle.Mode.ShipRules.Upgrades == CountedUpgrades.None
+        || BattleScreen.Instance is { ReviveDialog.ShouldStrengthenNewDrones: true };
 
     /// <summary>Called by the template, before anything else.</summary>
     public void SetKind(int number)
@@ -68,39 +72,48 @@ public partial class DroneController : Component
     {
         hasPlayedLeaveSound = isFlyingAway = false;
         EvolveStage = PlayerHangar.GetDroneEvolveStage(DroneNumber);
-        PowerLevel = Math.Min(PlayerHangar.GetDroneLevel(DroneNumber), MaxPower);
+        PowerLevel = CalculatePowerLevel();
         ApplySkin(Skin);
-        BeginLife();
-        PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.BorrowedDrone.PowerGained, MaxPower);
-        if (FightsAtFullPower)
-            PowerLevel = MaxPower;
+        StartLifetime();
         Weapon.Restart();
         Arrive();
         Weapon.UpdateStrength();
     }
 
-    void BeginLife()
+    int CalculatePowerLevel()
     {
-        if (Battle.Mode.IsTrial)
-            PowerLevel = MaxPower;
-        bool staysToEnd = Battle.Mode.Ship.KeepsDrones || PlayerShip.Instance.BorrowedDrone.Number == DroneNumber;
-        SecondsLeft = staysToEnd ? UnlimitedLifetime : CalculateLifetime();
+        if (FightsAtFullPower)
+            return MaxPower;
+        int level = PlayerHangar.GetDroneLevel(DroneNumber) + PlayerShip.Instance.BorrowedDrone.PowerGained;
+        return Math.Min(level, MaxPower);
+    }
+
+    void StartLifetime()
+    {
+        bool staysToEnd = Battle.Mode.ShipRules.KeepsDrones || PlayerShip.Instance.BorrowedDrone.Number == DroneNumber;
+        if (!staysToEnd)
+            LifetimeSeconds = CalculateLifetime();
+        SecondsLeft = staysToEnd ? UnlimitedLifetime : LifetimeSeconds;
         Look.ShowTimeLeft(1);
     }
 
-    /// <summary>
-    /// Returns how many seconds the drone stays if it arrives now, and remembers them as its lifetime.
-    /// </summary>
+    /// <summary>Gives a drone that is already there its full time again.</summary>
+    public void RenewLifetime()
+    {
+        LifetimeSeconds = CalculateLifetime();
+        // In a mission or on trial, the drone may have more time left than that.
+        SecondsLeft = IsSingleDroneBattle ? Math.Max(SecondsLeft, LifetimeSeconds) : LifetimeSeconds;
+    }
+
+    /// <summary>Returns how many seconds the drone stays if it arrives now.</summary>
     public float CalculateLifetime()
     {
-        LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
-        if (!CurrentBattle.IsSuperLeagueMatch)
-        {
-            LifetimeSeconds += Talent.Of(TalentId.DroneTime).Bonus;
-            LifetimeSeconds += GetPilotBonus(PilotSkill.DroneTime);
-            LifetimeSeconds += EvolveStage is >= 0 and <= 3 ? EvolveBonusSeconds[EvolveStage] : 0;
-        }
-        return LifetimeSeconds;
+        float seconds = GameNumbers.DroneLifetimeSeconds;
+        if (CurrentBattle.IsSuperLeagueMatch)
+            return seconds;
+        seconds += Talent.Of(TalentId.DroneTime).Bonus;
+        seconds += GetPilotBonus(PilotSkill.DroneTime);
+        return EvolveStage is >= 0 and <= 3 ? seconds + EvolveBonusSeconds[EvolveStage] : seconds;
     }
 
     internal static float GetPilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
@@ -145,7 +158,7 @@ public partial class DroneController : Component
         Weapon.HoldFire();
         if (BattleManager.HasInstance)
             ReleasePlace();
-        Side = 0;
+        Side = NoSide;
     }
 
     void ReleasePlace()
@@ -156,6 +169,6 @@ public partial class DroneController : Component
         else if (Side == Left)
             battle.Drones.Left = 0;
         if (battle.Drones.Left == 0 && battle.Drones.Right == 0)
-            battle.Drones.NextReplacedSide = 0;
+            battle.Drones.IsRightReplacedNext = false;
     }
 }

@@ -7,16 +7,27 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DroneLook : Component
 {
-    const float ArrivalTime = 0.4f;
-    const float KickBack = 0.11f;
+    const float ArrivalSeconds = 0.4f;
+
+    /// <summary>How much too large the drone gets on arrival, before it shrinks to its size.</summary>
+    const float ArrivalOvershoot = 0.35f;
+    const float Size = 1.3f;
+
+    /// <summary>How far a shot kicks the drone back.</summary>
+    const float RecoilDistance = 0.11f;
+
+    /// <summary>The drone is back in place after one second, divided by this.</summary>
+    const float RecoilRecovery = 7;
 
     /// <summary>Degrees by which the drone leans to the side at <see cref="LeanSpeed"/> or above.</summary>
     const float MaxLean = 24;
     const float LeanSpeed = 7;
 
+    /// <summary>How fast the drone leans over: the share of the difference that it makes up in a second.</summary>
+    const float LeanRate = 9;
+
     /// <summary>Below this fraction of its time, the bar turns red.</summary>
     const float LowTimeFraction = 0.22f;
-    const float Size = 1.3f;
 
     static readonly Color NormalColor = Color.FromHex("#7DF0FF");
     static readonly Color LowTimeColor = Color.FromHex("#FF5A4A");
@@ -31,8 +42,12 @@ public sealed class DroneLook : Component
 
     Vector2 lastPosition;
     float age;
+
+    /// <summary>From -1 for the far left to 1 for the far right.</summary>
     float lean;
-    float kick;
+
+    /// <summary>1 right after a shot, and 0 once the drone is back in place.</summary>
+    float recoil;
     float chargeSecondsLeft;
     float chargeSeconds;
     bool isHidden;
@@ -42,12 +57,12 @@ public sealed class DroneLook : Component
     {
         age = 0;
         lean = 0;
-        kick = 0;
+        recoil = 0;
         chargeSecondsLeft = 0;
         lastPosition = Transform.Position;
         SetHidden(false);
         ArrivalRing.Play();
-        Draw(0);
+        Draw();
     }
 
     public void ShowTimeLeft(float fraction)
@@ -60,7 +75,7 @@ public sealed class DroneLook : Component
         TimeBar.SetColors(EmptyBarColor, isLow ? LowTimeColor : NormalColor);
     }
 
-    public void Recoil() => kick = 1;
+    public void Recoil() => recoil = 1;
 
     /// <summary>Makes the drone glow more and more over the given seconds.</summary>
     public void Charge(float seconds) => chargeSecondsLeft = chargeSeconds = seconds;
@@ -82,28 +97,39 @@ public sealed class DroneLook : Component
         if (delta <= 0)
             return;
         age += delta;
-        kick = Math.Max(0, kick - delta * 7);
+        recoil = Math.Max(0, recoil - delta * RecoilRecovery);
         chargeSecondsLeft = Math.Max(0, chargeSecondsLeft - delta);
-        Vector2 here = Transform.Position;
-        float targetLean = Math.Clamp((here.X - lastPosition.X) / delta / LeanSpeed, -1, 1);
-        lastPosition = here;
-        lean += (targetLean - lean) * Math.Min(1, 9 * delta);
-        Draw(chargeSecondsLeft > 0 ? 1 - chargeSecondsLeft / chargeSeconds : 0);
+        UpdateLean(delta);
+        Draw();
     }
 
-    void Draw(float glow)
+    /// <summary>Leans the drone into its movement.</summary>
+    void UpdateLean(float delta)
     {
-        float arrival = Math.Min(1, age / ArrivalTime);
-        float remaining = 1 - arrival;
-        // On arrival, the drone grows a little too large, and then shrinks to its size.
-        float size = 1 - remaining * remaining * remaining + 0.35f * MathF.Sin(arrival * MathF.PI) * arrival;
-        Body.LocalPosition = new Vector2(
-            0.03f * MathF.Sin(age * 1.9f),
-            0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick
-        );
+        Vector2 position = Transform.Position;
+        float targetLean = Math.Clamp((position.X - lastPosition.X) / delta / LeanSpeed, -1, 1);
+        lastPosition = position;
+        lean += (targetLean - lean) * Math.Min(1, LeanRate * delta);
+    }
+
+    void Draw()
+    {
+        float arrived = Math.Min(1, age / ArrivalSeconds);
+        float remaining = 1 - arrived;
+        float charge = chargeSecondsLeft > 0 ? 1 - chargeSecondsLeft / chargeSeconds : 0;
+
+        Vector2 bobbing = new(0.03f * MathF.Sin(age * 1.9f), 0.05f * MathF.Sin(age * 3.1f));
+        Body.LocalPosition = bobbing with { Y = bobbing.Y - RecoilDistance * recoil * recoil };
         Body.LocalRotation = -MaxLean * lean;
-        Body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
-        Hull.Effects.Flash = Math.Max(remaining, 0.6f * glow * glow);
-        Halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * remaining);
+
+        float size = 1 - remaining * remaining * remaining + ArrivalOvershoot * MathF.Sin(arrived * MathF.PI) * arrived;
+        // The drone looks narrower when it leans, and shorter when it recoils.
+        Vector2 proportions = new(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * recoil);
+        Body.LocalScale = proportions * (size * Size);
+
+        // It lights up on arrival and while it charges.
+        Hull.Effects.Flash = Math.Max(remaining, 0.6f * charge * charge);
+        float pulse = 0.1f * MathF.Sin(age * 4);
+        Halo.Transform.LocalScale = new Vector2(1.15f + pulse + 0.9f * charge + 0.5f * remaining);
     }
 }

@@ -6,8 +6,10 @@ public sealed class DronePlaces
     public int Left;
     public int Right;
 
-    /// <summary>The side whose drone is replaced next: 0 for the left, 1 for the right.</summary>
-    public int NextReplacedSide;
+    /// <summary>Whether the right drone is replaced next, and not the left one. They take turns.</summary>
+    public bool IsRightReplacedNext;
 
-    public bool HasFreePlace => Left == 0 || Right == 0;
+    public bool IsLeftFree => Left == 0;
+    public bool IsRightFree => Right == 0;
+    public bool HasFreePlace => IsLeftFree || IsRightFree;
 }

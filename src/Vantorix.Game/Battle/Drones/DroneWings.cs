@@ -5,12 +5,23 @@ namespace Vantorix.Game;
 /// <summary>A pair of wings that sweeps from side to side in front of the ship and stops enemy bullets.</summary>
 public sealed class DroneWings : Component
 {
+    public const string Template = "DroneWings";
+
     const float SweepMaxX = 2.2f;
     const float Height = -1.5f;
     const float SweepTime = 3;
     const float CloseTime = 1.2f;
     const float OpenTime = 0.35f;
+
+    /// <summary>Degrees by which closed wings are folded back.</summary>
+    const float FoldAngle = 70;
+
+    /// <summary>Degrees by which the wings flap to each side.</summary>
+    const float FlapAngle = 5;
     const float FlapSpeed = 9;
+
+    /// <summary>How much wider than high the light behind the open wings is.</summary>
+    const float LightWidth = 2.6f;
 
     public SpriteRenderer LeftWing = null!;
     public SpriteRenderer RightWing = null!;
@@ -20,7 +31,10 @@ public sealed class DroneWings : Component
     /// <summary>Seconds until the wings close.</summary>
     public float OpenSecondsLeft;
 
+    /// <summary>How far the wings are open, from 0 to 1.</summary>
     float openFraction;
+
+    /// <summary>The side to which the wings are sweeping: 1 for the right, -1 for the left.</summary>
     float side;
     float age;
 
@@ -40,7 +54,7 @@ public sealed class DroneWings : Component
         age = 0;
         ApplySkin(DroneController.GetSkin(DroneKind.Winged));
         Transform.Position = new Vector2(GameRandom.Range(-SweepMaxX, SweepMaxX), Height);
-        ShowSpread();
+        Draw();
         GameObject.SetActive(true);
         Sweep();
     }
@@ -71,26 +85,31 @@ public sealed class DroneWings : Component
         bool isOpen = OpenSecondsLeft > 0;
         Box.Enabled = isOpen;
         if (isOpen)
-            openFraction = Math.Min(1, openFraction + delta / OpenTime);
-        else
-            openFraction -= delta / CloseTime;
-        if (openFraction <= 0 && !isOpen)
         {
-            GameObject.SetActive(false);
-            return;
+            openFraction = Math.Min(1, openFraction + delta / OpenTime);
         }
-        ShowSpread();
+        else
+        {
+            openFraction -= delta / CloseTime;
+            if (openFraction <= 0)
+            {
+                GameObject.SetActive(false);
+                return;
+            }
+        }
+        Draw();
     }
 
-    /// <summary>Draws the wings as far open as they are. They open fast at first, and flap all the time.</summary>
-    void ShowSpread()
+    void Draw()
     {
-        float spread = 1 - (1 - openFraction) * (1 - openFraction);
-        float angle = 5 * MathF.Sin(age * FlapSpeed) - 70 * (1 - spread);
-        LeftWing.Transform.LocalScale = new Vector2(-spread, spread);
-        RightWing.Transform.LocalScale = new Vector2(spread);
+        // The wings open fast at first, and then more and more slowly.
+        float closedFraction = 1 - openFraction;
+        float size = 1 - closedFraction * closedFraction;
+        float angle = FlapAngle * MathF.Sin(age * FlapSpeed) - FoldAngle * (1 - size);
+        LeftWing.Transform.LocalScale = new Vector2(-size, size);
+        RightWing.Transform.LocalScale = new Vector2(size);
         LeftWing.Transform.LocalRotation = -angle;
         RightWing.Transform.LocalRotation = angle;
-        Light.Transform.LocalScale = new Vector2(2.6f, 1) * spread;
+        Light.Transform.LocalScale = new Vector2(LightWidth, 1) * size;
     }
 }

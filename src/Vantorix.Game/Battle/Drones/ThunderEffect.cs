@@ -7,51 +7,66 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ThunderEffect : Component
 {
+    /// <summary>Number of points of each line.</summary>
     const int Joints = 17;
     const int UpdatesPerShape = 3;
     const float MaxBend = 0.5f;
 
-    static readonly Random Chance = new(5);
+    /// <summary>Separate random numbers, so that the look of lightning does not influence the battle.</summary>
+    static readonly Random LookRandom = new(5);
 
     public LineRenderer Core = null!;
     public LineRenderer Halo = null!;
     public LineRenderer SideBolt = null!;
     public SpriteRenderer Source = null!;
     public SpriteRenderer Impact = null!;
-    public float Width { get; set; } = 0.5f;
 
+    /// <summary>Usually from 0.3 to 0.8. The higher, the wider and brighter the lightning is.</summary>
+    public float Strength { get; set; } = 0.5f;
+
+    // How far each point of the line is off the straight way.
     readonly float[] mainBends = new float[Joints];
     readonly float[] sideBoltBends = new float[Joints];
     int updateCount;
 
+    /// <summary>Shows the lightning between two points. Has to be called in every update while it is visible.</summary>
     public void Show(Vector2 from, Vector2 to)
     {
         GameObject.SetActive(true);
         if (updateCount++ % UpdatesPerShape == 0)
         {
-            MakeJagged(mainBends, 0, Joints - 1, MaxBend);
-            MakeJagged(sideBoltBends, 0, Joints - 1, MaxBend * 1.3f);
+            BendBetween(mainBends, 0, Joints - 1, MaxBend);
+            BendBetween(sideBoltBends, 0, Joints - 1, MaxBend * 1.3f);
         }
         Draw(Core, from, to, mainBends);
         Draw(Halo, from, to, mainBends);
         Draw(SideBolt, from, to, sideBoltBends);
-        Core.WidthFactor = SideBolt.WidthFactor = 0.5f + Width * 0.7f;
-        Halo.WidthFactor = Width * (0.7f + 0.5f * Chance.NextSingle());
         Source.Transform.Position = from;
         Impact.Transform.Position = to;
-        Source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Width);
-        Impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
+        SetSizes();
     }
 
-    /// <summary>Creates a jagged line by halving it again and again, each time with half the deviation.</summary>
-    static void MakeJagged(float[] bends, int from, int to, float maxDeviation)
+    /// <summary>Adapts all parts to the strength of the lightning. Halo and impact also flicker.</summary>
+    void SetSizes()
+    {
+        Core.WidthFactor = SideBolt.WidthFactor = 0.5f + Strength * 0.7f;
+        Halo.WidthFactor = Strength * (0.7f + 0.5f * LookRandom.NextSingle());
+        Source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Strength);
+        Impact.Transform.LocalScale = new Vector2(0.6f + Strength * (0.6f + 0.6f * LookRandom.NextSingle()));
+    }
+
+    /// <summary>
+    /// Moves the point in the middle between two others to the side, by a random distance up to the maximum. Then it
+    /// does the same in both halves, with half the maximum, until all points have been moved.
+    /// </summary>
+    static void BendBetween(float[] bends, int from, int to, float maxDeviation)
     {
         int middle = (from + to) / 2;
         if (middle == from)
             return;
-        bends[middle] = (bends[from] + bends[to]) / 2 + (Chance.NextSingle() * 2 - 1) * maxDeviation;
-        MakeJagged(bends, from, middle, maxDeviation / 2);
-        MakeJagged(bends, middle, to, maxDeviation / 2);
+        bends[middle] = (bends[from] + bends[to]) / 2 + (LookRandom.NextSingle() * 2 - 1) * maxDeviation;
+        BendBetween(bends, from, middle, maxDeviation / 2);
+        BendBetween(bends, middle, to, maxDeviation / 2);
     }
 
     static void Draw(LineRenderer line, Vector2 from, Vector2 to, float[] bends)

@@ -3,10 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Base of the components that spawn the enemies or rocks of a wave when its turn comes.</summary>
 public abstract class BaseSpawner : Component
 {
-    /// <summary>Minimum of <see cref="PreWaveThreshold"/>, except before a quiet wave.</summary>
-    const int MinPreWaveThreshold = 5;
-
-    /// <summary>Name of the wave's data, which is read when the wave is preloaded.</summary>
+    /// <summary>Name of the wave's data, which is read when the wave is loaded.</summary>
     public string WaveDataName = "";
 
     protected WaveData Data = new();
@@ -32,7 +29,7 @@ public abstract class BaseSpawner : Component
     /// <summary>Called when it is the wave's turn.</summary>
     public virtual void StartSpawning() { }
 
-    /// <summary>Starts a wave that has not been preloaded.</summary>
+    /// <summary>Starts a wave at once, without loading it first.</summary>
     public void SpawnWave(WaveData wave)
     {
         Data = wave;
@@ -42,14 +39,21 @@ public abstract class BaseSpawner : Component
     /// <summary>Whether all enemies of the wave have been spawned.</summary>
     public virtual bool IsFullySpawned => false;
 
+    /// <summary>How the background looks during the wave. Before a wave with a still sky, no enemies come.</summary>
+    public WaveSky Sky => Data.Sky;
+
     /// <summary>
-    /// Number of enemies below which light ones join the wave; see <see cref="ReinforcementSender"/>.
+    /// If fewer enemies than this are present, the <see cref="ReinforcementSender"/> sends light ones. 0 for none.
     /// </summary>
     public virtual int ReinforcementThreshold => Data.ReinforcementThreshold;
 
-    /// <summary>The same number for the time before the wave begins. It is 0 if that time has to be quiet.</summary>
-    protected int PreWaveThreshold =>
-        Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.ReinforcementThreshold);
-
-    public WaveSky Sky => Data.Sky;
+    /// <summary>The <see cref="ReinforcementThreshold"/> from the end of the last wave until this one begins.</summary>
+    protected int PreWaveThreshold
+    {
+        get
+        {
+            const int MinThreshold = 5;
+            return Sky == WaveSky.Still ? 0 : Math.Max(MinThreshold, Data.ReinforcementThreshold);
+        }
+    }
 }

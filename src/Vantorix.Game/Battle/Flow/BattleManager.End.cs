@@ -8,35 +8,37 @@ public partial class BattleManager
     const float FlyOffSeconds = 2;
 
     /// <summary>Whether the end of the battle, or the offer of a revive, is already under way.</summary>
-    public bool IsEndHandled;
-    public bool IsLossSettled;
+    public bool IsEnding;
 
-    /// <summary>Whether the battle is lost or its run is over.</summary>
+    /// <summary>Whether the battle is lost or its run is over, so that there will be no further revive.</summary>
     public bool IsGameOver { get; set; }
+
+    /// <summary>Whether <see cref="SettleAfterLoss"/> has run, in the first frame after the game is over.</summary>
+    public bool IsLossSettled { get; private set; }
 
     static BattleScreen? Screen => BattleScreen.Instance;
 
     /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
     public void OfferReviveOrEnd()
     {
-        if (IsEndHandled)
+        if (IsEnding)
             return;
         SlowMotion.End();
         PatternClock.Pause();
         Revives.OffersMade++;
-        Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
+        Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastCampaignBoss}");
         bool canRevive = Revives.OffersMade <= Revives.GetMaxOffers(Mode) && !Mode.IsTrial;
         if (canRevive)
         {
-            Revives.MarkLastOffer(Mode);
-            Screen?.Revives.OfferOrLose();
+            Revives.PrepareLastOffer(Mode);
+            Screen?.ReviveDialog.OfferOrLose();
         }
-        else if (!Tournament.HasTournamentEnded)
+        else if (!TournamentResult.HasTournamentEnded)
         {
             EndLostBattle();
         }
         Screen?.PauseButton?.GameObject.SetActive(false);
-        IsEndHandled = true;
+        IsEnding = true;
     }
 
     /// <summary>Brings the ship back after a revive.</summary>
@@ -54,28 +56,20 @@ public partial class BattleManager
         }
         Revives.HasRevivedInLevel = true;
         PatternClock.Resume();
-        IsEndHandled = IsGameOver = false;
+        IsEnding = IsGameOver = false;
         ExpertItems.RestartSoon(ExpertItemConditionId.OnRevived);
     }
 
     public void FinishWonBattle()
     {
-        if (IsEndHandled)
+        if (IsEnding)
             return;
-        IsEndHandled = true;
+        IsEnding = true;
         SlowMotion.RestoreSpeed();
         Screen?.PauseButton?.GameObject.SetActive(false);
         Experience.GrantExperience();
-        DeveloperLog.Log(LogChannel.None, "The battle has been won.");
+        DeveloperLog.Log(Developer.None, "The battle has been won.");
         RecordWinAndShowResult();
-    }
-
-    /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
-    void SettleAfterLoss()
-    {
-        Log.Info("The battle is over.");
-        Experience.GrantExperience();
-        ExpertItems.EndAndReport();
     }
 
     public void RecordWinAndShowResult()
@@ -83,25 +77,30 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportNewLevel(CurrentBattle.Level);
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.ResetLosses();
-        // A trial shows no result, and does not count as a fight against its boss.
-        if (TryEnd(BattleOutcome.Won) && !TryShowWinResult())
-            return;
+        if (TryEnd(BattleOutcome.Won))
+        {
+            bool hasResult = ShowWinResult();
+            // A trial has no result, and does not count as a fight against its boss.
+            if (!hasResult)
+                return;
+        }
         if (Boss.RecordId != null)
             BossFightRecords.AddWins(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the win screen. Returns false if the mode has none.</summary>
-    bool TryShowWinResult()
+    bool ShowWinResult()
     {
         SlowMotion.RestoreSpeed();
         Screen?.HideControls();
-        if (!Mode.HandleWin(this))
+        Mode.HandleWin(this);
+        if (!Mode.HasResult)
             return false;
-        Screen?.VictoryEffect?.SetActive(true);
         GameObject? dialog = Screen?.VictoryPanel;
         if (GameContext.Instance.IsTutorial && Screen?.FirstVictoryTutorial is { } tutorialDialog)
             dialog = tutorialDialog;
         dialog?.SetActive(true);
+        Screen?.VictoryEffect?.SetActive(true);
         return true;
     }
 
@@ -109,29 +108,42 @@ public partial class BattleManager
     {
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.CountLoss();
-        if (TryEnd(BattleOutcome.Lost) && !TryShowLossResult())
-            return;
+        if (TryEnd(BattleOutcome.Lost))
+        {
+            bool hasResult = ShowLossResult();
+            if (!hasResult)
+                return;
+        }
         if (Boss.RecordId != null)
             BossFightRecords.AddLosses(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the result of a lost battle. Returns false if the mode has none.</summary>
-    bool TryShowLossResult()
+    bool ShowLossResult()
     {
         BattleEarnings.Gold = 0;
         SlowMotion.RestoreSpeed();
         IsGameOver = true;
         Screen?.HideControls();
-        if (!Mode.HandleLoss(this))
+        Mode.HandleLoss(this);
+        if (!Mode.HasResult)
             return false;
         Screen?.DefeatEffect?.SetActive(true);
         Screen?.DefeatPanel?.SetActive(true);
         return true;
     }
 
+    void SettleAfterLoss()
+    {
+        Log.Info("The battle is over.");
+        Experience.GrantExperience();
+        ExpertItems.EndAndReport();
+        IsLossSettled = true;
+    }
+
     public void FlyOffAfterTimeout()
     {
-        if (IsEndHandled)
+        if (IsEnding)
             return;
         ToastManager.Instance.Show(Localize("time_up"));
         FlyOffScreen(ShowTimeoutResult);
@@ -140,8 +152,8 @@ public partial class BattleManager
     /// <summary>Ends the battle by the clock: all guns stop, and the ship flies off the screen.</summary>
     internal void FlyOffScreen(Action onDone)
     {
-        IsEndHandled = true;
-        State = BattleState.Won;
+        IsEnding = true;
+        State = BattleState.Survived;
         SlowMotion.End();
         PatternClock.Pause();
         Screen?.PauseButton?.GameObject.SetActive(false);
@@ -153,7 +165,8 @@ public partial class BattleManager
         if (!TryEnd(BattleOutcome.OutOfTime))
             return;
         Screen?.HideControls();
-        if (Mode.HandleLoss(this))
+        Mode.HandleLoss(this);
+        if (Mode.HasResult)
             Screen?.OutOfTimePanel?.SetActive(true);
     }
 }

@@ -14,38 +14,63 @@ public enum BattleOutcome
 /// </summary>
 public partial class BattleManager
 {
-    /// <summary>The outcome of the battle; None while it is undecided.</summary>
+    // What is true at the end of a battle, step by step:
+    //
+    // Win      The last boss explodes              IsWon
+    //          The ship collects the last drops    IsWon, IsDecided
+    //          The result is shown                 IsWon, IsDecided, IsShipGone, HasEnded
+    // Loss     A revive is offered                 IsShipGone, IsReviveOffered
+    //          The result is shown                 IsShipGone, IsDecided, HasEnded
+    // Timeout  The ship leaves                     IsShipGone, IsDecided
+    //          The result is shown                 IsShipGone, IsDecided, HasEnded
+
+    /// <summary>The outcome of the battle; None until <see cref="HasEnded"/>.</summary>
     public BattleOutcome Outcome { get; private set; }
+
+    /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
+    public static bool HasEnded => HasInstance && Instance.Outcome != BattleOutcome.None;
+
+    /// <summary>
+    /// Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.
+    /// </summary>
+    public static bool IsDecided => State is BattleState.WaitingForWin or BattleState.Survived || HasEnded;
+
+    /// <summary>Whether the ship is lost or has left: nothing fires for the player, and no new wave starts.</summary>
+    public static bool IsShipGone => State is BattleState.ShipLost or BattleState.Survived || IsMatchOver;
+
+    /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
+    public static bool IsReviveOffered => State == BattleState.ShipLost && !HasEnded;
+
+    /// <summary>Whether a match of two or four players is decided, so that its own result takes over.</summary>
+    public static bool IsMatchOver => State is BattleState.WonMatch or BattleState.LostMatch;
+
+    /// <summary>
+    /// Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages
+    /// instead.
+    /// </summary>
+    internal bool IsWon
+    {
+        get
+        {
+            if (isFieldClear && State is (BattleState.WaitingForWin or BattleState.Survived))
+                return true;
+            if (Mode.IsEndless)
+                return false;
+            return LevelManager.HasInstance
+                ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
+                : BossController.AreAllDefeated;
+        }
+    }
 
     /// <summary>
     /// Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.
     /// </summary>
     public bool IsPlayerLeaving;
 
-    /// <summary>Whether nothing is left to fight.</summary>
+    /// <summary>Whether <see cref="OnFieldCleared"/> was called.</summary>
     bool isFieldClear;
     bool isAbandoned;
     bool hasSpentLoadout;
-
-    /// <summary>Whether all enemies are defeated and the ship is about to leave.</summary>
-    public bool IsVictory => isFieldClear && State is (BattleState.WaitingForWin or BattleState.Won);
-
-    /// <summary>
-    /// Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.
-    /// </summary>
-    public static bool IsDecided => State is BattleState.WaitingForWin or BattleState.Won || HasEnded;
-
-    /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
-    public static bool HasEnded => HasInstance && Instance.Outcome != BattleOutcome.None;
-
-    /// <summary>Whether a match of two or four players is decided, so that its own result takes over.</summary>
-    public static bool IsMatchOver => State is BattleState.WonMatch or BattleState.LostMatch;
-
-    /// <summary>Whether the ship is lost or has left: nothing fires for the player, and no new wave starts.</summary>
-    public static bool IsShipGone => State is BattleState.ShipLost or BattleState.Won || IsMatchOver;
-
-    /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
-    public static bool IsReviveOffered => State == BattleState.ShipLost && !HasEnded;
 
     /// <summary>
     /// Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is
@@ -58,7 +83,7 @@ public partial class BattleManager
             return;
         State = BattleState.WaitingForWin;
         // Battles without waves consist only of a boss, which is not announced.
-        LastKillEffect.Play(isBoss: BossNameView.LastAnnouncedBoss != 0 || !LevelManager.HasInstance);
+        LastKillEffect.Play(isBoss: BossNameView.LastCampaignBoss != 0 || !LevelManager.HasInstance);
     }
 
     /// <summary>
@@ -80,13 +105,13 @@ public partial class BattleManager
     }
 
     /// <summary>Ends an undecided battle that the player leaves.</summary>
-    internal void AbandonBattle()
+    internal void EndUnfinishedBattle()
     {
         if (Outcome != BattleOutcome.None || isAbandoned)
             return;
         isAbandoned = true;
-        BossController.DestroyBeatenBosses();
-        Mode.Abandon(this);
+        BossController.RemoveDefeatedBosses();
+        Mode.SettleUnfinishedBattle(this);
         EndlessResult.ShowPendingStageResult();
     }
 
@@ -103,15 +128,15 @@ public partial class BattleManager
 
     void EndOnQuit()
     {
-        BossController.DestroyBeatenBosses();
+        BossController.RemoveDefeatedBosses();
         if (Outcome != BattleOutcome.None)
             EndlessResult.ShowPendingStageResult();
         else if (State == BattleState.ShipLost)
             EndLostBattle();
-        else if (!IsEndHandled && IsWon)
+        else if (!IsEnding && IsWon)
             FinishWonBattle();
         else
-            AbandonBattle();
+            EndUnfinishedBattle();
         if (Outcome != BattleOutcome.None)
             Experience.GrantExperience();
     }
@@ -128,24 +153,6 @@ public partial class BattleManager
     {
         foreach (RewardDrop item in Battlefield.Pickups.OfType<RewardDrop>().ToArray())
             item.Collect();
-    }
-
-    /// <summary>
-    /// Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages
-    /// instead.
-    /// </summary>
-    internal bool IsWon
-    {
-        get
-        {
-            if (IsVictory)
-                return true;
-            if (Mode.IsEndless)
-                return false;
-            return LevelManager.HasInstance
-                ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
-                : BossController.AreAllBeaten;
-        }
     }
 
     /// <summary>Ends the battle. Returns false if it has already ended.</summary>

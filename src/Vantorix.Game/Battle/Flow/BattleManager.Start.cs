@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // The start of a battle.
 public partial class BattleManager
 {
-    static readonly string[] ExtraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
-
     /// <summary>
     /// Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.
     /// </summary>
@@ -26,16 +24,20 @@ public partial class BattleManager
         "fireball",
     ];
 
+    /// <summary>Templates in the folder "GradualPreloader" that name more objects to preload. They are optional.</summary>
+    static readonly string[] ExtraPools = ["XP_Bull6InjExp", "XP_ExpertItems"];
+
     protected override void Wake()
     {
         instance = this;
-        // A run can only be resumed once its waves have been generated, so it uses up its entry fee then.
+        // From now on, the entry fee is no longer refunded. An endless run first has to generate its waves, and marks
+        // the fee as used after that.
         if (!Mode.CanResumeLater)
             PaidEntry.MarkAsUsed();
-        // Level 0 marks a trial, and may still be that of the last battle.
+        // Level 0 means a trial. In all other modes, it is left over from a trial before this battle.
         if (!Mode.IsTrial && CurrentBattle.Level == 0)
             CurrentBattle.Level = 1;
-        DropCounters.ReadOwnedItems(Mode);
+        BattleDrops.ReadOwnedItems(Mode);
         Experience.ReadProfile();
         if (Mode.IsLive)
             EnemyColors.RandomizeAll();
@@ -51,21 +53,13 @@ public partial class BattleManager
         Stones.ReadProgress();
         // Players who have tried any endless mode need no introduction to the one on the map.
         if (Mode.IsEndless)
-            SaveData.SetInt(SaveKeys.HasPlayedEndless, 1);
+            SaveData.SetInt(SaveKeys.KnowsEndlessMode, 1);
         PreloadTemplates();
-        DropCounters.ResetDrops();
         ForgetLastBattle();
         Crystals.RollNextDrop();
         State = BattleState.Starting;
         LoadLevel();
-        foreach (string pool in ExtraPoolNames)
-        {
-            if (Templates.Exists("ExtraPool/" + pool))
-                ExtraPool.CreatePool(pool);
-        }
-        SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds;
-        ExpertItems.RestartSoon();
-        SquadPerks.GiveBooster(Mode);
+        PrepareEquipment();
         BattleReports.ReportStart(this);
     }
 
@@ -79,7 +73,7 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportCampaignStart(level, ship);
     }
 
-    void PreloadTemplates()
+    static void PreloadTemplates()
     {
         foreach (string template in PreloadedTemplates)
         {
@@ -88,12 +82,17 @@ public partial class BattleManager
             else
                 Pools.PreloadGradually(template, 1);
         }
+        foreach (string pool in ExtraPools)
+        {
+            if (Templates.Exists("ExtraPool/" + pool))
+                GradualPreloader.CreatePool(pool);
+        }
     }
 
     static void ForgetLastBattle()
     {
+        BattleDrops.ResetDrops();
         BattleEarnings.Gold = BattleEarnings.BossGold = 0;
-        CurrentChallenge.RewardToken = "";
         CurrentTrial.HasDroppedShip = false;
         LastBattle.HasWon = false;
         LastBattle.HasPassedLevel = false;
@@ -108,10 +107,18 @@ public partial class BattleManager
         if (Mode is { CampaignLevel: 0, IsTrial: false })
             CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         Mode.LoadLevel(this);
-        // Without an offer, no revive can have been used. Only a resumed run starts with one.
-        if (Revives.OffersMade <= 0)
+        // A resumed endless run may already have had a revive. All other battles begin without one.
+        bool isResumedAfterOffer = Revives.OffersMade > 0;
+        if (!isResumedAfterOffer)
             Revives.HasRevivedInLevel = false;
         if (Mode.Traps != null)
             TrapManager.Enable();
+    }
+
+    void PrepareEquipment()
+    {
+        SlowMotion.FuelSeconds = ActiveBoosters.SlowMotionSeconds;
+        ExpertItems.RestartSoon();
+        SquadPerks.GiveBooster(Mode);
     }
 }

@@ -4,6 +4,10 @@ namespace Vantorix.Game;
 /// Runs a battle from its first frame to its result. There is one in every battle scene. It gives access to the objects
 /// that everything else in the battle shares.
 /// </summary>
+/// <remarks>
+/// BattleManager.Start.cs prepares the battle, BattleManager.Outcome.cs decides how it ends, and BattleManager.End.cs
+/// offers revives and shows the result.
+/// </remarks>
 public partial class BattleManager : Component
 {
     /// <summary>Number of ships for which arrays and saved data have room. Not all of them exist yet.</summary>
@@ -15,7 +19,10 @@ public partial class BattleManager : Component
 
     static BattleManager? instance;
 
-    /// <summary>The current battle manager; null outside a battle.</summary>
+    /// <summary>
+    /// The current battle manager. Only use it during a battle: outside, it is null in spite of its type, so check <see
+    /// cref="HasInstance"/> first.
+    /// </summary>
     public static BattleManager Instance
     {
         get
@@ -37,7 +44,7 @@ public partial class BattleManager : Component
         ExpertItems = new BattleExpertItems(this);
         Lives = new EndlessLives(this);
         EndlessResult = new EndlessResult(this);
-        Tournament = new TournamentBattle(this);
+        TournamentResult = new TournamentResult(this);
     }
 
     public static BattleState State { get; set; } = BattleState.Starting;
@@ -77,13 +84,10 @@ public partial class BattleManager : Component
     // What only some modes use.
     public readonly EndlessLives Lives;
     public readonly EndlessResult EndlessResult;
-    public readonly TournamentBattle Tournament;
+    public readonly TournamentResult TournamentResult;
 
     /// <summary>Seconds played in this battle.</summary>
     public float SecondsPlayed;
-
-    /// <summary>Seconds since the battle was lost.</summary>
-    public float SecondsSinceGameOver { get; private set; }
 
     /// <summary>Seconds since the field was cleared.</summary>
     float winWaitSeconds;
@@ -92,13 +96,8 @@ public partial class BattleManager : Component
     {
         SlowMotion.Update();
         Stones.Update(Mode);
-        if (IsGameOver)
-        {
-            if (!IsLossSettled)
-                SettleAfterLoss();
-            IsLossSettled = true;
-            SecondsSinceGameOver += Time.Delta;
-        }
+        if (IsGameOver && !IsLossSettled)
+            SettleAfterLoss();
         switch (State)
         {
             case BattleState.Starting:
@@ -125,7 +124,7 @@ public partial class BattleManager : Component
             FlightPhase = FlightPhase.Outro;
         if (winWaitSeconds < WinDelay)
             return;
-        State = BattleState.Won;
+        State = BattleState.Survived;
         FinishWonBattle();
         winWaitSeconds = 0;
     }

@@ -10,7 +10,9 @@ public enum BattleState
 
     /// <summary>Nothing is left to fight. The ship collects the last drops and leaves.</summary>
     WaitingForWin,
-    Won,
+
+    /// <summary>The battle is won, or the time is up. The ship has survived and leaves.</summary>
+    Survived,
     WonMatch,
     LostMatch,
 }

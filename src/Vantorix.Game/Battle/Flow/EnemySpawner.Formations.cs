@@ -11,9 +11,11 @@ public partial class EnemySpawner
 
     WaveFormation[] formations = [];
 
-    /// <summary>Number of formations whose enemies may spawn.</summary>
-    int calledCount;
-    float timeSinceCall;
+    /// <summary>Number of formations that have started, so that their enemies may spawn.</summary>
+    int startedFormationCount;
+
+    /// <summary>Seconds since the last of them started.</summary>
+    float timeSinceStart;
 
     public override bool IsFullySpawned => hasStartedSpawning && unspawnedCount == 0;
 
@@ -21,11 +23,12 @@ public partial class EnemySpawner
     {
         get
         {
-            const int MaxBesideSpecialEnemy = 4;
+            // Beside a special enemy, the field must not get too full.
+            const int MaxThresholdWithSpecialEnemy = 4;
             if (!hasStartedSpawning)
                 return PreWaveThreshold;
             return Data.SpecialEnemy != null
-                ? Math.Min(MaxBesideSpecialEnemy, base.ReinforcementThreshold)
+                ? Math.Min(MaxThresholdWithSpecialEnemy, base.ReinforcementThreshold)
                 : base.ReinforcementThreshold;
         }
     }
@@ -34,8 +37,8 @@ public partial class EnemySpawner
     {
         int lastFormation = Data.Flights.Select(static flight => flight.FormationIndex).DefaultIfEmpty().Max();
         formations = [.. Enumerable.Range(0, lastFormation + 1).Select(CreateFormation)];
-        calledCount = IsMiniWave ? formations.Length : 1;
-        timeSinceCall = 0;
+        startedFormationCount = IsExtraWave ? formations.Length : 1;
+        timeSinceStart = 0;
     }
 
     WaveFormation CreateFormation(int index)
@@ -52,25 +55,25 @@ public partial class EnemySpawner
         return formation;
     }
 
-    bool IsCalled(int formation) => formation < calledCount;
+    bool HasFormationStarted(int formation) => formation < startedFormationCount;
 
     Transform GetTransform(int formation) => formations[formation].Transform;
 
-    /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
-    void CallNextFormation()
+    /// <summary>Starts the next formation when few enemies are left, or when the player takes too long.</summary>
+    void StartNextFormationIfDue()
     {
-        bool areAllCalled = calledCount >= formations.Length;
-        if (!hasStartedSpawning || areAllCalled || BattleManager.State != BattleState.Playing)
+        bool haveAllStarted = startedFormationCount >= formations.Length;
+        if (!hasStartedSpawning || haveAllStarted || BattleManager.State != BattleState.Playing)
             return;
-        timeSinceCall += Time.Delta;
-        // Until its last formation has spawned, the spawner itself is also in the tracker.
+        timeSinceStart += Time.Delta;
+        // While there are more formations to come, the spawner itself is in the tracker, too, and does not count.
         int enemiesLeft = WaveTracker.Count - 1;
-        bool hasLastSpawned = formations[calledCount - 1].UnspawnedCount <= 0;
+        bool hasLastSpawned = formations[startedFormationCount - 1].UnspawnedCount <= 0;
         bool areFewLeft = hasLastSpawned && enemiesLeft <= Data.NextFormationThreshold;
-        if (areFewLeft || timeSinceCall >= Data.NextFormationDelay)
+        if (areFewLeft || timeSinceStart >= Data.NextFormationDelay)
         {
-            calledCount++;
-            timeSinceCall = 0;
+            startedFormationCount++;
+            timeSinceStart = 0;
         }
     }
 }

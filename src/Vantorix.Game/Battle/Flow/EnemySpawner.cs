@@ -7,28 +7,34 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemySpawner : BaseSpawner
 {
-    const string SwapEvent = "SwappedEnemy";
+    /// <summary>The event that sets the ring in motion. RingMove waits for it.</summary>
+    const string RingEvent = "SwappedEnemy";
     const float SupportGunshipHeight = 12;
     const float EscapePodHeight = 8;
     const float EscapePodSpan = 4;
     const float EscapePodGap = 3;
 
-    /// <summary>Whether the enemies swap places after <see cref="SecondsBeforeSwap"/> seconds.</summary>
-    public bool ShouldSwapPlaces;
-    public float SecondsBeforeSwap;
+    /// <summary>Whether the enemies form a ring, in which each moves on to the slot of the next one.</summary>
+    public bool IsRing;
 
+    /// <summary>Seconds until the ring starts to move.</summary>
+    public float SecondsBeforeRingMoves;
+
+    /// <summary>How much the interval between an enemy's shots may differ from the wave's data, in seconds.</summary>
     public float FireIntervalDeviation;
+
+    /// <summary>Seconds that an enemy stays in its slot between two flights at the ship.</summary>
     public float SecondsBetweenRestlessJumps = 5;
 
     /// <summary>
     /// Whether this is a small wave that comes beside the ordinary ones, so that the level does not wait for its end.
     /// </summary>
-    public bool IsMiniWave;
+    public bool IsExtraWave;
 
     /// <summary>Whether some enemies throw bombs on the harder difficulties of the campaign.</summary>
     public bool HasBombThrowers;
 
-    /// <summary>Whether laser bombs come with the wave on these difficulties.</summary>
+    /// <summary>Whether laser bombs come with the wave on the harder difficulties of the campaign.</summary>
     public bool HasLaserBombs;
 
     /// <summary>Whether a support gun drifts in with the wave.</summary>
@@ -39,7 +45,7 @@ public partial class EnemySpawner : BaseSpawner
 
     readonly HardCampaignBombs hardCampaignBombs = new();
 
-    /// <summary>Number of enemies that have not spawned yet. Not counted in mini waves.</summary>
+    /// <summary>Number of enemies that have not spawned yet. Not counted in extra waves.</summary>
     int unspawnedCount;
     bool hasStartedSpawning;
 
@@ -55,46 +61,76 @@ public partial class EnemySpawner : BaseSpawner
             Log.Error($"The wave {WaveDataName} has {Data.Enemies.Count} enemies, but {Data.Flights.Count} flights.");
     }
 
-    protected override void OnEnable() => StartSwapTimer();
+    protected override void OnEnable() => StartRingTimer();
 
-    void StartSwapTimer()
+    void StartRingTimer()
     {
-        if (!ShouldSwapPlaces)
+        if (!IsRing)
             return;
         StopAllRoutines();
         CurrentBattle.RingSlotPositions.Clear();
-        StartRoutine(SwapAfterDelay());
+        StartRoutine(MoveRingAfterDelay());
     }
 
-    IEnumerator SwapAfterDelay()
+    IEnumerator MoveRingAfterDelay()
     {
-        yield return Wait.Seconds(SecondsBeforeSwap);
-        NamedEvents.TriggerEvent(SwapEvent);
+        yield return Wait.Seconds(SecondsBeforeRingMoves);
+        NamedEvents.TriggerEvent(RingEvent);
     }
 
     public override void StartSpawning()
     {
         // Restart the timer, because the wave may have been loaded long before its turn.
-        StartSwapTimer();
-        if (!IsMiniWave)
-        {
-            DropCounters.WaveKillCount = 0;
-            // Keeps the wave from ending before the last enemy has spawned.
-            WaveTracker.Enter(this);
-            unspawnedCount = Data.Enemies.Count;
-        }
-        if (HasSupportGunship)
-            Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunshipHeight));
-        CreateEscapePods();
-        SetTutorialDropKill();
+        StartRingTimer();
+        if (!IsExtraWave)
+            KeepWaveFromEnding();
+        CreateHelpers();
+        if (GameContext.Instance.IsTutorial)
+            PrepareTutorialWave();
         if (HasLaserBombs)
             HardCampaignBombs.SpawnLaserBombs();
         StartSpawningEnemies();
         if (Data.SpecialEnemy != null)
             BattleManager.Instance.Mode.SpawnSpecialEnemy(Data.SpecialEnemy, Transform, Data.SpecialEnemyStrength);
+        // A wave without enemies can end at once.
         if (unspawnedCount == 0)
             WaveTracker.Leave(this);
         hasStartedSpawning = true;
+    }
+
+    /// <summary>Lets the level wait for this wave until its last enemy has spawned and all of them are gone.</summary>
+    void KeepWaveFromEnding()
+    {
+        BattleDrops.WaveKillCount = 0;
+        WaveTracker.Enter(this);
+        unspawnedCount = Data.Enemies.Count;
+    }
+
+    /// <summary>
+    /// Creates what helps the player in this wave: a gun, and escape pods. Each pod has a lane of its own, and they
+    /// come one after another.
+    /// </summary>
+    void CreateHelpers()
+    {
+        if (HasSupportGunship)
+            Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunshipHeight));
+        for (int i = 0; i < EscapePodCount; i++)
+        {
+            float x = (GameRandom.Range(0, 1f) + i) * EscapePodSpan / EscapePodCount - EscapePodSpan / 2;
+            Templates.Create("Enemies/EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
+        }
+    }
+
+    /// <summary>Sets the kill that drops the first power-up of the wave, and reports the player's progress.</summary>
+    static void PrepareTutorialWave()
+    {
+        const int FirstWaveStep = 4;
+        bool isSecondWave = TutorialProgress.PassedWaves > 0;
+        int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
+        BattleDrops.BonusKillNumber = kills[0];
+        if (TutorialProgress.PassedWaves is 0 or 1)
+            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(FirstWaveStep + TutorialProgress.PassedWaves);
+        TutorialProgress.NextBonusIndex++;
     }
 
     void StartSpawningEnemies()
@@ -122,22 +158,12 @@ public partial class EnemySpawner : BaseSpawner
         flight.JumpSeconds = Math.Max(flight.JumpSeconds, MinJumpSeconds);
     }
 
-    /// <summary>Creates the escape pods. Each has a lane of its own, and they come one after another.</summary>
-    void CreateEscapePods()
-    {
-        for (int i = 0; i < EscapePodCount; i++)
-        {
-            float x = (GameRandom.Range(0, 1f) + i) * EscapePodSpan / EscapePodCount - EscapePodSpan / 2;
-            Templates.Create("Enemies/EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
-        }
-    }
-
-    /// <summary>Spawns an enemy when its turn comes. At most one spawns per frame.</summary>
+    /// <summary>Spawns an enemy as soon as its formation comes. At most one spawns per frame.</summary>
     IEnumerator SpawnOne(EnemyData enemyData, FlightData flight, int index)
     {
         for (int frame = 0; frame < index; frame++)
             yield return null;
-        while (!IsCalled(flight.FormationIndex))
+        while (!HasFormationStarted(flight.FormationIndex))
             yield return null;
         if (flight.SpawnDelay > 0)
             yield return Wait.Seconds(flight.SpawnDelay);
@@ -161,21 +187,6 @@ public partial class EnemySpawner : BaseSpawner
         formations[flight.FormationIndex].UnspawnedCount--;
     }
 
-    /// <summary>
-    /// In the tutorial, sets the kill that drops the first power-up of the wave, and reports the player's progress.
-    /// </summary>
-    static void SetTutorialDropKill()
-    {
-        if (!GameContext.Instance.IsTutorial)
-            return;
-        bool isSecondWave = TutorialProgress.PassedWaves > 0;
-        int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
-        DropCounters.BonusKillNumber = kills[0];
-        if (TutorialProgress.PassedWaves is 0 or 1)
-            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(4 + TutorialProgress.PassedWaves);
-        TutorialProgress.NextBonusIndex++;
-    }
-
     static string GetTemplate(FlightData flight)
     {
         if (flight.ShouldLunge)
@@ -186,14 +197,14 @@ public partial class EnemySpawner : BaseSpawner
     /// <summary>Gives a spawned enemy its data, and sends it on its flight.</summary>
     void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)
     {
-        enemy.IsInExtraWave = IsMiniWave;
+        enemy.IsInExtraWave = IsExtraWave;
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);
         enemy.StartInWave();
         enemy
             .Get<EnemyFlight>()!
-            .StartFlight(flight, SecondsBetweenRestlessJumps, IsMiniWave || flight.ShouldFlyThrough);
+            .StartFlight(flight, SecondsBetweenRestlessJumps, IsExtraWave || flight.ShouldFlyThrough);
     }
 
     static void AddElementTrail(Enemy enemy, EnemyData enemyData)
@@ -208,12 +219,12 @@ public partial class EnemySpawner : BaseSpawner
 
     protected override void Update()
     {
-        CallNextFormation();
+        StartNextFormationIfDue();
         if (!hasStartedSpawning)
             return;
-        if (IsMiniWave && Array.TrueForAll(formations, IsGone))
+        if (IsExtraWave && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
-        else if (!IsMiniWave && IsCleared())
+        else if (!IsExtraWave && IsCleared())
             EndWave();
     }
 

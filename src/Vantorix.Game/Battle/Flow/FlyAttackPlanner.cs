@@ -8,6 +8,9 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Null outside a battle.</summary>
     public static FlyAttackPlanner? Instance => current.Exists() ? current : null;
 
+    // The settings. The mode sets them at the start of the battle, each wave changes some of them, and so does a mother
+    // ship that launches escorts.
+
     /// <summary>Flights around the field, with five points each.</summary>
     public Vector2[][] Paths =
     [
@@ -17,9 +20,6 @@ public partial class FlyAttackPlanner : Component
         [new(0, 1), new(2.4f, -1), new(0, -3.6f), new(-2.4f, -1), new(0, 1.5f)],
         [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
     ];
-
-    /// <summary>Number of attackers chosen in this wave so far.</summary>
-    public int AttackerCount;
 
     /// <summary>Maximum number of attackers in this wave.</summary>
     public int MaxAttackers;
@@ -36,6 +36,8 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Duration of one flight.</summary>
     public float FlightSeconds;
     public float SecondsBetweenFlights;
+
+    /// <summary>It grows with each attacker, so that they start one after another.</summary>
     public float SecondsBeforeFirstFlight;
 
     /// <summary>Speed of the bullets fired in flight.</summary>
@@ -45,20 +47,11 @@ public partial class FlyAttackPlanner : Component
     /// <summary>The attacks of each wave. Null if all waves attack alike, on random paths.</summary>
     public List<WaveFlyAttacks>? PlannedWaves;
 
-    /// <summary>
-    /// Horizontal distances from the path of the group: the first enemy follows it, the others fly beside it.
-    /// </summary>
-    static readonly float[] GroupOffsets = [0, -1, 1, -2, 2];
-
-    /// <summary>
-    /// Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.
-    /// </summary>
-    const float MinAttackY = -2.6f;
+    /// <summary>Number of attackers chosen in this wave so far.</summary>
+    public int AttackerCount;
 
     /// <summary>The path that the enemies of a group share.</summary>
     Vector2[] groupPath = [];
-
-    static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 
     /// <summary>
     /// Whether no enemy may leave the formation. A fast wave only passes through, a still one must remain still, and
@@ -72,7 +65,7 @@ public partial class FlyAttackPlanner : Component
                 return false;
             LevelManager waves = LevelManager.Instance;
             BaseSpawner? spawner = waves.Spawners.ElementAtOrDefault(waves.WaveIndex);
-            return spawner is { Sky: WaveSky.Fast or WaveSky.Still } or EnemySpawner { ShouldSwapPlaces: true };
+            return spawner is { Sky: WaveSky.Fast or WaveSky.Still } or EnemySpawner { IsRing: true };
         }
     }
 
@@ -90,13 +83,15 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Applies the settings of the wave that begins.</summary>
     public void ApplyWaveSettings()
     {
+        const int RandomPathPercent = 30;
         AttackerCount = 0;
         if (PlannedWaves == null)
         {
-            PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
+            bool isPathRandom = GameRandom.Range(0, 101) < RandomPathPercent;
+            PathIndex = isPathRandom ? -1 : GameRandom.Range(0, Paths.Length);
             AreAttackersGrouped = GameRandom.Range(0, 2) == 1;
         }
-        else if (!IsFormationFixed && PlannedWaves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan)
+        else if (!IsFormationFixed && PlannedWaves.Find(IsCurrentWave) is { } plan)
         {
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;
@@ -111,6 +106,8 @@ public partial class FlyAttackPlanner : Component
             ChooseGroupPath();
     }
 
+    static bool IsCurrentWave(WaveFlyAttacks wave) => wave.WaveNumber == LevelManager.CurrentWaveNumber;
+
     /// <summary>Prepares for the enemies that a mother ship is about to launch.</summary>
     public void PrepareGroup(int enemies)
     {
@@ -120,47 +117,54 @@ public partial class FlyAttackPlanner : Component
         PathIndex = AreAttackersGrouped ? GameRandom.Range(0, Paths.Length) : -1;
     }
 
-    public void ChooseGroupPath() => groupPath = ChoosePath(startY: 0, maxDepth: -8);
-
-    /// <summary>Returns the path chosen for the wave, or a random one.</summary>
-    Vector2[] ChoosePath(float startY, float maxDepth) =>
-        PathIndex < 0 ? CreateRandomPath(startY, maxDepth) : Paths[PathIndex % Paths.Length];
-
-    /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
-    /// <param name="maxDepth">How far below the height the last three points may be, as a negative number.</param>
-    static Vector2[] CreateRandomPath(float startY, float maxDepth)
-    {
-        float[] depths = [-3, -5, maxDepth, maxDepth, maxDepth];
-        return [.. depths.Select(depth => new Vector2(GameRandom.Range(-4f, 4f), startY + GameRandom.Range(depth, 0)))];
-    }
-
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
     /// <param name="isEscort">Whether a mother ship has launched the enemy.</param>
     public void RollFlyAttack(Enemy enemy, bool isEscort)
     {
         if (isEscort)
-        {
-            SecondsBetweenFlights = 4;
-            SecondsBeforeFirstFlight = 0.5f;
-            FlightSeconds = 7;
-            AttackChancePercent = 100;
-            if (AreAttackersGrouped)
-                ChooseGroupPath();
-        }
+            ApplyEscortSettings();
         if (AttackerCount >= MaxAttackers || enemy.FormationAttacks is not { Fly: { } attack })
             return;
         attack.IsPlanned = GameRandom.Range(0, 101) <= AttackChancePercent;
         if (!attack.IsPlanned)
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
-        PrepareAttacker(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
-        // Those that do not fly as a group start one after another.
+        Strengthen(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
+        PlanFlight(enemy, attack);
+        AttackerCount++;
+    }
+
+    /// <summary>Lets all escorts attack, whatever the settings of the wave are.</summary>
+    void ApplyEscortSettings()
+    {
+        SecondsBetweenFlights = 4;
+        SecondsBeforeFirstFlight = 0.5f;
+        FlightSeconds = 7;
+        AttackChancePercent = 100;
+        if (AreAttackersGrouped)
+            ChooseGroupPath();
+    }
+
+    /// <summary>Gives an attacker more health, and sets up its gun.</summary>
+    void Strengthen(Enemy enemy, float fireDelay)
+    {
+        enemy.MaxHealth *= 2;
+        enemy.Health *= 2;
+        if (BulletSpeed > 0)
+            enemy.FormationAttacks!.Fly.SetUpGun(BulletSpeed, fireDelay * 100 / LosingStreakHelp.FireRatePercent);
+    }
+
+    /// <summary>Sets when the attacker starts, and where it flies.</summary>
+    void PlanFlight(Enemy enemy, FlyAttack attack)
+    {
+        const float SecondsBetweenStarts = 0.2f;
+        // Below this height, enemies would come at the ship from where no gun reaches.
+        const float MinAttackY = -2.6f;
         if (!AreAttackersGrouped)
-            SecondsBeforeFirstFlight += 0.2f;
-        attack.Delay = SecondsBeforeFirstFlight;
+            SecondsBeforeFirstFlight += SecondsBetweenStarts;
+        attack.SecondsBeforeFlight = SecondsBeforeFirstFlight;
         Vector2[] path = ChooseAttackPath(enemy) ?? attack.Path;
         attack.Path = [.. path.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
-        AttackerCount++;
     }
 
     /// <summary>
@@ -170,19 +174,32 @@ public partial class FlyAttackPlanner : Component
     Vector2[]? ChooseAttackPath(Enemy enemy)
     {
         if (!AreAttackersGrouped)
-            return ChoosePath(startY: enemy.Transform.Position.Y, maxDepth: -9);
+            return ChoosePath(startY: enemy.Transform.Position.Y, maxDepth: 9);
         if (AttackerCount >= GroupOffsets.Length)
             return null;
         Vector2 offset = new(GroupOffsets[AttackerCount], 0);
         return [.. groupPath.Select(point => point + offset)];
     }
 
-    /// <summary>Gives an attacker more health, and sets up its gun.</summary>
-    void PrepareAttacker(Enemy enemy, float fireDelay)
+    /// <summary>
+    /// Horizontal distances from the path of the group: the first enemy follows it, the others fly beside it.
+    /// </summary>
+    static readonly float[] GroupOffsets = [0, -1, 1, -2, 2];
+
+    public void ChooseGroupPath() => groupPath = ChoosePath(startY: 0, maxDepth: 8);
+
+    /// <summary>Returns the path chosen for the wave, or a random one.</summary>
+    Vector2[] ChoosePath(float startY, float maxDepth) =>
+        PathIndex < 0 ? CreateRandomPath(startY, maxDepth) : Paths[PathIndex % Paths.Length];
+
+    /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
+    /// <param name="maxDepth">How far below the height the last three points may be.</param>
+    static Vector2[] CreateRandomPath(float startY, float maxDepth)
     {
-        enemy.MaxHealth *= 2;
-        enemy.Health *= 2;
-        if (BulletSpeed > 0)
-            enemy.FormationAttacks!.Fly.SetUpGun(BulletSpeed, fireDelay * 100 / LosingStreakHelp.FireRatePercent);
+        float[] depths = [3, 5, maxDepth, maxDepth, maxDepth];
+        return
+        [
+            .. depths.Select(depth => new Vector2(GameRandom.Range(-4f, 4f), startY + GameRandom.Range(-depth, 0))),
+        ];
     }
 }

@@ -3,14 +3,20 @@ namespace Vantorix.Game;
 /// <summary>Moves a whole formation once it is in place: from side to side, up and down, or at random.</summary>
 public class FormationSweep : Component
 {
-    const float Edge = 3.2f;
-    const float MinRoom = 0.3f;
-    const float MaxRoom = 1.3f;
-    const float MaxOffsetY = 0.5f;
+    /// <summary>
+    /// Enemies should not fly further to the side than this. Closer to the edge of the screen, straight shots hardly
+    /// reach them.
+    /// </summary>
+    const float MaxEnemyX = 3.2f;
+
+    const float MinReachX = 0.3f;
+    const float MaxReachX = 1.3f;
+    const float ReachY = 0.5f;
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     const float FirstMoveSeconds = 1.6f;
 
+    // At least one of the two must be set.
     public bool CanMoveSideways;
     public bool CanMoveVertically;
 
@@ -40,18 +46,19 @@ public class FormationSweep : Component
             return;
         hasBegun = true;
         home = Transform.LocalPosition;
-        reach = new Vector2(GetRoomBeside(Transform, MinRoom, MaxRoom), MaxOffsetY);
+        reach = new Vector2(GetRoomBeside(Transform, MinReachX, MaxReachX), ReachY);
         Move(-1, -1, FirstMoveSeconds);
     }
 
     /// <summary>
-    /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where
-    /// straight shots hardly reach them.
+    /// Returns how far a formation can move to either side before its outermost enemies are too close to the edge of
+    /// the screen.
     /// </summary>
+    /// <param name="min">The least distance to return, even if the formation is too wide for it.</param>
     internal static float GetRoomBeside(Transform formation, float min, float max)
     {
         float outermost = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
-        return Math.Clamp(Edge - outermost, min, max);
+        return Math.Clamp(MaxEnemyX - outermost, min, max);
     }
 
     /// <summary>Moves back and forth on a single axis, or at random on both.</summary>

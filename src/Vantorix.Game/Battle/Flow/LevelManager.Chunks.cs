@@ -2,14 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Modes with very many waves load them in chunks during the battle.</summary>
+// Modes with very many waves load them in chunks during the battle: the first one at the start, and another one each
+// time all loaded waves are over (TryLoadNextChunk). Each time, the mode calls the method below that loads its chunks.
 public partial class LevelManager
 {
     // How many waves a chunk has.
     internal const int TournamentChunkSize = 20;
-    internal const int SurvivalChunkSize = 25;
+    internal const int MatchChunkSize = 25;
 
-    internal const int TournamentWaves = 1000;
+    internal const int TournamentWaveCount = 1000;
 
     /// <summary>Chunk sizes for the first two stages of the endless mode.</summary>
     static readonly int[] FirstStageChunkSizes = [10, 15];
@@ -18,13 +19,16 @@ public partial class LevelManager
     int endlessChunkSize = 20;
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
-    public int LoadedWaveCount;
-    public bool HasGeneratedEndlessWaves;
-    public bool HasEndlessBegun;
+    int loadedWaveCount;
+
+    /// <summary>
+    /// Whether the waves of the current stage of the endless mode have been generated in this battle.
+    /// </summary>
+    bool hasGeneratedEndlessWaves;
 
     void ReadEndlessChunkSize()
     {
-        int stage = EndlessLevelGenerator.StageNumber;
+        int stage = EndlessProgress.StageNumber;
         if (stage <= FirstStageChunkSizes.Length)
             endlessChunkSize = FirstStageChunkSizes[stage - 1];
     }
@@ -34,42 +38,56 @@ public partial class LevelManager
     /// </summary>
     bool TryLoadNextChunk()
     {
-        bool areAllPlayed = !HasWaveStarted && LoadedWaveCount == WaveIndex;
-        if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= StreamedWaveCount)
+        bool areAllPlayed = !HasWaveStarted && loadedWaveCount == WaveIndex;
+        if (loadedWaveCount == 0 || !areAllPlayed || loadedWaveCount >= Mode.ChunkedWaveCount)
             return false;
         Log.Info("Loading more waves");
         Mode.LoadWaves(this, areFirst: false);
         return true;
     }
 
-    /// <summary>Number of waves that the mode loads in chunks.</summary>
-    static int StreamedWaveCount => Mode.StreamedWaveCount;
-
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
-    void LoadWaves(int size, Func<int, (string Name, bool IsBoss)> getWave)
+    void LoadChunk(int size, Func<int, (string Name, bool IsBoss)> getWave)
     {
-        int end = Math.Min(LoadedWaveCount + size, StreamedWaveCount);
-        for (int index = LoadedWaveCount; index < end; index++)
+        int end = Math.Min(loadedWaveCount + size, Mode.ChunkedWaveCount);
+        for (int index = loadedWaveCount; index < end; index++)
         {
             (string name, bool isBoss) = getWave(index);
             LoadWave(name, isBoss);
         }
-        LoadedWaveCount = Math.Max(LoadedWaveCount, end);
+        loadedWaveCount = Math.Max(loadedWaveCount, end);
+    }
+
+    public void CreateTournamentChunk(int chunkSize)
+    {
+        TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
+        run.SetPowerRange(Mode.EnemyStrength);
+        run.GenerateWaves();
+        WaveCount = TournamentWaveCount;
+        LoadChunk(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHealth != 0));
+    }
+
+    public void CreateMatchChunk(int chunkSize)
+    {
+        MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
+        WaveCount = waves.Length;
+        LoadChunk(chunkSize, index => (MatchLevelGenerator.GetWaveName(waves[index]), waves[index].IsBoss));
     }
 
     /// <summary>Loads the next waves of an endless run. The first call also generates all waves of its stage.</summary>
     /// <param name="isResumed">Whether a saved run goes on.</param>
-    public IEnumerator PreloadEndlessLevel(bool isResumed, Action? onLoaded)
+    public IEnumerator LoadEndlessChunk(bool isResumed, Action? onLoaded)
     {
-        HasPreloaded = false;
+        AreWavesLoaded = false;
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (!HasGeneratedEndlessWaves)
+        if (!hasGeneratedEndlessWaves)
             BeginEndlessStage(run, isResumed);
+        // One more than there are, because the stage ends in TryEndStage, and not in FinishWave.
         WaveCount = run.Waves.Count + 1;
-        LoadWaves(endlessChunkSize, index => (run.Waves[index].LevelName, run.Waves[index].IsBossWave));
+        LoadChunk(endlessChunkSize, index => (run.Waves[index].LevelName, run.Waves[index].IsBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
-        HasPreloaded = true;
+        AreWavesLoaded = true;
         onLoaded?.Invoke();
     }
 
@@ -79,8 +97,8 @@ public partial class LevelManager
     /// </summary>
     void BeginEndlessStage(EndlessLevelGenerator run, bool isResumed)
     {
-        HasGeneratedEndlessWaves = true;
-        run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber, isResumed);
+        hasGeneratedEndlessWaves = true;
+        run.GenerateRun(EndlessProgress.StageNumber, isResumed);
         PaidEntry.MarkAsUsed();
         if (!isResumed)
             SavedEndlessRun.ClearUsedBoosters();
@@ -92,41 +110,25 @@ public partial class LevelManager
             GrantSkippedPower(WaveIndex);
     }
 
+    /// <summary>Adds empty waves in place of those that are over, so that the others have the right index.</summary>
+    void SkipPlayedWaves()
+    {
+        loadedWaveCount = WaveIndex;
+        for (int i = 0; i < WaveIndex; i++)
+            AddWave(null, isBoss: false);
+    }
+
     /// <summary>
     /// Gives a run that starts at a later wave the firepower that the skipped waves would have brought.
     /// </summary>
     static void GrantSkippedPower(int skipped)
     {
         const int WavesPerPowerLevel = 3;
-        int ship = PlayerShip.Instance.GetCurrentShip();
+        int ship = PlayerShip.Instance.GetCurrentShipNumber();
         int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.GetCap(ship));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
-        PlayerShip.Instance.SetShipAndPower(ship, power);
+        PlayerShip.Instance.ChangeShipAndSetPower(ship, power);
         PowerDisplay.Refresh();
-    }
-
-    /// <summary>Adds empty waves in place of those that are over, so that the others have the right index.</summary>
-    void SkipPlayedWaves()
-    {
-        LoadedWaveCount = WaveIndex;
-        for (int i = 0; i < WaveIndex; i++)
-            AddWave(null, isBoss: false);
-    }
-
-    public void PreloadTournament(int chunkSize)
-    {
-        TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-        run.SetPowerRange(Mode.EnemyStrength);
-        run.GenerateWaves();
-        WaveCount = TournamentWaves;
-        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHealth != 0));
-    }
-
-    public void PreloadMatchWaves(int chunkSize)
-    {
-        MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
-        WaveCount = waves.Length;
-        LoadWaves(chunkSize, index => (MatchLevelGenerator.GetWaveName(waves[index]), waves[index].IsBoss));
     }
 }

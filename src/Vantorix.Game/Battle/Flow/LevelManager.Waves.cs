@@ -2,31 +2,35 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Loads the waves and shows them one after another. They are created inactive, so that starting one only has to
-// activate it. A wave starts a moment after it was shown, see AnnounceWave. Modes with special waves load and show them
-// themselves.
+// The way of a wave:
+// 1. It is loaded before its turn: its object is created, but stays inactive (LoadWave).
+// 2. It is shown: it becomes the current wave, and its boss is announced (the Show methods, UpdateCurrentWave).
+// 3. Its number is announced (AnnounceWave).
+// 4. It is started two seconds later: its object is activated, and the enemies come (StartWave).
+// 5. It is over when its object is destroyed. The next wave is shown a second later (FinishWave).
 public partial class LevelManager
 {
     internal const string BossFolder = "DataBossCampaign/LevelBoss";
 
-    /// <summary>Creates waves in the next frame.</summary>
-    internal IEnumerator PreloadWaves(Action? onLoaded)
+    /// <summary>Lets the mode create its waves in the next frame.</summary>
+    internal IEnumerator LoadWaves(Action? onLoaded)
     {
-        HasPreloaded = false;
+        AreWavesLoaded = false;
         yield return null;
         Mode.CreateWaves(this);
         yield return Wait.Seconds(LoadDoneDelay);
-        HasPreloaded = true;
+        AreWavesLoaded = true;
         onLoaded?.Invoke();
     }
 
-    internal void ForEachWave(Action<int> load)
+    /// <summary>Called when the first waves are loaded. Lets the mode begin.</summary>
+    internal void OnLoadDone()
     {
-        for (int wave = 1; wave <= WaveCount; wave++)
-            load(wave);
+        BattleDrops.ShipGapStart = (float)Time.UnscaledNow;
+        Mode.OnWavesLoaded(this);
     }
 
-    internal void PreloadCampaign()
+    internal void CreateCampaignWaves()
     {
         int? bossNumber = LevelLibrary.FindBoss(Level);
         bool hasBoss = bossNumber != null;
@@ -42,6 +46,13 @@ public partial class LevelManager
             bool isBoss = hasBoss && wave == WaveCount;
             LoadWave(isBoss ? bossTemplate : $"Level{Level}-{wave}", isBoss);
         });
+    }
+
+    /// <summary>Calls a method with the number of each wave, from 1.</summary>
+    internal void ForEachWave(Action<int> load)
+    {
+        for (int wave = 1; wave <= WaveCount; wave++)
+            load(wave);
     }
 
     /// <summary>
@@ -80,13 +91,6 @@ public partial class LevelManager
         wave.SetActive(false);
     }
 
-    /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
-    internal void ShowNextWave()
-    {
-        UpdateWaveNumberAndMusic();
-        UpdateCurrentWave();
-    }
-
     /// <summary>
     /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as started, so that it is over
     /// at once.
@@ -100,16 +104,26 @@ public partial class LevelManager
         CanStartWaves = true;
     }
 
-    /// <summary>Announces the boss of a campaign level.</summary>
-    internal static void AnnounceLevelBoss(int level, int difficulty) =>
-        BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
-
-    /// <summary>Updates the number of the wave, and changes the music every ten waves.</summary>
+    /// <summary>
+    /// Updates the number of the wave, and changes the music every ten waves. Call this before <see
+    /// cref="UpdateCurrentWave"/> if the number decides how the wave is shown.
+    /// </summary>
     public void UpdateWaveNumberAndMusic()
     {
         WaveNumber = WaveIndex + 1;
         if (WaveNumber != 1 && WaveNumber % 10 == 1)
             BattleScreen.Instance?.PlayBattleMusic();
+    }
+
+    /// <summary>Announces the boss of a campaign level.</summary>
+    internal static void AnnounceLevelBoss(int level, int difficulty) =>
+        BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
+
+    /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
+    internal void ShowNextWave()
+    {
+        UpdateWaveNumberAndMusic();
+        UpdateCurrentWave();
     }
 
     /// <summary>
@@ -139,6 +153,13 @@ public partial class LevelManager
             ScaleCampaignBoss();
     }
 
+    void ShowTutorialWave()
+    {
+        if (WaveIndex < WaveObjects.Count)
+            CurrentWave = WaveObjects[WaveIndex];
+        CanStartWaves = true;
+    }
+
     /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
     void ScaleCampaignBoss()
     {
@@ -148,26 +169,32 @@ public partial class LevelManager
             Boss.Scale(adjustments);
     }
 
-    public void ShowTutorialWave()
-    {
-        if (WaveIndex < WaveObjects.Count)
-            CurrentWave = WaveObjects[WaveIndex];
-        CanStartWaves = true;
-    }
-
     public void ShowTournamentWave()
     {
         UpdateCurrentWave();
         if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHealth: not 0 } wave)
             return;
-        Boss.EaseByOrder(TournamentLevelGenerator.CountBossesBefore(WaveNumber));
-        Boss.SetHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
+        Boss.EaseFightByOrder(TournamentLevelGenerator.CountBossesBefore(WaveNumber));
+        Boss.SetHealth(wave.BossHealth);
     }
 
-    /// <summary>Lets the mode begin.</summary>
-    internal void OnLoadDone()
+    /// <summary>Shows the next wave of a match or a race, as soon as it is loaded.</summary>
+    public void ShowMatchWave()
     {
-        DropCounters.LastShipDropRealTime = (float)Time.UnscaledNow;
-        Mode.OnWavesLoaded(this);
+        if (!AreWavesLoaded)
+        {
+            CallLater(nameof(ShowMatchWave), 0.1f);
+            return;
+        }
+        UpdateCurrentWave();
+        if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
+            return;
+        int number = boss.CampaignLevel / BossRecord.LevelsPerBoss;
+        int standIn = MatchLevelGenerator.FindStandInBoss(boss);
+        if (standIn > 0)
+            BossNameView.ShowMiniBoss(standIn, replacedBoss: number);
+        else
+            BossNameView.ShowCampaignBoss(number, boss.WaveOrDifficulty);
+        Boss.SetHealth(boss.BossHealth, boss.StandInSpeedFactor);
     }
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Preloads the waves of a level, and shows and starts them one after another. A wave is over when its object is
+/// Loads the waves of a level, and shows and starts them one after another. A wave is over when its object is
 /// destroyed, which its spawner does once the enemies are gone.
 /// </summary>
 public partial class LevelManager : Component
@@ -38,10 +38,11 @@ public partial class LevelManager : Component
 
     public static bool HasInstance => instance.Exists();
 
-    // Set by the level's template.
+    // Set by whoever creates the level.
     public int WaveCount;
     public int Level;
-    public int TemplateWaveNumber;
+
+    /// <summary>The waves of an event level, as its list names them.</summary>
     public string[] ListedWaves = [];
 
     /// <summary>The waves by index; null for one that could not be loaded.</summary>
@@ -53,20 +54,38 @@ public partial class LevelManager : Component
     /// <summary>Names of the templates of all waves that could be loaded.</summary>
     public readonly List<string> WaveIds = [];
 
-    /// <summary>
-    /// The place of the current wave in <see cref="WaveObjects"/> and <see cref="Spawners"/>. It moves on as soon as
-    /// the wave is over.
-    /// </summary>
+    // During wave 3, WaveIndex is 2 and WaveNumber is 3. When that wave is over, WaveIndex becomes 3 at once, and
+    // WaveNumber becomes 4 a second later, when the next wave is shown.
+
+    /// <summary>The place of the current wave in <see cref="WaveObjects"/> and <see cref="Spawners"/>.</summary>
     public int WaveIndex;
 
     /// <summary>The wave that was shown last, from 1.</summary>
     public int WaveNumber;
+
+    /// <summary>The <see cref="WaveNumber"/>; 0 outside a battle.</summary>
+    internal static int CurrentWaveNumber => HasInstance ? Instance.WaveNumber : 0;
+
+    /// <summary>Number of waves before the one that was shown last.</summary>
+    internal static int PassedWaves => Math.Max(0, CurrentWaveNumber - 1);
+
+    /// <summary>
+    /// The number of the current wave, or that of the next one as soon as a wave is over. It is 1 outside a battle.
+    /// </summary>
+    public static int CurrentOrNextWave => HasInstance ? Instance.WaveIndex + 1 : 1;
+
     public GameObject? CurrentWave;
 
     /// <summary>Adjusts the boss of the current wave.</summary>
     public readonly WaveBoss Boss;
+
+    /// <summary>Whether a wave has been shown. Until then, other players may still be loading.</summary>
     public bool CanStartWaves;
-    public bool HasPreloaded;
+
+    /// <summary>Whether all waves that were requested have been loaded. False while more of them are loading.</summary>
+    public bool AreWavesLoaded;
+
+    /// <summary>Whether the current wave has been announced. Its enemies come a moment later.</summary>
     public bool HasWaveStarted;
 
     /// <summary>
@@ -80,21 +99,6 @@ public partial class LevelManager : Component
     public LevelManager() => Boss = new WaveBoss(this);
 
     static BattleMode Mode => BattleManager.Instance.Mode;
-
-    /// <summary>Number of waves completed before the current one.</summary>
-    internal static int PassedWaves => Math.Max(0, (HasInstance ? Instance.WaveNumber : 0) - 1);
-
-    /// <summary>The <see cref="WaveNumber"/>; 0 outside a battle.</summary>
-    internal static int CurrentWaveNumber => HasInstance ? Instance.WaveNumber : 0;
-
-    /// <summary>
-    /// The number of the current wave, or that of the next one as soon as a wave is over. It is 1 outside a battle.
-    /// </summary>
-    public static int CurrentOrNextWave => HasInstance ? Instance.WaveIndex + 1 : 1;
-
-    public int GetWaveNumber() => WaveNumber;
-
-    public int GetTemplateWaveNumber() => TemplateWaveNumber;
 
     protected override void Wake()
     {
@@ -119,35 +123,17 @@ public partial class LevelManager : Component
             lastCleanUpTime = Time.Now;
             RemoveLostEnemies();
         }
-        if (BattleManager.IsShipGone || !CanStartWaves || !HasPreloaded)
+        if (BattleManager.IsShipGone || !CanStartWaves || !AreWavesLoaded)
             return;
         if (CurrentWave.Exists())
         {
-            AnnounceWaveOnce();
+            if (!HasWaveStarted)
+                AnnounceWave();
             return;
         }
         bool isLoading = TryLoadNextChunk();
         if (!isLoading)
             FinishWave();
-    }
-
-    /// <summary>
-    /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship.
-    /// Always 1 while a boss is present.
-    /// </summary>
-    public static float LateDamageFactor
-    {
-        get
-        {
-            if (
-                !HasInstance
-                || BossController.AllBosses.Count > 0
-                || BattleManager.Instance is not { Mode: { IsTrial: true } or { CampaignLevel: > 0 } }
-            )
-                return 1;
-            double lateSeconds = Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay);
-            return 1 + (float)lateSeconds / LateDamageStepSeconds;
-        }
     }
 
     /// <summary>
@@ -166,31 +152,25 @@ public partial class LevelManager : Component
         }
     }
 
-    void AnnounceWaveOnce()
+    /// <summary>Shows the number of the current wave. Then the mode starts it.</summary>
+    void AnnounceWave()
     {
-        if (HasWaveStarted)
-            return;
-        AnnounceWave();
-        PlayerBot.Instance?.OnNextWave();
-        BattleManager.Instance.ExpertItems.OnWaveStarted();
-    }
-
-    /// <summary>
-    /// Shows the number of the wave, and prepares what applies to it alone. Then the mode starts the wave.
-    /// </summary>
-    public void AnnounceWave()
-    {
-        const int EnemiesPerWave = 17;
-        BattleManager battle = BattleManager.Instance;
         int wave = WaveIndex + 1;
-        DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, wave, EnemiesPerWave);
-        FlyAttackPlanner.Instance?.ApplyWaveSettings();
-        if (PowerDisplay.HasInstance)
-            PowerDisplay.Instance.EndBossMasteryBonus();
+        PrepareWave(wave);
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(wave, WaveCount);
         HasWaveStarted = true;
-        battle.Mode.StartAnnouncedWave(this);
+        Mode.StartAnnouncedWave(this);
+        BattleManager.Instance.ExpertItems.OnWaveStarted();
+    }
+
+    /// <summary>Chooses the sure drop and the fly attacks of the wave, and ends the bonus for the last boss.</summary>
+    void PrepareWave(int wave)
+    {
+        const int EnemiesPerWave = 17;
+        BattleDrops.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, wave, EnemiesPerWave);
+        FlyAttackPlanner.Instance?.ApplyWaveSettings();
+        BossMasteryBonus.Instance?.End();
     }
 
     internal void StartWaveSoon(float delay = StartDelay) => StartRoutine(StartWave(delay));
@@ -219,31 +199,33 @@ public partial class LevelManager : Component
             spawner.StartSpawning();
         }
         CurrentWave.Get<WaveTraps>()?.Begin();
-        StartRoutine(ThrowBombermanBomb());
+        StartRoutine(BombermanBomb.ThrowLater());
     }
 
-    /// <summary>Lets the Bomberman expert item throw a free bomb now and then.</summary>
-    IEnumerator ThrowBombermanBomb()
+    /// <summary>
+    /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship.
+    /// Always 1 while a boss is present.
+    /// </summary>
+    public static float LateDamageFactor
     {
-        const float SecondsBeforeBomb = 5;
-        yield return Wait.Seconds(SecondsBeforeBomb);
-        if (
-            Inventory.IsEquippedInBattle(ExpertItemId.Bomberman)
-            && BattleScreen.Instance is { ActivePilotSquad: not 0 }
-            && GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(ExpertItemId.Bomberman)
-            && PlayerShip.Instance is { IsDead: false } ship
-        )
+        get
         {
-            BombAndShield.Instance.DetonateBomb(isFree: true);
-            BattleManager.Instance.ExpertItems.ShowIcon(ship.Transform.Position, ExpertItemId.Bomberman, scale: 0.8f);
+            if (
+                !HasInstance
+                || BossController.AllBosses.Count > 0
+                || BattleManager.Instance is not { Mode: { IsTrial: true } or { CampaignLevel: > 0 } }
+            )
+                return 1;
+            double lateSeconds = Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay);
+            return 1 + (float)lateSeconds / LateDamageStepSeconds;
         }
     }
 
     /// <summary>Whether the last wave has started.</summary>
-    public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, StreamedWaveCount);
+    public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, Mode.ChunkedWaveCount);
 
     /// <summary>Whether there is nothing left to fight in the current wave.</summary>
-    public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.Exists() || BossController.AreAllBeaten);
+    public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.Exists() || BossController.AreAllDefeated);
 
     /// <summary>Shows the next wave when one is over, or ends the level.</summary>
     public void FinishWave()

@@ -32,7 +32,7 @@ public static class LosingStreakHelp
     /// The adjustments by number of consecutive losses. Players must notice the difference that each further loss
     /// makes.
     /// </summary>
-    static readonly SkillGroupDifficulty?[] AdjustmentsByLosses =
+    static readonly EnemyAdjustments?[] AdjustmentsByLosses =
     [
         null,
         new()
@@ -99,7 +99,7 @@ public static class LosingStreakHelp
     /// <summary>
     /// The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.
     /// </summary>
-    public static SkillGroupDifficulty? Adjustments =>
+    public static EnemyAdjustments? Adjustments =>
         BattleManager.Instance != null && IsLevelCounted ? GetAdjustments(ConsecutiveLosses) : null;
 
     /// <summary>
@@ -110,10 +110,13 @@ public static class LosingStreakHelp
         && BattleManager.Instance.Mode.CampaignLevel == CampaignRecords.GetHighestOpenLevel(0);
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
-    public static SkillGroupDifficulty? GetAdjustments(int losses) =>
+    public static EnemyAdjustments? GetAdjustments(int losses) =>
         AdjustmentsByLosses[Math.Min(losses, AdjustmentsByLosses.Length - 1)];
 
-    /// <summary>How often enemies attack, in percent of the normal rate.</summary>
+    /// <summary>
+    /// How often enemies attack, in percent of the normal rate. This is for attacks that leave out no single shots.
+    /// Their pauses get longer instead, so that they become rarer by the same share as ordinary shots.
+    /// </summary>
     public static int FireRatePercent => Adjustments?.FiredShotPercent ?? BattleMode.Current.FireRatePercent;
 
     /// <summary>
@@ -132,20 +135,18 @@ public static class LosingStreakHelp
 
     public static void CountLoss() => ConsecutiveLosses++;
 
-    static int FindLevelRange(int level) => Array.FindIndex(RequiredLosses, range => level <= range.LastLevel);
-
     /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none.</summary>
-    public static int PickGuaranteedDropKill(int level, int wave, int enemies)
+    public static int PickGuaranteedDropKill(int level, int wave, int enemyCount)
     {
-        int index = Array.IndexOf(HelpingWaves, wave);
-        if (level <= 0 || index < 0)
+        int helpingWave = Array.IndexOf(HelpingWaves, wave);
+        if (level <= 0 || helpingWave < 0)
             return -1;
-        int range = FindLevelRange(level);
-        if (ConsecutiveLosses < RequiredLosses[range].Losses[index])
+        int[] requiredLosses = Array.Find(RequiredLosses, levels => level <= levels.LastLevel).Losses;
+        if (ConsecutiveLosses < requiredLosses[helpingWave])
             return -1;
         // In the first wave of the first levels, the very first kill already drops it.
-        if (index == 0 && range == 0)
+        if (wave == 1 && level <= RequiredLosses[0].LastLevel)
             return 1;
-        return GameRandom.Range(1, Math.Min(MaxDropKill, enemies));
+        return GameRandom.Range(1, Math.Min(MaxDropKill, enemyCount));
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends light enemies across the field when few others are left, so that there is always something to shoot at.
+/// Sends groups of light enemies across the field when few others are left, so that there is always something to shoot
+/// at.
 /// </summary>
 public sealed class ReinforcementSender : Component
 {
@@ -24,55 +25,28 @@ public sealed class ReinforcementSender : Component
 
     static LevelManager Waves => LevelManager.Instance;
 
-    /// <summary>
-    /// The level and wave that determine the group. Endless modes mix the waves of many levels. There, it is the level
-    /// from which the current wave comes, so that all players get the same groups.
-    /// </summary>
-    internal static (int Level, int Wave) LevelAndWave
-    {
-        get
-        {
-            if (BattleMode.Current.IsEndless)
-            {
-                string waveName = "Level" + CurrentSpawner?.WaveDataName;
-                if (WaveTemplates.TryParse(waveName, out int level, out int wave))
-                    return (level, wave);
-            }
-            return (Math.Max(1, CurrentBattle.Level), LevelManager.CurrentOrNextWave);
-        }
-    }
-
     static int EnemyCount => Battlefield.Enemies.Count + Battlefield.Rocks.Count;
-
-    bool IsDue
-    {
-        get
-        {
-            if (GroupForWave != null)
-                return LevelManager.CurrentOrNextWave > lastGroupWave;
-            if (timeSinceGroup < GroupInterval || EnemyCount >= (CurrentSpawner?.ReinforcementThreshold ?? 0))
-                return false;
-            // The first levels allow fewer enemies at a time.
-            return EnemyCount < 4 + LevelAndWave.Level;
-        }
-    }
 
     /// <summary>The spawner of the current wave; null for a boss.</summary>
     static BaseSpawner? CurrentSpawner => Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex);
 
     static BaseSpawner? NextSpawner => Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex + 1);
 
-    /// <summary>Whether no group may come.</summary>
-    static bool IsPaused
+    /// <summary>
+    /// The campaign wave to which the group has to fit. Endless modes mix the waves of many levels, so there it is the
+    /// one from which the current wave was taken. This way, all players get the same groups.
+    /// </summary>
+    internal static (int Level, int Wave) SourceWave
     {
         get
         {
-            // Other players may still be loading.
-            if (!Waves.CanStartWaves)
-                return true;
-            bool isBossWave = CurrentSpawner == null;
-            bool isBeforeBossOrEnd = CurrentSpawner is { IsFullySpawned: true } && NextSpawner == null;
-            return isBossWave || isBeforeBossOrEnd;
+            if (
+                BattleMode.Current.IsEndless
+                && CurrentSpawner is { } spawner
+                && WaveTemplates.TryParseDataName(spawner.WaveDataName, out int level, out int wave)
+            )
+                return (level, wave);
+            return (Math.Max(1, CurrentBattle.Level), LevelManager.CurrentOrNextWave);
         }
     }
 
@@ -81,25 +55,47 @@ public sealed class ReinforcementSender : Component
         if (BattleManager.State != BattleState.Playing)
             return;
         timeSinceGroup += Time.Delta;
-        if (!IsDue || IsPaused)
+        if (!IsGroupDue() || !IsGroupAllowed())
             return;
         lastGroupWave = LevelManager.CurrentOrNextWave;
         timeSinceGroup = 0;
         Send(GroupForWave?.Invoke(lastGroupWave) ?? BuildGroup(), Transform);
     }
 
+    bool IsGroupDue()
+    {
+        if (GroupForWave != null)
+            return LevelManager.CurrentOrNextWave > lastGroupWave;
+        if (timeSinceGroup < GroupInterval || EnemyCount >= (CurrentSpawner?.ReinforcementThreshold ?? 0))
+            return false;
+        // The first levels allow fewer enemies at a time.
+        return EnemyCount < 4 + SourceWave.Level;
+    }
+
+    /// <summary>
+    /// Returns whether a group may come now. None comes before the first wave, because other players may still be
+    /// loading, and none during a boss fight. Before a boss or the end of the level, groups stop as soon as the wave
+    /// has sent its last enemy.
+    /// </summary>
+    static bool IsGroupAllowed()
+    {
+        if (!Waves.CanStartWaves || CurrentSpawner is not { } spawner)
+            return false;
+        return !spawner.IsFullySpawned || NextSpawner != null;
+    }
+
     WaveData BuildGroup()
     {
         groupCount++;
         int missing = CurrentSpawner!.ReinforcementThreshold - EnemyCount;
-        (int level, int sourceWave) = LevelAndWave;
-        return LevelLibrary.BuildReinforcements(level, sourceWave, groupCount).KeepFirst(EnemiesPerMissing * missing);
+        (int level, int wave) = SourceWave;
+        return LevelLibrary.BuildCampaignReinforcements(level, wave, groupCount).KeepFirst(EnemiesPerMissing * missing);
     }
 
     public static void Send(WaveData group, Transform? parent)
     {
-        EnemySpawner spawner = new GameObject("Outriders", parent: parent).Add<EnemySpawner>();
-        spawner.IsMiniWave = true;
+        EnemySpawner spawner = new GameObject("Reinforcements", parent: parent).Add<EnemySpawner>();
+        spawner.IsExtraWave = true;
         spawner.SpawnWave(group);
     }
 }

@@ -17,6 +17,8 @@ public sealed record ReviveOffer(
     /// <summary>Compares the name, because a free offer stays free when it brings another ship.</summary>
     public bool IsFree => Name == Free.Name;
 
+    public bool CostsNothing => IsFree || IsFreeReward;
+
     /// <summary>Colours of the ship's skin, if the picture shows a ship.</summary>
     public string? Palette { get; init; }
 
@@ -26,8 +28,8 @@ public sealed record ReviveOffer(
 }
 
 /// <summary>
-/// Selects the ways to revive that a player is offered. The first revive of a battle is the cheapest, and the last one
-/// before its end has its own price.
+/// Selects the ways to revive that a player is offered. The first revive of a battle is the cheapest. The last offer
+/// before the end of a campaign level has its own prices, and usually sells a booster with the revive.
 /// </summary>
 static class ReviveOffers
 {
@@ -35,11 +37,7 @@ static class ReviveOffers
     const int FirstSurpriseLevel = 24;
     const int SurpriseGold = 10000;
     const int SurpriseCrystals = 5;
-    const int PlainOfferPercent = 80;
     const int LastOfferedShip = 10;
-
-    /// <summary>Saves that the player has lost the last ship at a boss before, and has seen the offers.</summary>
-    const string SeenLastOfferKey = "FirstShowSaveBoss";
 
     /// <summary>Prices by the number of revives already used in this battle.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8];
@@ -47,91 +45,42 @@ static class ReviveOffers
     /// <summary>Chances of a surprise in percent, by the same number.</summary>
     static readonly int[] SurpriseChances = [10, 8, 6, 4, 0];
 
-    // Prices of the last offer. Each one applies from the given boss on.
-    static readonly (int Boss, int Gold)[] BossGold =
-    [
-        (36, 70000),
-        (28, 60000),
-        (21, 50000),
-        (15, 40000),
-        (10, 30000),
-        (6, 20000),
-        (3, 10000),
-        (1, 5000),
-    ];
-    static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)];
-    static readonly (int Boss, int Crystals)[] WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
-
     static BattleManager Battle => BattleManager.Instance;
-    static ReviveRules Rules => Battle.Mode.Revival;
-    static BattleScreen Screen => BattleScreen.Instance!;
-    static int RevivesUsed => Math.Min(Screen.Revives.Count, CrystalPrices.Length - 1);
-
-    static int GetPrice((int Boss, int Price)[] prices, int boss) =>
-        prices.First(row => Math.Max(1, boss) >= row.Boss).Price;
+    static ReviveRules Rules => Battle.Mode.ReviveRules;
+    static int RevivesUsed => Math.Min(Battle.Revives.UsedCount, CrystalPrices.Length - 1);
 
     public static List<ReviveOffer> CreateOffers()
     {
         List<ReviveOffer> offers = CreateRegularOffers();
         // Nobody would pay for a plain revive if there is a free one.
-        if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
-            offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
+        if (offers.Exists(static offer => offer.CostsNothing))
+            offers.RemoveAll(static offer => offer is { CostsNothing: false, BringExtras: null });
         return Rules.BringsFleetShip ? offers.ConvertAll(WithFleetShip) : offers;
-    }
-
-    /// <summary>
-    /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals;
-    /// null for a cheaper one.
-    /// </summary>
-    public static string? GetConfirmationQuestion(Price price)
-    {
-        const int AffordableTimes = 5;
-        int gold = ProtectedData.Get(SaveKeys.Gold);
-        int crystals = ProtectedData.Get(SaveKeys.Crystals);
-        if (AffordableTimes * price.Gold > gold)
-            return Localize("revive_ask_gold", FormatNumber(price.Gold), FormatNumber(gold));
-        if (AffordableTimes * price.Crystals > crystals)
-            return Localize("revive_ask_crystals", price.Crystals, FormatNumber(crystals));
-        return null;
-    }
-
-    /// <summary>
-    /// Lets the offer bring the next ship of the fleet. If that is the one that was lost, it gets more power instead.
-    /// Unless the offer is free, it also costs energy.
-    /// </summary>
-    static ReviveOffer WithFleetShip(ReviveOffer offer)
-    {
-        List<int> fleet = FleetTables.ReviveShips;
-        int ship = fleet[Math.Min(Screen.Revives.Count, fleet.Count - 1)];
-        if (!PlanetFleet.IsOwned(ship))
-            return offer;
-        return offer with
-        {
-            Picture = ShipLooks.GetSpriteName(ship),
-            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship)),
-            BringExtras = () => SendFleetShip(ship),
-            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.GetEnergy(ship),
-        };
-    }
-
-    static void SendFleetShip(int ship)
-    {
-        if (TheShip.Number == ship)
-            PlayerController.Instance.Power.Raise(1);
-        else
-            PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 
     static List<ReviveOffer> CreateRegularOffers()
     {
-        if (Screen.Revives.Count == 0 && HasFreeFirstRevive)
+        if (Battle.Revives.UsedCount == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
-        if (Revives.HasRevivedInLevel)
-        {
-            if (Battle.Revives.LastOfferBoss != 0 || Battle.Revives.IsLastOfferSpecial)
-                return CreateNearWinOffers();
-            return [ReviveOffer.ForCrystals(CrystalPrice), .. IsFarEnough ? RollSurpriseOffers() : []];
-        }
+        if (!Revives.HasRevivedInLevel)
+            return CreateFirstOffers();
+        if (Battle.Revives.LastOfferBoss != 0 || Battle.Revives.AreBoostersOffered)
+            return CreateLastOffers();
+        return [ReviveOffer.ForCrystals(CrystalPrice), .. IsFarEnough ? RollSurpriseOffers() : []];
+    }
+
+    static bool HasFreeFirstRevive =>
+        ProtectedData.Get(SaveKeys.CampaignLevel) < 2 || Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
+
+    /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
+    static bool IsFarEnough =>
+        LevelManager.HasInstance && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
+
+    static int CrystalPrice => Rules.CostsOneCrystal ? 1 : CrystalPrices[RevivesUsed];
+
+    /// <summary>Returns the offers for the first revive of a level: usually one for gold, and a free one.</summary>
+    static List<ReviveOffer> CreateFirstOffers()
+    {
         bool hasFreeReward = FreeRewards.AreEnabled();
         if (Rules.CostsOneCrystal)
             return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.ForCrystals(CrystalPrice)];
@@ -145,9 +94,6 @@ static class ReviveOffers
             offers.Add(ReviveOffer.FreeReward);
         return offers;
     }
-
-    static bool HasFreeFirstRevive =>
-        ProtectedData.Get(SaveKeys.CampaignLevel) < 2 || Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
     static bool IsOnlyFreeRewardOffered
     {
@@ -163,6 +109,9 @@ static class ReviveOffers
     /// <summary>Draws no random number if the chance is 0.</summary>
     static bool RollChance(int percent) => percent > 0 && GameRandom.RollChance(percent);
 
+    static int GoldPrice =>
+        Rules.GoldPrice ?? RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.CampaignDifficulty);
+
     /// <summary>
     /// Whether the first revive of a battle ever costs anything. That depends on the server, which may charge crystals
     /// in some battles.
@@ -175,30 +124,41 @@ static class ReviveOffers
             + OperatorSettings.MissionCrystalRevivePercent
             > 0;
 
-    /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
-    static bool IsFarEnough =>
-        LevelManager.HasInstance && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
+    // Prices of the last offer, by boss. Each one applies from that boss on.
+    static readonly (int Boss, int Gold)[] GoldAtBoss =
+    [
+        (36, 70000),
+        (28, 60000),
+        (21, 50000),
+        (15, 40000),
+        (10, 30000),
+        (6, 20000),
+        (3, 10000),
+        (1, 5000),
+    ];
+    static readonly (int Boss, int Crystals)[] CrystalsAtBoss = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)];
 
-    static int CrystalPrice => Rules.CostsOneCrystal ? 1 : CrystalPrices[RevivesUsed];
+    /// <summary>Prices of the last offer in an ordinary wave, by the last boss that the player has passed.</summary>
+    static readonly (int Boss, int Crystals)[] CrystalsAfterBoss = [(31, 4), (21, 3), (6, 2), (1, 1)];
 
-    static int GoldPrice =>
-        Rules.GoldPrice ?? RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.CampaignDifficulty);
+    static int GetPrice((int Boss, int Price)[] prices, int boss) =>
+        prices.First(row => Math.Max(1, boss) >= row.Boss).Price;
 
     /// <summary>
-    /// Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain
-    /// revives.
+    /// Returns the last offers before the end of a campaign level: a revive with one of two boosters. At a boss, there
+    /// can be plain revives instead.
     /// </summary>
-    static List<ReviveOffer> CreateNearWinOffers()
+    static List<ReviveOffer> CreateLastOffers()
     {
         int boss = Battle.Revives.LastOfferBoss;
-        if (boss != 0 && RollPlainReviveOffer())
+        if (boss != 0 && RollPlainOffers())
             return
             [
-                ReviveOffer.ForCrystals(GetPrice(BossCrystals, boss)),
-                ReviveOffer.ForGold(GetPrice(BossGold, boss)),
+                ReviveOffer.ForCrystals(GetPrice(CrystalsAtBoss, boss)),
+                ReviveOffer.ForGold(GetPrice(GoldAtBoss, boss)),
             ];
         int lastPassedBoss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
-        int price = boss != 0 ? GetPrice(BossCrystals, boss) : GetPrice(WaveCrystals, lastPassedBoss);
+        int price = boss != 0 ? GetPrice(CrystalsAtBoss, boss) : GetPrice(CrystalsAfterBoss, lastPassedBoss);
         List<ReviveOffer> boosters =
         [
             OfferBooster("Shield", "icons/booster-shield", 2 * price, static () => GiveBooster(RewardType.Shield)),
@@ -210,23 +170,25 @@ static class ReviveOffers
         return boosters;
     }
 
-    static ReviveOffer OfferBooster(string name, string picture, int crystals, Action giveBooster) =>
-        new(name, picture, new Price(Crystals: crystals), BringExtras: giveBooster, IsCountedAsRevive: false);
-
     /// <summary>
-    /// Returns whether a player who has lost the last ship at a boss gets only plain revives, without boosters. That is
-    /// always so the first time.
+    /// Decides at random whether the last offer at a boss consists of plain revives, without boosters. That is always
+    /// so the first time.
     /// </summary>
-    static bool RollPlainReviveOffer()
+    static bool RollPlainOffers()
     {
-        if (SaveData.GetInt(SeenLastOfferKey) == 0)
+        const int PlainOfferPercent = 80;
+        const string SeenKey = "FirstShowSaveBoss";
+        if (SaveData.GetInt(SeenKey) == 0)
         {
-            SaveData.SetInt(SeenLastOfferKey, 1);
+            SaveData.SetInt(SeenKey, 1);
             return true;
         }
         return GameRandom.Range(0, 100) < PlainOfferPercent
             || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstSurpriseLevel;
     }
+
+    static ReviveOffer OfferBooster(string name, string picture, int crystals, Action giveBooster) =>
+        new(name, picture, new Price(Crystals: crystals), BringExtras: giveBooster, IsCountedAsRevive: false);
 
     /// <summary>
     /// Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.
@@ -292,9 +254,53 @@ static class ReviveOffers
         int second = first + GameRandom.Range(1, GameNumbers.DroneCount);
         if (second > GameNumbers.DroneCount)
             second -= GameNumbers.DroneCount;
-        Screen.Revives.ShouldStrengthenNewDrones = true;
+        BattleScreen screen = BattleScreen.Instance!;
+        screen.ReviveDialog.ShouldStrengthenNewDrones = true;
         DronePickup.AddDroneBesideShip(first);
         DronePickup.AddDroneBesideShip(second);
-        Screen.CallLater(static () => Screen.Revives.ShouldStrengthenNewDrones = false, 1);
+        screen.CallLater(() => screen.ReviveDialog.ShouldStrengthenNewDrones = false, 1);
+    }
+
+    /// <summary>
+    /// Lets the offer bring the next ship of the fleet. If that is the one that was lost, it gets more power instead.
+    /// Unless the offer is free, it also costs energy.
+    /// </summary>
+    static ReviveOffer WithFleetShip(ReviveOffer offer)
+    {
+        List<int> fleet = FleetTables.ReviveShips;
+        int ship = fleet[Math.Min(Battle.Revives.UsedCount, fleet.Count - 1)];
+        if (!PlanetFleet.IsOwned(ship))
+            return offer;
+        return offer with
+        {
+            Picture = ShipLooks.GetSpriteName(ship),
+            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship)),
+            BringExtras = () => SendFleetShip(ship),
+            Energy = offer.CostsNothing ? 0 : PlanetFleet.GetEnergy(ship),
+        };
+    }
+
+    static void SendFleetShip(int ship)
+    {
+        if (TheShip.Number == ship)
+            PlayerController.Instance.Power.Raise(1);
+        else
+            PlayerShip.Instance.ChangeShipAndLimitPower(ship);
+    }
+
+    /// <summary>
+    /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals;
+    /// null for a cheaper one.
+    /// </summary>
+    public static string? GetConfirmationQuestion(Price price)
+    {
+        const int AffordableTimes = 5;
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        int crystals = ProtectedData.Get(SaveKeys.Crystals);
+        if (AffordableTimes * price.Gold > gold)
+            return Localize("revive_ask_gold", FormatNumber(price.Gold), FormatNumber(gold));
+        if (AffordableTimes * price.Crystals > crystals)
+            return Localize("revive_ask_crystals", price.Crystals, FormatNumber(crystals));
+        return null;
     }
 }

@@ -24,12 +24,14 @@ public partial class RockSpawner : BaseSpawner
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 SpawnLineCenter = new(0, 7.2f);
 
-    public Rock? LatestRock;
-
     int unspawnedCount;
     bool hasStarted;
     bool hasSpawnedAll;
+
+    /// <summary>Seconds since the wave has started.</summary>
     float elapsed;
+
+    /// <summary>Seconds of play since the last rock came.</summary>
     float secondsSinceLastRock;
 
     public override bool IsFullySpawned => hasSpawnedAll;
@@ -73,10 +75,7 @@ public partial class RockSpawner : BaseSpawner
         {
             while (BattleManager.State == BattleState.ShipLost)
                 yield return null;
-            // The rock comes as long after the revival as it was due after the loss of the ship.
-            const float SecondsFromLossToGameOver = 2;
-            float secondsBeforeLoss = elapsed - BattleManager.Instance.SecondsSinceGameOver - SecondsFromLossToGameOver;
-            yield return Wait.Seconds(Math.Max(0, rock.SpawnDelay - secondsBeforeLoss));
+            yield return Wait.Seconds(GetDelayAfterRevival(rock));
         }
         if (rock.CanDropPickup || !LosingStreakHelp.ShouldSkipHazard)
             DropRock(rock);
@@ -85,6 +84,16 @@ public partial class RockSpawner : BaseSpawner
             yield break;
         hasSpawnedAll = true;
         CallRepeatedly(nameof(EndIfCleared), FirstCheckDelay, CheckInterval);
+    }
+
+    /// <summary>
+    /// Returns the delay of a rock that was due before the revival. It comes 2 seconds late, or at once if the revival
+    /// took longer.
+    /// </summary>
+    float GetDelayAfterRevival(RockData rock)
+    {
+        const float SecondsLate = 2;
+        return Math.Max(0, rock.SpawnDelay - (elapsed - SecondsLate));
     }
 
     /// <summary>Spawns a creature together with a rock, but on the other side of the field.</summary>
@@ -113,12 +122,12 @@ public partial class RockSpawner : BaseSpawner
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
         Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * rock.X;
-        LatestRock = Pools.Spawn(mode.RockTemplate, position, Transform.Rotation).Get<Rock>();
+        Rock? droppedRock = Pools.Spawn(mode.RockTemplate, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
         mode.AdaptRock(adapted);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
-        LatestRock?.SetHasPowerUp(rock.HasPowerUp);
-        LatestRock?.ApplyWaveData(adapted);
+        droppedRock?.SetHasPowerUp(rock.HasPowerUp);
+        droppedRock?.ApplyWaveData(adapted);
     }
 
     public void EndIfCleared()

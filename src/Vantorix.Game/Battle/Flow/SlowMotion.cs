@@ -7,12 +7,11 @@ public sealed class SlowMotion(BattleManager battle)
 {
     const string SpeedRequest = "slow motion";
 
-    public static float TimeScale = 0.1f;
-    public static float BurstSeconds = 1.25f;
-    public static float BoosterFuelSeconds = 60;
+    public const float TimeScale = 0.1f;
+    public const float BurstSeconds = 1.25f;
 
-    /// <summary>The fuel at the start of the battle. 0 if the player cannot slow time down.</summary>
-    public static float MaxFuelSeconds;
+    /// <summary>Seconds of slow motion that one booster gives for a battle.</summary>
+    public const float BoosterFuelSeconds = 60;
 
     public bool CanStart = true;
 
@@ -28,8 +27,8 @@ public sealed class SlowMotion(BattleManager battle)
         set
         {
             field = value;
-            if (battle.Hud?.FuelBar is { } bar && MaxFuelSeconds > 0)
-                bar.Progress = value / MaxFuelSeconds;
+            if (battle.Hud?.FuelBar is { } bar && ActiveBoosters.SlowMotionSeconds > 0)
+                bar.Progress = value / ActiveBoosters.SlowMotionSeconds;
         }
     }
 
@@ -39,7 +38,7 @@ public sealed class SlowMotion(BattleManager battle)
         if (!CanStart || FuelSeconds <= 0)
             return;
         // Only the first burst counts as the use of a booster.
-        bool isFuelFull = FuelSeconds >= MaxFuelSeconds;
+        bool isFuelFull = FuelSeconds >= ActiveBoosters.SlowMotionSeconds;
         if (!IsActive && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsActive = true;
@@ -59,7 +58,10 @@ public sealed class SlowMotion(BattleManager battle)
         battle.Hud?.SetFuelBarHighlighted(false);
     }
 
-    /// <summary>Lets time run normally behind the result, while the burst still ends by itself.</summary>
+    /// <summary>
+    /// Lets time run normally, so that the result screen is not slowed down. The burst goes on until its seconds are
+    /// over.
+    /// </summary>
     internal void RestoreSpeed() => GameSpeed.Release(SpeedRequest);
 
     /// <summary>Burns fuel in real time, but not while the game is paused.</summary>

@@ -60,7 +60,7 @@ public sealed class StarField : Component
         Sprite? planetBelow = mode?.SkyPlanet;
         Color planetColor = planetBelow == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
         planet = AddSprite(Transform, "backgrounds/moon", 3, color: planetColor);
-        planet.IsDrawnOutside = true;
+        planet.SideContent = SideContent.OwnPart;
         if (planetBelow != null)
         {
             ShowPlanetBelow(planetBelow);
@@ -160,7 +160,7 @@ public sealed class StarField : Component
     void AddLandmark(string shape, int side, Vector2 position)
     {
         SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
-        landmark.IsMirroredOutside = true;
+        landmark.SideContent = SideContent.MirrorImage;
         landmark.Transform.LocalScale = new Vector2(-side, 1);
         landmark.Transform.LocalPosition = position;
         landmarks.Add(landmark.Transform);

@@ -14,7 +14,7 @@ static class WaveAdjustments
     }
 
     /// <summary>Changes the data of one enemy and its flight.</summary>
-    public static void Apply(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
+    public static void Apply(EnemyAdjustments adjustments, EnemyData enemy, FlightData flight)
     {
         const float MinFireInterval = 0.2f;
         enemy.Health += adjustments.HealthChangePercent * enemy.Health / 100;

@@ -5,8 +5,8 @@ public sealed class WaveBoss(LevelManager level)
 {
     GameObject? Wave => level.CurrentWave;
 
-    /// <summary>Scales the speed and the health of the wave's boss by percentages; 0 changes nothing.</summary>
-    public void Scale(SkillGroupDifficulty adjustments)
+    /// <summary>Sets the speed and the health of the boss to percentages of what they are; 0 changes nothing.</summary>
+    public void Scale(EnemyAdjustments adjustments)
     {
         if (adjustments.BossSpeedPercent != 0 && Wave?.Get<BossVariant>() is { } boss)
         {
@@ -14,76 +14,78 @@ public sealed class WaveBoss(LevelManager level)
             boss.BulletSpeedFactor = boss.BulletSpeedFactor * adjustments.BossSpeedPercent / 100;
         }
         if (adjustments.BossHealthPercent != 0)
-            SetHealth(fixedHealth: 0, ownHealthFactor: adjustments.BossHealthPercent / 100f);
+            ScaleHealth(adjustments.BossHealthPercent / 100f);
     }
 
-    /// <summary>
-    /// Sets the health of the wave's boss. If there is none, it sets that of the enemies that are placed in the wave.
-    /// </summary>
-    /// <param name="fixedHealth">The new health, to which a multiple of the boss's own health is added.</param>
-    /// <param name="bulletSpeedFactor">Factor on the speed of its bullets; 0 leaves them as they are.</param>
-    /// <param name="isShared">Whether several bosses of the wave share the health.</param>
-    /// <param name="ownHealthFactor">The multiple of the boss's own health.</param>
-    public void SetHealth(
-        float fixedHealth,
-        float bulletSpeedFactor = 0,
-        bool isShared = false,
-        float ownHealthFactor = 0
-    )
+    void ScaleHealth(float factor)
     {
         if (!Wave.Exists())
             return;
         if (Wave.Get<BossVariant>() is { } variant)
         {
-            SetVariantHealth(variant, fixedHealth, bulletSpeedFactor, isShared, ownHealthFactor);
+            variant.MaxHealth *= factor;
+            variant.CreateOrUpdateBoss();
             return;
         }
-        Enemy[] bosses = FindInWave<BossController>();
-        if (bosses.Length == 0)
-            bosses = FindInWave<Enemy>();
-        foreach (Enemy boss in bosses)
+        foreach (Enemy boss in FindPlacedBosses())
+            boss.SetFullHealth(boss.MaxHealth * factor);
+    }
+
+    /// <summary>Sets the health of the boss, and the speed of its bullets.</summary>
+    /// <param name="bulletSpeedFactor">Factor on the normal speed of the bullets; 0 leaves it as it is.</param>
+    /// <param name="isShared">Whether the bosses of a pair share the health, instead of having it each.</param>
+    public void SetHealth(float health, float bulletSpeedFactor = 0, bool isShared = false)
+    {
+        if (!Wave.Exists())
+            return;
+        if (Wave.Get<BossVariant>() is { } variant)
         {
-            boss.SetFullHealth(fixedHealth + boss.MaxHealth * ownHealthFactor);
+            variant.MaxHealth = isShared ? health / CountBosses(variant) : health;
+            if (bulletSpeedFactor > 0)
+                variant.BulletSpeedFactor = bulletSpeedFactor;
+            variant.CreateOrUpdateBoss();
+            return;
+        }
+        foreach (Enemy boss in FindPlacedBosses())
+        {
+            boss.SetFullHealth(health);
             if (bulletSpeedFactor > 0)
                 boss.SetBulletSpeedFactor(bulletSpeedFactor);
         }
+    }
+
+    /// <summary>Counts the bosses of a wave, with the one that replaces the last survivor of a pair.</summary>
+    static int CountBosses(BossVariant variant)
+    {
+        if (!variant.IsPair)
+            return 1;
+        return variant.IsSurvivorReplaced ? 3 : 2;
+    }
+
+    /// <summary>
+    /// Returns the bosses that the wave's template contains itself, without a <see cref="BossVariant"/>. If there are
+    /// none, returns the enemies that it contains.
+    /// </summary>
+    Enemy[] FindPlacedBosses()
+    {
+        Enemy[] bosses = FindInWave<BossController>();
+        return bosses.Length > 0 ? bosses : FindInWave<Enemy>();
     }
 
     Enemy[] FindInWave<T>()
         where T : Enemy => [.. Wave!.Transform.Children.Select(static child => child.GameObject.Get<T>()).OfType<T>()];
 
     /// <summary>
-    /// Makes the first bosses of a long run shorter and easier, as there is no break before them. Later ones are as
-    /// hard as in a separate boss battle.
+    /// Makes the fights with the first bosses of a long run shorter and easier, as there is no break before them. Later
+    /// ones are as hard as in a separate boss battle.
     /// </summary>
-    public void EaseByOrder(int earlierBosses)
+    public void EaseFightByOrder(int earlierBosses)
     {
         const float FirstShare = 0.55f;
         const float ShareIncrease = 0.09f;
-        Ease(Math.Min(1, FirstShare + ShareIncrease * earlierBosses));
+        EaseFight(Math.Min(1, FirstShare + ShareIncrease * earlierBosses));
     }
 
     /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>
-    public void Ease(float share) => Wave?.Get<BossVariant>()?.MakeEasier(share);
-
-    static void SetVariantHealth(
-        BossVariant variant,
-        float fixedHealth,
-        float bulletSpeedFactor,
-        bool isShared,
-        float ownHealthFactor
-    )
-    {
-        float health = fixedHealth + variant.MaxHealth * ownHealthFactor;
-        if (isShared && variant.CopyCount > 1)
-        {
-            // The boss that replaces the last survivor also needs its share.
-            int bosses = variant.IsSurvivorReplaced ? variant.CopyCount + 1 : variant.CopyCount;
-            health /= bosses;
-        }
-        variant.MaxHealth = health;
-        if (bulletSpeedFactor > 0)
-            variant.BulletSpeedFactor = bulletSpeedFactor;
-        variant.CreateOrUpdateBoss();
-    }
+    public void EaseFight(float share) => Wave?.Get<BossVariant>()?.MakeEasier(share);
 }

@@ -9,10 +9,13 @@ public sealed class BattleEndRewards
     const int MaxCoins = 20;
     const int MinWavesForCoins = 4;
 
+    /// <summary>Everybody owns this ship from the start, but it only appears in battles from level 2 on.</summary>
+    const RewardType SecondShip = RewardType.Ship3;
+
     /// <summary>Rewards for the first win of a level. The flag is saved once the reward has been granted.</summary>
     static readonly (string Flag, int Level, RewardType Gift)[] FirstWinRewards =
     [
-        ("TrackLevelWin2", 2, RewardType.Ship3),
+        ("TrackLevelWin2", 2, SecondShip),
         ("NewBoosterSuper", 8, RewardType.SuperBooster),
         ("FNormal", 9, RewardType.NormalChest),
         ("NewBoosterLife", 12, RewardType.ExtraLife),
@@ -77,13 +80,12 @@ public sealed class BattleEndRewards
     /// </summary>
     static IEnumerable<(RewardType Id, int Amount)> GrantGift(RewardType gift)
     {
-        // Everybody owns this ship from the start, but it only appears in battles from this level on.
-        RewardList rewards = Rewards.IsUnlockable(gift)
-            ? new RewardList().AddGranted(gift, 0)
-            : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+        if (gift == SecondShip)
+            return [(gift, ResultBadges.NoAmount)];
+        RewardList rewards = new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
         int chest = Array.IndexOf(ChestRewards, gift);
         if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)
-            return [(gift, 0), .. ToBadges(contents)];
+            return [(gift, ResultBadges.NoAmount), .. ToBadges(contents)];
         return ToBadges(rewards);
     }
 
@@ -93,6 +95,7 @@ public sealed class BattleEndRewards
     void GrantCampaignCoins(BattleManager battle)
     {
         const int MaxCoinsPerDay = 299;
+        // The battle pays one coin for every 5 % of chance that it had to drop an evolve stone.
         float average = battle.Stones.EventCoinPercent / 5;
         int coins = GrantEventCoins("Campaign", average, MaxCoinsPerDay, EventCoinSource.Campaign);
         if (coins > 0)

@@ -7,10 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class BattleResult
 {
     const float ButtonsDelay = 1.1f;
-    const int LastLevelWithoutOffer = 5;
 
-    /// <summary>Opens the other offer.</summary>
-    public Button OfferButton = null!;
     public Image OfferImage = null!;
     public Text OfferNameText = null!;
 
@@ -33,14 +30,14 @@ public sealed partial class BattleResult
         yield return Wait.RealSeconds(ButtonsDelay);
         if (ShouldOfferDoubledGold)
             screen.DoubleGoldOffer?.Show();
-        if (ChooseOffer(screen) is { } offer)
+        if (CountBattleAndChooseOffer(screen) is { } offer)
             ShowOffer(offer);
         Buttons.Interactable = true;
         screen.IsResultLocked = false;
         Buttons.TweenAlpha(1, 0.35f).RunWhilePaused();
         HighlightHelp();
         SmallNewsCard.ShowBelow(Transform);
-        if (screen.HasPressedBack)
+        if (screen.ShouldLeaveResult)
             ResultButtons.LeaveBattle();
     }
 
@@ -65,18 +62,18 @@ public sealed partial class BattleResult
 
     /// <summary>
     /// Returns the first offer that is due, or null. Rare offers come first, because the others are soon due again.
-    /// Some offers depend on the number of defeats in a row, so this also counts the battle.
+    /// Some offers depend on the number of defeats in a row, so their methods also count the battle.
     /// </summary>
-    ResultOffer? ChooseOffer(BattleScreen screen) =>
-        RecommendShipForLevel()
+    ResultOffer? CountBattleAndChooseOffer(BattleScreen screen) =>
+        CountBattleAndRecommendShip()
         ?? FindFrozenGift(screen)
-        ?? RollRetryGift()
+        ?? CountDefeatAndRollRetryGift()
         ?? DueBonusWheel
         ?? FindNewShip()
         ?? PickMatrixPack()
         ?? RollHelpAfterDefeat();
 
-    ResultOffer? RecommendShipForLevel()
+    ResultOffer? CountBattleAndRecommendShip()
     {
         int level = BattleManager.Instance.Mode.CampaignLevel;
         if (level == 0)
@@ -97,7 +94,7 @@ public sealed partial class BattleResult
         return new ResultOffer(Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
     }
 
-    ResultOffer? RollRetryGift()
+    ResultOffer? CountDefeatAndRollRetryGift()
     {
         if (IsWon || !RetryOfferPopup.CountDefeatAndRollOffer())
             return null;
@@ -137,57 +134,55 @@ public sealed partial class BattleResult
     static ResultOffer CreateShipOffer(int ship, Action open) =>
         new(Sprite.Load(ShipLooks.GetSpriteName(ship)), "pack_ship", open);
 
-    /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
-    static bool ShouldOfferDoubledGold =>
-        BattleManager.Instance.Mode.HasGoldReward
-        && (
-            BattleManager.Instance.Mode.CampaignLevel == 0
-            || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
-            || CurrentBattle.CampaignDifficulty != Difficulties.Normal
-        );
-
     /// <summary>
     /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise
     /// the hangar, where a ship can be upgraded.
     /// </summary>
     void HighlightHelp()
     {
-        bool hasNews = PrepareHangar();
+        ChooseShipInHangar();
         // A gift taken here may pay for an upgrade, so check again after each popup.
         HangarButton.GetOrAdd<RefreshWhenUncovered>().Refresh = () =>
         {
             bool hasShipBeenOffered = NextScreen.ShipInHangar != 0;
             if (!hasShipBeenOffered)
-                PrepareHangar();
+                ChooseShipInHangar();
             HangarButton.Get<HangarRedDot>()!.Refresh();
         };
         if (IsWon)
             return;
         if (AvailableHelp != null)
             Highlight(Buttons.Transform.Find("Replay")!.GameObject);
-        else if (hasNews)
+        else if (HasHangarNews)
             Highlight(HangarButton);
 
         static void Highlight(GameObject button) => button.Add<Pulsing>().MaxScale = 0.08f;
     }
 
+    bool HasHangarNews => HangarButton.IsActiveSelf && HangarNews.HasAny;
+
     /// <summary>
-    /// Lets the hangar open at the ship that the remark recommends, or else at what is new there. Returns false if
-    /// there is nothing new.
+    /// Lets the hangar open at the ship that the remark recommends, or else at what is new there.
     /// </summary>
-    bool PrepareHangar()
+    void ChooseShipInHangar()
     {
-        bool hasNews = HangarButton.IsActiveSelf && HangarNews.HasAny;
+        if (ShownAdvice is { } advice)
+        {
+            (NextScreen.RedDotShip, NextScreen.RedDotDrone) = (advice.Ship, 0);
+            NextScreen.ShouldOpenHangarAtRedDot = true;
+            return;
+        }
         if (HangarButton.IsActiveSelf)
             (NextScreen.RedDotShip, NextScreen.RedDotDrone) = HangarNews.TargetAfterBattle;
-        if (hasNews)
+        if (HasHangarNews)
             NextScreen.ShouldOpenHangarAtRedDot = true;
-        if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
-        {
-            NextScreen.RedDotShip = advice.Ship;
-            NextScreen.RedDotDrone = 0;
-            NextScreen.ShouldOpenHangarAtRedDot = true;
-        }
-        return hasNews;
     }
+
+    /// <summary>
+    /// The advice for a defeated player, if the remark contains it. In some modes, a sentence of their own comes first.
+    /// </summary>
+    (string Text, int Ship)? ShownAdvice =>
+        !IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal)
+            ? advice
+            : null;
 }

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The result panel of a battle, shown over the dimmed field.</summary>
+/// <summary>
+/// The result panel of a battle, shown over the dimmed field. When it opens, it also counts the battle and grants its
+/// rewards.
+/// </summary>
 public sealed partial class BattleResult : Component
 {
     const float CountUpSeconds = 1.1f;
@@ -10,6 +13,7 @@ public sealed partial class BattleResult : Component
     const float ButtonsHeight = 204;
     const int MaxBeginnerLevelWon = 3;
     const int MaxBeginnerLevelLost = 2;
+    const int LastLevelWithoutDoubledGold = 5;
 
     /// <summary>Pitches of the sounds of the stars, which form the chord that starts the victory music.</summary>
     static readonly float[] StarPitches = [1, 1.26f, 1.5f];
@@ -25,6 +29,9 @@ public sealed partial class BattleResult : Component
     public ControlGroup Buttons = null!;
     public GameObject HomeButton = null!;
     public GameObject HangarButton = null!;
+
+    /// <summary>Shows an offer on the edge of the panel. A click opens it.</summary>
+    public Button OfferButton = null!;
     public Transform BadgeRow = null!;
     public PilotExperiencePanel Pilots = null!;
 
@@ -37,6 +44,23 @@ public sealed partial class BattleResult : Component
     protected override void OnEnable()
     {
         BattleManager battle = BattleManager.Instance;
+        ShowOutcome(battle);
+        BattleCounts.CountBattle(battle, IsWon);
+        CountGold();
+        if (ShouldOfferDoubledGold)
+            BattleScreen.Instance!.DoubleGoldOffer?.DoubleBattleGold();
+        HideButtonsForBeginners();
+        SetUpBackButton();
+        ShowReplayPrice();
+        GrantRewards(battle);
+        FitHeight();
+        SlideIn();
+        StartRoutine(ShowOffersAndButtons());
+    }
+
+    /// <summary>Shows how the battle has ended and how far the player has come.</summary>
+    void ShowOutcome(BattleManager battle)
+    {
         LevelManager? waves = LevelManager.HasInstance ? LevelManager.Instance : null;
         LevelText.Value = DescribeLevel(battle.Mode);
         int passedWaves = 0;
@@ -48,13 +72,11 @@ public sealed partial class BattleResult : Component
         ShowRemark(passedWaves);
         TimeText.Value = FormatTime(battle.SecondsPlayed);
         SoundManager.Instance.PlayMusic(IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
-        BattleCounts.CountBattle(battle, IsWon);
-        CountGold();
-        if (ShouldOfferDoubledGold)
-            BattleScreen.Instance!.DoubleGoldOffer?.DoubleBattleGold();
-        HideButtonsForBeginners();
-        SetUpBackButton();
-        ShowReplayPrice();
+    }
+
+    /// <summary>Grants everything that the battle brings besides gold, and shows it.</summary>
+    void GrantRewards(BattleManager battle)
+    {
         BattleEndRewards rewards = BattleEndRewards.Grant(battle, IsWon);
         ResultBadges.FillRow(BadgeRow, rewards.Badges);
         // There is only room for this text or for the pilots, who are unlocked ten levels later.
@@ -63,9 +85,6 @@ public sealed partial class BattleResult : Component
         // The pilots' experience depends on that of the ships, so calculate it first.
         battle.Experience.GrantExperience();
         Pilots.Show(BattleScreen.Instance!.PilotExperienceGained);
-        FitHeight();
-        SlideIn();
-        StartRoutine(ShowOffersAndButtons());
     }
 
     /// <summary>Returns what was played: the number of the level, or the title that the mode has instead.</summary>
@@ -214,7 +233,7 @@ public sealed partial class BattleResult : Component
         get
         {
             RetryHelp? help = LosingStreakHelp.IsLevelCounted ? RetryHelp.Find(CurrentBattle.Level) : null;
-            return help is { IsTried: false } ? help : null;
+            return help is { HasJustFailed: false } ? help : null;
         }
     }
 
@@ -231,7 +250,7 @@ public sealed partial class BattleResult : Component
             int ship = Ships.GetOwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
             if (ShipUpgradeCard.FindCheapestGoldUpgrade(ship) is not { } gold)
                 return null;
-            return (Localize("defeat_help", ShipDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
+            return (Localize("defeat_help", HangarDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
         }
     }
 
@@ -255,6 +274,15 @@ public sealed partial class BattleResult : Component
         else
             CountUp(GoldText, BattleEarnings.Gold);
     }
+
+    /// <summary>Whether the gold of the battle can be granted twice. Beginners do not get this.</summary>
+    static bool ShouldOfferDoubledGold =>
+        BattleManager.Instance.Mode.HasGoldReward
+        && (
+            BattleManager.Instance.Mode.CampaignLevel == 0
+            || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutDoubledGold
+            || CurrentBattle.CampaignDifficulty != Difficulties.Normal
+        );
 
     /// <summary>Lets a number count up from 0.</summary>
     public static void CountUp(Text text, int total, Action? onComplete = null)

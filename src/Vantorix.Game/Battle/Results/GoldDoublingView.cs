@@ -1,35 +1,28 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
-/// <summary>The gold of a battle. When it is doubled, the number counts up to twice the amount.</summary>
+/// <summary>Shows how the gold of a battle is doubled: the number counts up to twice the amount.</summary>
 public class GoldDoublingView : SceneSingleton<GoldDoublingView>
 {
     const float DoublingSeconds = 1.5f;
 
     public Text GoldText = null!;
     public GameObject? DoubledEffect;
-    public bool IsEndless;
 
+    int startGold;
     float shownGold;
     float elapsedSeconds;
-    int startGold;
     bool isCounting;
 
     protected override void Wake() => SetInstance(this);
 
-    protected override void OnEnable()
-    {
-        startGold = BattleGold.IsDoubled ? BattleEarnings.Gold / 2 : BattleEarnings.Gold;
-        shownGold = startGold;
-        if (IsEndless)
-            WriteGold();
-    }
-
+    /// <summary>
+    /// Shows that <see cref="ResultBonusPanel"/> has granted the gold of the battle a second time, in addition to it.
+    /// </summary>
     public void ShowDoubling() => CountToDouble(BattleEarnings.Gold);
 
     /// <summary>
-    /// Shows the doubling to players who own permanently doubled gold. It is already included in the amount.
+    /// Shows the doubling to players who own permanently doubled gold. The gold of the battle already includes it, so
+    /// the number begins at half.
     /// </summary>
     public void ShowPermanentDoubling() => CountToDouble(BattleEarnings.Gold / 2);
 
@@ -48,22 +41,15 @@ public class GoldDoublingView : SceneSingleton<GoldDoublingView>
 
     protected override void Update()
     {
-        if (isCounting)
-            ContinueCounting();
-    }
-
-    public void ContinueCounting()
-    {
+        if (!isCounting)
+            return;
         elapsedSeconds += Time.UnscaledDelta;
         shownGold += Time.UnscaledDelta * startGold / DoublingSeconds;
         if (elapsedSeconds >= DoublingSeconds)
         {
-            startGold *= 2;
-            shownGold = startGold;
+            shownGold = 2 * startGold;
             isCounting = false;
         }
-        WriteGold();
+        GoldText.Value = FormatNumber((int)shownGold);
     }
-
-    void WriteGold() => GoldText.Value = FormatNumber((int)shownGold);
 }

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The badges on the result panel. Each shows a reward: its picture and the amount.</summary>
 static class ResultBadges
 {
+    /// <summary>The amount of a reward that is shown without a number, such as a ship or an opened chest.</summary>
+    public const int NoAmount = 0;
+
     const int LargeAmount = 100;
     const float CountWidth = 40;
     const float ExtraWidthForLargeAmount = 44;
@@ -31,12 +34,12 @@ static class ResultBadges
     }
 
     /// <summary>
-    /// Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.
+    /// Returns the picture of a reward. A chest without an amount was opened here, so it is shown open.
     /// </summary>
     static Sprite? GetPicture(RewardType id, int amount)
     {
         Sprite? icon = Rewards.FindIcon(id);
-        if (icon == null || amount != 0)
+        if (icon == null || amount != NoAmount)
             return icon;
         string openChest = icon.Name + "-open";
         return Sprite.Exists(openChest) ? Sprite.Load(openChest) : icon;

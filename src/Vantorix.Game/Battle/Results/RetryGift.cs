@@ -1,40 +1,59 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player gets for another try after a defeat, by number. 0 stands for nothing.</summary>
+/// <summary>A booster that a player who keeps losing can get for another try.</summary>
+public enum RetryBooster
+{
+    None,
+    Shield,
+    Bomb,
+    ExtraLife,
+}
+
+/// <summary>
+/// What a player who keeps losing has got for another try: a booster, or a ship with a skin.
+/// <see cref="RetryOfferPopup"/> draws and offers it.
+/// </summary>
 public static class RetryGift
 {
-    public static bool IsOfferOpen;
-    public static int Booster;
+    public static RetryBooster Booster;
+
+    /// <summary>Number of the ship; 0 for none.</summary>
     public static int Ship;
     public static int Skin;
-    public static int Drone;
+
+    /// <summary>Campaign defeats in a row since the last offer.</summary>
     public static int LossesSinceOffer;
 
     /// <summary>
-    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it
+    /// Uses the booster at the start of a battle. If the player already has the same one, or plays another mode, it
     /// goes into the inventory.
     /// </summary>
     public static void ApplyBooster(PlayerShip ship)
     {
-        if (!RetryOfferPopup.IsUsableInBattle)
+        bool isUsed = RetryOfferPopup.IsUsableInBattle && TryUse(Booster, ship);
+        if (!isUsed)
             RetryOfferPopup.MovePrizeToStock();
-        switch (Booster)
+        Booster = RetryBooster.None;
+    }
+
+    /// <summary>Returns false if the player already has the same booster.</summary>
+    static bool TryUse(RetryBooster booster, PlayerShip ship)
+    {
+        switch (booster)
         {
-            case RetryOfferPopup.Shield when !SessionRunner.HasUnusedShield:
-                SessionRunner.HasUnusedShield = true;
+            case RetryBooster.Shield when !ActiveBoosters.HasShield:
+                ActiveBoosters.HasShield = true;
                 ActiveBoosters.ShieldType = (int)ShieldType.Basic;
-                break;
-            case RetryOfferPopup.Bomb when !SessionRunner.HasUnusedBomb:
-                SessionRunner.HasUnusedBomb = true;
-                break;
-            case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
+                return true;
+            case RetryBooster.Bomb when !ActiveBoosters.HasBomb:
+                ActiveBoosters.HasBomb = true;
+                return true;
+            case RetryBooster.ExtraLife when !ActiveBoosters.HasExtraLife:
                 ship.SafeZone.GrantExtraLife();
-                break;
+                return true;
             default:
-                RetryOfferPopup.MovePrizeToStock();
-                break;
+                return false;
         }
-        Booster = 0;
     }
 
     /// <summary>Applies the skin that comes with the ship.</summary>
@@ -50,7 +69,8 @@ public static class RetryGift
     /// </summary>
     public static void UseShip()
     {
-        if (BattleEquipment.StartShip == 1)
+        const int DefaultShip = 1;
+        if (BattleEquipment.StartShip == DefaultShip)
             BattleEquipment.StartShip = Ship;
         BattleSkins.HasBorrowedSkin = true;
         Ship = 0;

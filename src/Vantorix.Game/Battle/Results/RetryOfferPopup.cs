@@ -2,14 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
+/// <summary>
+/// Offers a player who keeps losing another try with a random booster or a borrowed skin. The prize is kept in
+/// <see cref="RetryGift"/>.
+/// </summary>
 public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 {
-    /// <summary>Values of <see cref="RetryGift.Booster"/>; 0 is none.</summary>
-    internal const int Shield = 1;
-    internal const int Bomb = 2;
-    internal const int Life = 3;
-
     const int BoosterChancePercent = 40;
     const int MaxSkinPicks = 5;
     const int SkinsPerShip = 2;
@@ -18,17 +16,28 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     const int MinLossesForOffer = 3;
     const int MaxLossesForOffer = 5;
 
-    static readonly string[] BoosterSprites = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
-    static readonly RewardType[] BoosterRewards = [RewardType.Shield, RewardType.BombBooster, RewardType.ExtraLife];
+    /// <param name="Item">What the player gets instead if the booster cannot be used at once.</param>
+    sealed record BoosterPrize(RetryBooster Booster, string Picture, RewardType Item);
+
+    static readonly BoosterPrize[] BoosterPrizes =
+    [
+        new(RetryBooster.Shield, "icons/booster-shield", RewardType.Shield),
+        new(RetryBooster.Bomb, "icons/booster-bomb", RewardType.BombBooster),
+        new(RetryBooster.ExtraLife, "icons/booster-life", RewardType.ExtraLife),
+    ];
 
     public Image PrizeImage = null!;
     public GameObject QuestionMark = null!;
     public GameObject AcceptButton = null!;
     public Text OfferText = null!;
 
+    /// <summary>Whether the prize belongs to the player. Until then, it is lost when the popup closes.</summary>
     bool isAccepted;
 
     internal static bool IsUsableInBattle => BattleManager.Instance.Mode.CampaignLevel > 0;
+
+    static BoosterPrize? OfferedBooster =>
+        Array.Find(BoosterPrizes, static prize => prize.Booster == RetryGift.Booster);
 
     /// <summary>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
@@ -43,45 +52,21 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         return RetryGift.LossesSinceOffer >= requiredLosses && FreeRewards.AreEnabled();
     }
 
-    /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
-    public Func<bool> PickAndShowOffer()
+    /// <summary>Draws a prize and offers it.</summary>
+    public void PickAndShowOffer()
     {
         RetryGift.LossesSinceOffer = 0;
         ClearOffer();
-        RetryGift.IsOfferOpen = true;
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.RetryBooster);
         bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && TryPickUnownedSkin();
         if (!isSkin)
-            RetryGift.Booster = GameRandom.Range(1, BoosterSprites.Length + 1);
-        OfferText.Key = RetryGift.Booster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
-        PrizeImage.Sprite = GetPrizeSprite();
+            RetryGift.Booster = GameRandom.Pick(BoosterPrizes).Booster;
+        OfferText.Key = isSkin ? "txt_retry_with_ship" : "txt_retry_with_booster";
+        PrizeImage.Sprite = OfferedBooster is { } booster
+            ? Sprite.Load(booster.Picture)
+            : Sprite.Load(ShipLooks.GetSpriteName(RetryGift.Ship), ShipLooks.GetPalette(RetryGift.Skin));
         PrizeImage.Color = Color.Black;
         Show();
-        return static () => !HasInstance;
-    }
-
-    /// <summary>
-    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer
-    /// that was not accepted is dropped.
-    /// </summary>
-    internal static LoadoutBooster? MovePrizeToStock()
-    {
-        if (HasInstance && !Instance.isAccepted)
-            ClearOffer();
-        if (RetryGift.Booster == 0)
-            return null;
-        RewardType reward = BoosterRewards[RetryGift.Booster - 1];
-        Rewards.Grant(reward, 1, TransactionSource.None, null);
-        RetryGift.Booster = 0;
-        return Array.Find(LoadoutBoosters.All, booster => booster.Item == reward);
-    }
-
-    static void ClearOffer()
-    {
-        RetryGift.Booster = 0;
-        RetryGift.Ship = 0;
-        RetryGift.Skin = 0;
-        RetryGift.Drone = 0;
     }
 
     /// <summary>
@@ -103,10 +88,27 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         return false;
     }
 
-    static Sprite GetPrizeSprite() =>
-        RetryGift.Booster > 0
-            ? Sprite.Load(BoosterSprites[RetryGift.Booster - 1])
-            : Sprite.Load(ShipLooks.GetSpriteName(RetryGift.Ship), ShipLooks.GetPalette(RetryGift.Skin));
+    /// <summary>
+    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer
+    /// that was not accepted is dropped.
+    /// </summary>
+    internal static LoadoutBooster? MovePrizeToStock()
+    {
+        if (HasInstance && !Instance.isAccepted)
+            ClearOffer();
+        if (OfferedBooster is not { } prize)
+            return null;
+        Rewards.Grant(prize.Item, 1, TransactionSource.None, null);
+        RetryGift.Booster = RetryBooster.None;
+        return Array.Find(LoadoutBoosters.All, booster => booster.Item == prize.Item);
+    }
+
+    static void ClearOffer()
+    {
+        RetryGift.Booster = RetryBooster.None;
+        RetryGift.Ship = 0;
+        RetryGift.Skin = 0;
+    }
 
     public void ClickAccept()
     {
@@ -129,7 +131,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         PrizeImage.Transform.BounceScale(new Vector2(0.35f), 0.6f, 3).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardClaim);
         yield return Wait.RealSeconds(1.1f);
-        Hide(ResultButtons.Replay);
+        Hide(whenHidden: ResultButtons.Replay);
     }
 
     public void ClickClose()
@@ -139,7 +141,8 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     }
 
     /// <summary>
-    /// Also called by the back key, which declines the offer. Once accepted, it can no longer be closed.
+    /// Declines the offer. The back key calls this, too. It does nothing once the offer is accepted, because the level
+    /// is about to restart.
     /// </summary>
     public override void Hide()
     {
@@ -151,7 +154,6 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 
     protected override void OnDestroy()
     {
-        RetryGift.IsOfferOpen = false;
         // The popup may have been closed by something else.
         if (!isAccepted)
             ClearOffer();

@@ -3,15 +3,16 @@ namespace Vantorix.Game;
 /// <summary>The gold that a battle pays.</summary>
 public static class BattleEarnings
 {
-    static int gold;
-
-    /// <summary>All gold of the battle, as the result shows it.</summary>
+    /// <summary>
+    /// All gold of the battle, as the result shows it. <see cref="Pay"/> sets it, and so do the modes that pay in their
+    /// own way. They never double their gold.
+    /// </summary>
     public static int Gold
     {
-        get => gold;
+        get;
         set
         {
-            gold = value;
+            field = value;
             IsDoubled = false;
         }
     }
@@ -19,18 +20,21 @@ public static class BattleEarnings
     /// <summary>Whether the gold has been doubled because the player has bought that for good.</summary>
     public static bool IsDoubled { get; private set; }
 
-    /// <summary>The part of it that the bosses of an endless run have brought.</summary>
+    /// <summary>
+    /// The part of it that the bosses of an endless run have brought, including the bonus of the expert items.
+    /// </summary>
     public static int BossGold;
 
     /// <summary>The bonus of the expert items. Boosters multiply it like the rest of the gold.</summary>
     public static int ExpertItemBonus =>
         BattleManager.HasInstance ? (int)MathF.Round(BattleManager.Instance.ExpertItems.GoldBonus) : 0;
 
+    /// <summary>Pays gold that already contains all bonuses.</summary>
     public static void Pay(int gold, GoldSource source)
     {
         Gold = gold;
         IsDoubled = BattleGold.IsDoubled;
-        Wallet.AddOrSpendGold(gold, source);
+        Wallet.EarnGold(gold, source);
     }
 
     /// <summary>Pays for a won campaign level. If it was passed before, it only pays a tenth.</summary>
@@ -56,7 +60,9 @@ public static class BattleEarnings
     /// <param name="bossLevels">The campaign levels that end with the beaten bosses.</param>
     public static void PayForEndlessRun(int wave, int paidWaves, int[] bossLevels)
     {
+        // Only twice as much is possible here, because the subscription's bonus is limited to the campaign.
         int factor = BattleGold.IsDoubled ? 2 : 1;
+        // The total of a wave is that of all waves before it.
         int alreadyPaid = BattleGold.GetTotalEndlessGold(paidWaves + 1, []);
         int gold = BattleGold.GetTotalEndlessGold(wave, bossLevels) - alreadyPaid;
         BossGold = factor * (BattleGold.GetEndlessBossGold(bossLevels) + ExpertItemBonus);

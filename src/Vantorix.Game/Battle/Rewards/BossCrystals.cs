@@ -25,38 +25,38 @@ public sealed class BossCrystals
     /// <param name="boss">The boss that was announced last. Only matches need it.</param>
     public bool TryGrant(BattleMode mode, BattleBoss boss)
     {
-        if (GameContext.Instance.IsTutorial || mode.IsTrial || mode.FindCrystalCounter(boss) is not { } counter)
+        if (GameContext.Instance.IsTutorial || mode.IsTrial || mode.FindCrystalRule(boss) is not { } rule)
             return false;
-        bool isDropped = DecideDrop(counter) && SaveData.GetInt(counter.Key) < counter.MaxCrystals;
+        bool isDropped = DecideDrop(rule) && SaveData.GetInt(rule.Key) < rule.MaxCrystals;
         RollNextDrop();
         if (!isDropped)
             return false;
-        SaveData.AddInt(counter.Key, 1);
+        SaveData.AddInt(rule.Key, 1);
         string token = BindingTokens.Create();
-        Wallet.AddOrSpendCrystals(
+        Wallet.EarnCrystals(
             1,
             CrystalSource.BossDrop,
-            description: counter.Name,
+            description: rule.Name,
             save: false,
             token,
             TransactionSource.BossDrop
         );
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogBossBattle(BattleReports.GetCrystalSource(mode), counter.Name, token);
+            ProfileChangeLog.Instance.LogBossCrystal(BattleReports.GetCrystalSource(mode), rule.Name, token);
         BattleScreen.Instance?.FoundRewards.Add(RewardType.Crystal);
         CrystalDropNotice.Instance?.Show();
         return true;
     }
 
-    /// <summary>
-    /// Returns whether the boss drops a crystal, apart from the limit. If one is certain to drop, this method remembers
-    /// that it has.
-    /// </summary>
-    bool DecideDrop(CrystalCounter counter)
+    /// <summary>Returns whether the boss drops a crystal, apart from the limit.</summary>
+    bool DecideDrop(CrystalRule rule)
     {
-        if (counter.FirstCrystalKey is not { } key || SaveData.GetInt(key) != 0)
-            return roll < counter.Percent;
-        SaveData.SetInt(key, 1);
-        return true;
+        // The first crystal is certain in some modes.
+        if (rule.FirstCrystalKey is { } key && SaveData.GetInt(key) == 0)
+        {
+            SaveData.SetInt(key, 1);
+            return true;
+        }
+        return roll < rule.Percent;
     }
 }

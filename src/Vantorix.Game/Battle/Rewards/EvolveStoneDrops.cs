@@ -24,12 +24,6 @@ public sealed class EvolveStoneDrops
     /// <summary>Maximum chance in a single wave, in percent.</summary>
     const float MaxWaveChance = 4;
 
-    /// <summary>
-    /// Returns the extra drop chance on a difficulty, in percent of the normal chance. Shown when the player selects a
-    /// difficulty.
-    /// </summary>
-    public static int GetBonusPercent(int difficulty) => 30 * (difficulty - Difficulties.Normal);
-
     public StoneDropState State;
 
     /// <summary>
@@ -58,11 +52,11 @@ public sealed class EvolveStoneDrops
     {
         if (State != StoneDropState.None || !LevelManager.HasInstance || newestLevel < FirstLevelWithStones)
             return;
-        int roll = mode.CurrentStoneRoll;
+        int roll = mode.StoneRollNumber;
         if (roll == lastRoll)
             return;
         lastRoll = roll;
-        float chance = GetChance(mode, roll);
+        float chance = CountRollAndGetChance(mode, roll);
         if (EventRuns.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
@@ -73,7 +67,7 @@ public sealed class EvolveStoneDrops
     public int? PickDueStone()
     {
         State = StoneDropState.Dropped;
-        int kind = StoneStock.PickForBattle(TheShip.Number);
+        int kind = StoneLottery.PickForBattle(TheShip.Number);
         if (!RollDailyLimit(kind))
             return null;
         StoneStock.CountDropped(kind);
@@ -96,8 +90,10 @@ public sealed class EvolveStoneDrops
     /// <summary>Returns a chance in percent. It falls with each stone after the second one, but not below 10.</summary>
     static int GetDailyChance(int dropped, int lossPerStone) => Math.Clamp(100 - lossPerStone * (dropped - 2), 10, 100);
 
-    /// <summary>Counts a roll, and returns its chance in percent, with the talent and pilot bonuses.</summary>
-    internal float GetChance(BattleMode mode, int roll)
+    // The chance of a roll. All chances are in percent.
+
+    /// <summary>Counts a roll, and returns its chance with the talent and pilot bonuses.</summary>
+    internal float CountRollAndGetChance(BattleMode mode, int roll)
     {
         rollsByShip[TheShip.Number] = RollsWithShip + 1;
         float chance = mode.GetStoneChance(this, roll);
@@ -110,8 +106,8 @@ public sealed class EvolveStoneDrops
     public int RollsWithShip => rollsByShip.GetValueOrDefault(TheShip.Number);
 
     /// <summary>
-    /// Reduces the chance by a tenth for each earlier roll with the same ship. Long runs would otherwise bring any number
-    /// of stones.
+    /// Reduces the chance by a tenth for each earlier roll with the same ship. Long runs would otherwise bring any
+    /// number of stones.
     /// </summary>
     public float ReduceByRolls(float chance) => chance * Math.Max(0, 1 - 0.1f * (RollsWithShip - 1));
 
@@ -121,47 +117,37 @@ public sealed class EvolveStoneDrops
     /// <summary>Returns the chance in a wave of the current campaign level.</summary>
     public float GetCampaignChance(int wave) =>
         CurrentBattle.Level < newestLevel
-            ? GetWaveReplayChance(CurrentBattle.CampaignDifficulty, wave)
-            : GetWaveShare(GetNewLevelChance(), wave);
+            ? GetReplayChance(CurrentBattle.CampaignDifficulty, wave)
+            : GetWaveChance(GetNewLevelChance(), wave);
 
     /// <summary>
-    /// Returns the chance in a new level. It is higher for the first few stones collected with a ship.
+    /// Returns the chance in one wave. It grows towards the end of the level: a level with the chance 1 has 0.3 % in
+    /// the first wave, 0.6 % in the sixth and 3 % in the last.
+    /// </summary>
+    public static float GetWaveChance(float levelChance, int wave) =>
+        Math.Min(3 * levelChance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
+
+    /// <summary>
+    /// Returns the chance of a new level. It is higher for the first few stones collected with a ship.
     /// </summary>
     static float GetNewLevelChance()
     {
-        int ship = PlayerShip.Instance.GetCurrentShip();
+        int ship = PlayerShip.Instance.GetCurrentShipNumber();
         int collected = SaveData.GetInt(SaveKeys.StonesCollectedInBattles + ship);
         return Math.Max(4, 10 - 2 * collected);
     }
 
     /// <summary>
-    /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
+    /// Returns the chance in a wave of a level that was passed before. Each difficulty has at least the chance of any
+    /// easier one, plus the bonus that players see when they select it.
     /// </summary>
-    public static float GetWaveShare(float chance, int wave) =>
-        Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
-
-    /// <summary>
-    /// Returns the chance in a level that was passed before. It falls by 0.1 percentage points for each level that the
-    /// player has unlocked beyond this one.
-    /// </summary>
-    float GetLevelReplayChance(int difficulty)
-    {
-        int reached = difficulty == Difficulties.Normal ? newestLevel : GetLastUnlockedLevel(difficulty);
-        int stepsAboveNormal = difficulty - Difficulties.Normal;
-        return Math.Max(0, 2 + 0.5f * stepsAboveNormal - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
-    }
-
-    /// <summary>
-    /// Returns the chance in a wave of such a level. It is always higher than on any easier difficulty, at least by the
-    /// bonus that players see when they select the difficulty.
-    /// </summary>
-    float GetWaveReplayChance(int difficulty, int wave)
+    float GetReplayChance(int difficulty, int wave)
     {
         float highest = 0;
         for (int easier = Difficulties.Normal; easier <= difficulty; easier++)
         {
             float chance =
-                GetWaveShare(GetLevelReplayChance(easier), wave)
+                GetWaveChance(GetOldLevelChance(easier), wave)
                 * (100 + GetBonusPercent(difficulty))
                 / (100 + GetBonusPercent(easier));
             highest = Math.Max(highest, chance);
@@ -170,15 +156,33 @@ public sealed class EvolveStoneDrops
     }
 
     /// <summary>
-    /// Returns the last level at which the player has enough stars for a difficulty; 0 if they suffice at every level.
+    /// Returns the extra chance on a difficulty, in percent of the normal chance: 0, 30 or 60. Shown when the player
+    /// selects a difficulty.
     /// </summary>
-    int GetLastUnlockedLevel(int difficulty)
+    public static int GetBonusPercent(int difficulty) => 30 * (difficulty - Difficulties.Normal);
+
+    /// <summary>
+    /// Returns the chance of a level that was passed before. It falls by 0.1 for each further level that the player has
+    /// unlocked on the difficulty.
+    /// </summary>
+    float GetOldLevelChance(int difficulty)
     {
+        int stepsAboveNormal = difficulty - Difficulties.Normal;
+        return Math.Max(0, 2 + 0.5f * stepsAboveNormal - 0.1f * CountFurtherLevels(difficulty));
+    }
+
+    /// <summary>Returns how many levels after this one are unlocked on a difficulty.</summary>
+    int CountFurtherLevels(int difficulty)
+    {
+        if (difficulty == Difficulties.Normal)
+            return Math.Max(0, newestLevel - CurrentBattle.Level);
         for (int level = 1; level < newestLevel; level++)
         {
-            if (LevelStars < StarRequirement.GetRequiredStars(level, difficulty))
-                return level - 1;
+            bool isLocked = LevelStars < StarRequirement.GetRequiredStars(level, difficulty);
+            if (isLocked)
+                return Math.Max(0, level - 1 - CurrentBattle.Level);
         }
+        // Players who have unlocked every level keep the full chance.
         return 0;
     }
 }

@@ -3,6 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Counts how long each ship is flown in a battle, and converts that time into experience.</summary>
 public sealed class FlightExperience(BattleManager battle)
 {
+    const int SecondsPerPoint = 10;
+
+    // The most experience that a battle brings: for all ships together, and for one of them. The mode multiplies both.
+    const int MaxPerBattle = 100;
+    const int MaxPerShip = 30;
+
+    // Players who have not reached this level yet get less than MaxPerBattle.
+    const int MinLevelForFullExperience = 6;
+    const int MaxForBeginners = 40;
+
     /// <summary>Seconds that the current ship has flown.</summary>
     public float SecondsWithCurrentShip;
 
@@ -36,13 +46,13 @@ public sealed class FlightExperience(BattleManager battle)
     {
         if (battle.Mode.IsTrial || !PlayerShip.HasInstance)
             return;
-        DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
-        AddFlightSeconds(PlayerShip.Instance.GetCurrentShip());
-        int remaining = MaxExperience;
+        DeveloperLog.Log(Developer.None, "Paying experience for the time flown");
+        AddFlightSeconds(PlayerShip.Instance.GetCurrentShipNumber());
+        int remaining = GetBattleLimit();
         bool hasGained = false;
         for (int ship = SecondsByShip.Count; ship > 0; ship--)
         {
-            int gained = Math.Min(GetExperience(ship), remaining);
+            int gained = Math.Min(CalculateGain(ship), remaining);
             SecondsByShip[ship] = 0;
             if (gained <= 0)
                 continue;
@@ -51,34 +61,26 @@ public sealed class FlightExperience(BattleManager battle)
             Give(ship, AddSubscriptionBonus(gained));
         }
         if (hasGained)
-            ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.SetExp);
+            ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.SetExp);
     }
 
-    /// <summary>Maximum experience that all ships together can gain in this battle.</summary>
-    int MaxExperience
-    {
-        get
-        {
-            if (CampaignRecords.GetHighestOpenLevel(0) < 6)
-                return 40;
-            return 100 * battle.Mode.ExperienceFactor;
-        }
-    }
-
-    int GetExperience(int ship)
-    {
-        int gained = SecondsByShip[ship] / 10 * battle.Mode.ExperienceFactor;
-        return Math.Min(gained, GetMaxExperience(ship));
-    }
+    int GetBattleLimit() =>
+        CampaignRecords.GetHighestOpenLevel(0) < MinLevelForFullExperience
+            ? MaxForBeginners
+            : MaxPerBattle * battle.Mode.ExperienceFactor;
 
     /// <summary>
-    /// Returns the maximum experience for a ship. It depends on how many waves the ship was flown, and on the last one.
+    /// Returns the experience for the time in which the ship was flown. It is limited by the waves: a ship that was
+    /// only flown in wave 1 gets 8 at most, and one flown from wave 1 to 3 gets 30.
     /// </summary>
-    int GetMaxExperience(int ship)
+    int CalculateGain(int ship)
     {
+        int factor = battle.Mode.ExperienceFactor;
+        int gainForTime = SecondsByShip[ship] / SecondsPerPoint * factor;
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         int wavesFlown = Math.Abs(wave - firstWaveByShip[ship]) + 1;
-        return Math.Min(30 * battle.Mode.ExperienceFactor, wavesFlown * (wave + 7));
+        int maxForWaves = wavesFlown * (wave + 7);
+        return Math.Min(gainForTime, Math.Min(MaxPerShip * factor, maxForWaves));
     }
 
     /// <summary>
@@ -93,7 +95,7 @@ public sealed class FlightExperience(BattleManager battle)
     static void Give(int ship, int gained)
     {
         Inventory.AddBattleExperience(ship, gained);
-        EventCounters.AddUnspentPiggyBankExperience(gained);
+        EventCounters.AddWaitingPiggyBankExperience(gained);
         BattlePassManager.AddExperience(3 * gained);
         if (BattleEquipment.IsCaptainActive && BattleScreen.Instance is { } screen)
             screen.PilotExperienceGained += gained;

@@ -14,19 +14,12 @@ public partial class BattleCamera : Component
     /// </summary>
     const float MaxShakeDistance = 0.2f;
 
+    const int StandardSwingsPerSecond = 10;
+    const float StandardRandomness = 90;
+
     public static BattleCamera? LastInstance;
 
     public static BattleCamera? Instance => LastInstance.Exists() ? LastInstance : null;
-
-    /// <summary>Settings of a shake. The default values are the game's standard shake.</summary>
-    public sealed class ShakeSettings
-    {
-        public bool ShouldProtectShip = true;
-        public float Seconds = 1;
-        public float Distance = 0.5f;
-        public int SwingsPerSecond = 10;
-        public float Randomness = 90;
-    }
 
     public Camera Camera = null!;
     public float DefaultHalfHeight;
@@ -51,29 +44,35 @@ public partial class BattleCamera : Component
         restingPosition = Transform.LocalPosition;
     }
 
-    /// <summary>Shakes the camera without protecting the ship. With the power 1, this is the standard shake.</summary>
-    public void ShakeCamera(float power) =>
+    /// <summary>Shakes the camera without protecting the ship.</summary>
+    /// <param name="power">
+    /// 1 for the standard shake. With a lower power, it is shorter, slower and weaker. 0 only ends a running shake.
+    /// </param>
+    public void ShakeCamera(float power)
+    {
+        // This exceeds the largest distance, so only a power below 0.4 makes the distance smaller.
+        const float DistancePerPower = 0.5f;
         ShakeCamera(
             shouldProtectShip: false,
             seconds: power,
-            distance: power * 0.5f,
-            swingsPerSecond: (int)MathF.Round(power * 10),
-            randomness: power * 90
+            distance: power * DistancePerPower,
+            swingsPerSecond: (int)MathF.Round(power * StandardSwingsPerSecond),
+            randomness: power * StandardRandomness
         );
+    }
 
-    public void ShakeCamera(ShakeSettings shake) =>
-        ShakeCamera(shake.ShouldProtectShip, shake.Seconds, shake.Distance, shake.SwingsPerSecond, shake.Randomness);
-
+    /// <summary>Shakes the camera. Without arguments, this is the standard shake.</summary>
     /// <param name="shouldProtectShip">
     /// Whether nothing can damage the ship until one second after the end of the shake.
     /// </param>
+    /// <param name="distance">How far the camera moves. Anything above the largest distance is cut.</param>
     /// <param name="randomness">By how many degrees a swing can deviate from the line of the shake.</param>
     public void ShakeCamera(
-        bool shouldProtectShip,
-        float seconds,
-        float distance,
-        int swingsPerSecond = 10,
-        float randomness = 90
+        bool shouldProtectShip = true,
+        float seconds = 1,
+        float distance = MaxShakeDistance,
+        int swingsPerSecond = StandardSwingsPerSecond,
+        float randomness = StandardRandomness
     )
     {
         if (!IsShakeAllowed)
@@ -88,10 +87,16 @@ public partial class BattleCamera : Component
     }
 
     /// <summary>Shakes the container around the camera. This never protects the ship.</summary>
-    public void ShakeContainer(float seconds, float distance, int swingsPerSecond = 10, float randomness = 90)
+    public void ShakeContainer(
+        float seconds,
+        float distance,
+        int swingsPerSecond = StandardSwingsPerSecond,
+        float randomness = StandardRandomness
+    )
     {
         if (!IsShakeAllowed)
             return;
+        // Centres the camera for this frame. If it is shaking on its own, it goes on in the next one.
         Transform.LocalPosition = restingPosition;
         containerShake?.Stop();
         containerShake = Container
@@ -99,7 +104,7 @@ public partial class BattleCamera : Component
             .OnComplete(() => containerShake = Container.TweenPosition(containerRestingPosition, ReturnSeconds));
     }
 
-    /// <summary>Stops the shake. The container keeps its offset until the end of its next shake.</summary>
+    /// <summary>Ends the shake early. The container returns to its place at once.</summary>
     public void StopContainerShake() => containerShake?.Stop();
 
     /// <param name="factor">The visible height, as a multiple of the normal one.</param>

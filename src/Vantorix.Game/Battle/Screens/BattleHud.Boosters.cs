@@ -8,15 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BattleHud
 {
-    /// <summary>
-    /// Horizontal position of the ship beyond which the outer button would leave the screen. That button then moves
-    /// above the ship.
-    /// </summary>
-    const float MaxSideButtonX = 2.1f;
-
-    const float DistanceBesideShip = 1.15f;
-    const float DistanceAboveShip = 1.15f;
     const float AutoHideDelay = 1.25f;
+    static readonly Vector2 HiddenFuelGlowScale = new(1.4f, 1.2f);
 
     public ControlGroup? BoosterButtons;
     public ControlGroup? FuelBarGroup;
@@ -34,10 +27,8 @@ public partial class BattleHud
     /// <summary>Used boosters that a rewind can give back.</summary>
     public List<BoosterType> RestorableBoosters = [];
 
-    public Vector2 HiddenFuelGlowScale = new(1.4f, 1.2f);
+    /// <summary>Whether the buttons are in the corners instead of beside the ship.</summary>
     public bool HasDockedButtons;
-    public float MaxMiddleButtonX = 3.2f;
-    public Vector2 MiddleButtonPosition;
 
     Routine? autoHideRoutine;
 
@@ -47,9 +38,9 @@ public partial class BattleHud
     public void RefreshBoosterButtons()
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
-        SlowMotionFuel?.SetActive(CanUseBoosters && SlowMotion.MaxFuelSeconds > 0);
-        RefreshButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, ActiveBoosters.BombType);
-        RefreshButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, ActiveBoosters.ShieldType);
+        SlowMotionFuel?.SetActive(CanUseBoosters && ActiveBoosters.SlowMotionSeconds > 0);
+        RefreshButton(BombButton, ActiveBoosters.HasBomb, BombSprites, ActiveBoosters.BombType);
+        RefreshButton(ShieldButton, ActiveBoosters.HasShield, ShieldSprites, ActiveBoosters.ShieldType);
     }
 
     static void RefreshButton(Button? button, bool isShown, Sprite?[] sprites, int type)
@@ -93,7 +84,7 @@ public partial class BattleHud
         StopRoutine(autoHideRoutine);
         autoHideRoutine = null;
         if (BoosterButtons != null)
-            BoosterButtons.ReceivesClicks = isShown || HasDockedButtons;
+            BoosterButtons.BlocksClicks = isShown || HasDockedButtons;
     }
 
     /// <summary>Returns how the buttons fade in or out, which depends on where they are.</summary>
@@ -155,27 +146,28 @@ public partial class BattleHud
             ShieldButton.Transform.Position = DockedShieldPlace.Position;
     }
 
+    /// <summary>
+    /// Puts the bomb to the left of the ship and the shield to its right. A button for which there is no room there, or
+    /// which is the only one, is above the ship.
+    /// </summary>
     void MoveButtonsToShip()
     {
+        const float Distance = 1.15f;
+        // Up to this distance from the middle, the ship has room for buttons on both sides.
+        const float MaxShipXWithRoom = 2.1f;
+        const float MaxButtonX = 3.2f;
         if (!PlayerController.HasInstance)
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
-        MiddleButtonPosition = new Vector2(
-            Math.Clamp(ship.X, -MaxMiddleButtonX, MaxMiddleButtonX),
-            ship.Y + DistanceAboveShip
-        );
+        Vector2 left = ship - new Vector2(Distance, 0);
+        Vector2 right = ship + new Vector2(Distance, 0);
+        Vector2 above = new(Math.Clamp(ship.X, -MaxButtonX, MaxButtonX), ship.Y + Distance);
         bool hasBomb = BombButton is { GameObject.IsActiveSelf: true };
         bool hasShield = ShieldButton is { GameObject.IsActiveSelf: true };
         if (hasBomb)
-        {
-            bool isAbove = !hasShield || ship.X <= -MaxSideButtonX;
-            PlaceButton(BombButton!, isAbove ? MiddleButtonPosition : ship - new Vector2(DistanceBesideShip, 0));
-        }
+            PlaceButton(BombButton!, hasShield && ship.X > -MaxShipXWithRoom ? left : above);
         if (hasShield)
-        {
-            bool isAbove = !hasBomb || ship.X >= MaxSideButtonX;
-            PlaceButton(ShieldButton!, isAbove ? MiddleButtonPosition : ship + new Vector2(DistanceBesideShip, 0));
-        }
+            PlaceButton(ShieldButton!, hasBomb && ship.X < MaxShipXWithRoom ? right : above);
     }
 
     static void PlaceButton(Button button, Vector2 position) =>
@@ -187,7 +179,7 @@ public partial class BattleHud
     {
         if (!IsShipAlive)
             return;
-        SessionRunner.HasUnusedBomb = false;
+        ActiveBoosters.HasBomb = false;
         BombAndShield.Instance.DetonateBomb(isFree: false);
         MarkBoosterUsed(BoosterType.Bomb);
     }
@@ -196,9 +188,9 @@ public partial class BattleHud
     {
         if (!IsShipAlive)
             return;
-        SessionRunner.HasUnusedShield = false;
+        ActiveBoosters.HasShield = false;
         BombAndShield.Instance.ActivateShield();
-        SoundManager.SharedInstance.PlayEffect(ShieldSound);
+        SoundManager.Instance.PlayEffect(ShieldSound);
         MarkBoosterUsed(BoosterType.Shield);
     }
 

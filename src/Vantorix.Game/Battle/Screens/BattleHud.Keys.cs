@@ -3,6 +3,10 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 // Keyboard and mouse control of the bomb, the shield and the slow motion. Also hides the mouse pointer over the field.
+//
+// The player steers either with a visible pointer, or without one: with the keyboard, or with a captured mouse, whose
+// pointer is hidden. A visible pointer also controls the boosters: when the player releases it, time slows down and
+// their buttons appear. Without a pointer, keys do this, and the buttons stay docked in the corners.
 public partial class BattleHud
 {
     const Key BombKey = Key.Q;
@@ -21,29 +25,19 @@ public partial class BattleHud
         CaptureOrHidePointer(isFlying);
         if (!isFlying)
             return;
-        bool hasUsedPointer = Input.WasPointerPressed && !Input.CapturesPointer;
-        bool hasSteeredWithoutPointer = Input.CapturesPointer || Input.Steering != Vector2.Zero;
-        bool hasChangedDevice = isSteeredWithoutPointer ? hasUsedPointer : hasSteeredWithoutPointer;
-        if (hasChangedDevice)
+        if (HasChangedSteering())
             SwitchSteering();
-        bool isBombPressed = Input.WasKeyPressed(BombKey) || (Input.CapturesPointer && Input.WasRightButtonPressed);
-        if (isBombPressed && IsOffered(BombButton))
-            ClickBomb();
-        if (Input.WasKeyPressed(ShieldKey) && IsOffered(ShieldButton))
-            ClickShield();
-        // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
-        // are mines to place, the same input only places a mine.
-        bool isSlowPressed = Input.WasKeyPressed(SlowMotionKey) || (Input.CapturesPointer && Input.WasPointerPressed);
-        if (isSlowPressed && CanUseBoosters && MineCounter.MinesLeft == 0)
-            BattleManager.Instance.SlowMotion.Start();
+        UseBoostersByKey();
     }
 
-    static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.IsActive: true };
+    /// <summary>Returns whether the player has begun to steer in the other way, with or without a pointer.</summary>
+    bool HasChangedSteering()
+    {
+        if (isSteeredWithoutPointer)
+            return Input.WasPointerPressed && !Input.CapturesPointer;
+        return Input.CapturesPointer || Input.Steering != Vector2.Zero;
+    }
 
-    /// <summary>
-    /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the
-    /// buttons by releasing the pointer, so the buttons stay docked in the corners.
-    /// </summary>
     void SwitchSteering()
     {
         isSteeredWithoutPointer = !isSteeredWithoutPointer;
@@ -51,6 +45,21 @@ public partial class BattleHud
         if (isSteeredWithoutPointer && CanUseBoosters)
             Fade(BoosterButtons, ButtonAlphaWithoutPointer, 0.2f);
     }
+
+    void UseBoostersByKey()
+    {
+        bool isBombPressed = Input.WasKeyPressed(BombKey) || (Input.CapturesPointer && Input.WasRightButtonPressed);
+        if (isBombPressed && IsOffered(BombButton))
+            ClickBomb();
+        if (Input.WasKeyPressed(ShieldKey) && IsOffered(ShieldButton))
+            ClickShield();
+        bool isSlowPressed = Input.WasKeyPressed(SlowMotionKey) || (Input.CapturesPointer && Input.WasPointerPressed);
+        // While the player has mines, the same input places one instead.
+        if (isSlowPressed && CanUseBoosters && MineCounter.MinesLeft == 0)
+            BattleManager.Instance.SlowMotion.Start();
+    }
+
+    static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.IsActive: true };
 
     /// <summary>
     /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle,
@@ -76,7 +85,7 @@ public partial class BattleHud
         && BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay
         && !CurrentBattle.IsPaused
         && GameSpeed.Current > 0
-        && BattleScreen.Instance is { Revives.IsOffered: false }
+        && BattleScreen.Instance is { ReviveDialog.IsOpen: false }
         && PopupManager.Instance.OpenPopups.Count == 0
         && !DevPanel.Instance.Exists();
 }

@@ -20,9 +20,13 @@ public partial class BattleHud
     public ControlGroup? AcidGauge;
     public Text? TemperatureText;
     public Image? TemperatureFill;
+
+    /// <summary>The cap of the gauge, which has the colour of its fill.</summary>
     public Image? TemperatureFillEnd;
     public Image? AcidFill;
     public Image? ScreenTint;
+
+    /// <summary>Tells the player to shake the acid off, by moving the ship from side to side.</summary>
     public GameObject? AcidShakeHint;
 
     public Color NeutralGaugeColor = new(0.5f, 0.5f, 0.5f, 1);
@@ -33,27 +37,29 @@ public partial class BattleHud
     public Color ChilledTint;
     public Color FrozenTint;
 
-    public TemperatureState ShownTemperatureState = TemperatureState.Normal;
-    public float AcidAmount;
+    /// <summary>The state in whose colour the screen is tinted.</summary>
+    TemperatureState tintedState = TemperatureState.Normal;
 
-    float newTemperature = NeutralTemperature;
-    float newAcidAmount;
+    float temperature = NeutralTemperature;
+    float acidAmount;
+
+    /// <summary>Whether one of the two has changed in this frame, so that the gauges have to be updated.</summary>
     bool hasNewGaugeValue;
     Tween? temperatureGaugeFade;
     Tween? acidGaugeFade;
     Tween? tintChange;
 
     /// <summary>Sets the ship's temperature, 0 to 100. It is shown at the end of the frame.</summary>
-    public void SetTemperature(float temperature)
+    public void SetTemperature(float value)
     {
-        newTemperature = temperature;
+        temperature = value;
         hasNewGaugeValue = true;
     }
 
     /// <summary>Sets how much of the ship is covered with acid, 0 to 1. It is shown at the end of the frame.</summary>
     public void SetAcid(float amount)
     {
-        newAcidAmount = amount;
+        acidAmount = amount;
         hasNewGaugeValue = true;
     }
 
@@ -66,20 +72,20 @@ public partial class BattleHud
 
     void ShowAcid()
     {
-        AcidAmount = newAcidAmount;
+        bool isShown = acidAmount > 0;
         if (AcidFill != null)
-            AcidFill.Fill = AcidAmount;
-        SetGaugeShown(AcidGauge, ref acidGaugeFade, AcidAmount > 0);
-        if (AcidShakeHint != null && AcidShakeHint.IsActiveSelf != AcidAmount > 0)
-            AcidShakeHint.SetActive(AcidAmount > 0);
+            AcidFill.Fill = acidAmount;
+        SetGaugeShown(AcidGauge, ref acidGaugeFade, isShown);
+        if (AcidShakeHint != null && AcidShakeHint.IsActiveSelf != isShown)
+            AcidShakeHint.SetActive(isShown);
     }
 
     void ShowTemperature()
     {
-        SetGaugeShown(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
+        SetGaugeShown(TemperatureGauge, ref temperatureGaugeFade, temperature != NeutralTemperature);
         if (TemperatureText != null)
-            TemperatureText.Value = newTemperature.ToString("F0", CultureInfo.InvariantCulture) + "º";
-        Color color = newTemperature switch
+            TemperatureText.Value = temperature.ToString("F0", CultureInfo.InvariantCulture) + "º";
+        Color color = temperature switch
         {
             >= MinHotTemperature => HotGaugeColor,
             <= MaxColdTemperature => ColdGaugeColor,
@@ -87,7 +93,7 @@ public partial class BattleHud
         };
         if (TemperatureFill != null)
         {
-            TemperatureFill.Fill = newTemperature / 100;
+            TemperatureFill.Fill = temperature / 100;
             TemperatureFill.Color = color;
         }
         if (TemperatureFillEnd != null)
@@ -112,8 +118,7 @@ public partial class BattleHud
         if (isShown)
         {
             fade?.Stop();
-            if (gauge.Alpha != 1)
-                gauge.Alpha = GaugeAlpha;
+            gauge.Alpha = GaugeAlpha;
         }
         else if (gauge.Alpha > 0 && fade is not { IsActive: true })
         {
@@ -124,9 +129,9 @@ public partial class BattleHud
     /// <summary>Tints the whole screen in the colour of the ship's state.</summary>
     public void TintScreen(TemperatureState state)
     {
-        if (state == ShownTemperatureState)
+        if (state == tintedState)
             return;
-        ShownTemperatureState = state;
+        tintedState = state;
         if (ScreenTint == null)
             return;
         Color color = state switch

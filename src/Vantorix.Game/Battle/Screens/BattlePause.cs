@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Pauses the battle: by the button, by the back key, or when the window goes into the background.
+/// Pauses the battle: by the button, by the back key, or when the window goes into the background. Also decides what
+/// else the back key does during a battle.
 /// </summary>
 public sealed class BattlePause : Component, IBackStep
 {
@@ -9,6 +10,9 @@ public sealed class BattlePause : Component, IBackStep
     public bool IsInBackground;
 
     static BattleScreen Screen => BattleScreen.Instance!;
+
+    /// <summary>Whether other players take part, so that the battle cannot be paused.</summary>
+    static bool IsAgainstPlayers => BattleMode.Current.IsLive || MatchFlow.Current != null;
 
     protected override void Start() => Screen.PauseButton?.Clicked.SetOnlyListener(ClickPause);
 
@@ -20,22 +24,6 @@ public sealed class BattlePause : Component, IBackStep
         SoundManager.PlayClick();
         PauseOrAskToLeave();
     }
-
-    /// <summary>
-    /// In a battle with other players, asks whether to leave it. Pauses any other battle that is still undecided, and
-    /// saves an endless run in case the player leaves it now.
-    /// </summary>
-    static void PauseOrAskToLeave()
-    {
-        if (TryAskToLeaveMatch())
-            return;
-        if (!BattleManager.Instance.Mode.CanPause || BattleManager.Instance.IsWon || BattleManager.HasEnded)
-            return;
-        EndlessRun.Save(BattleManager.Instance);
-        PausePopup.PauseBattle();
-    }
-
-    static bool IsAgainstPlayers => BattleMode.Current.IsLive;
 
     protected override void OnBackgroundChanged(bool paused) => IsInBackground = paused;
 
@@ -51,28 +39,50 @@ public sealed class BattlePause : Component, IBackStep
         && BattleManager.Instance.FlightPhase == FlightPhase.InPlay
         && GameSpeed.Current > 0
         && !IsAgainstPlayers
-        && MatchFlow.Current == null
         && !EndlessWheelPopup.HasInstance
         && !IsBotFlying;
 
     static bool IsBotFlying => PlayerBot.Instance.Exists() && PlayerBot.Instance.Enabled;
+
+    /// <summary>
+    /// In a battle with other players, asks whether to leave it. Pauses any other battle that is still undecided, and
+    /// saves an endless run in case the player leaves it now.
+    /// </summary>
+    static void PauseOrAskToLeave()
+    {
+        if (TryAskToLeaveMatch())
+            return;
+        if (!BattleManager.Instance.Mode.CanPause || BattleManager.Instance.IsWon || BattleManager.HasEnded)
+            return;
+        EndlessRun.Save(BattleManager.Instance);
+        PausePopup.PauseBattle();
+    }
+
+    /// <summary>Asks whether to leave a match or a race. Returns false if there is none.</summary>
+    static bool TryAskToLeaveMatch()
+    {
+        if (MatchFlow.Current is { } match)
+            match.AskToLeave();
+        else if (SurvivalRace.Current is { } race)
+            race.AskToLeave();
+        else
+            return false;
+        return true;
+    }
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 
     /// <summary>Always returns true, so that nothing else handles the key during a battle.</summary>
     bool IBackStep.GoBack()
     {
-        if (BattleManager.HasInstance)
-            HandleBackKey();
+        if (!BattleManager.HasInstance)
+            return true;
+        bool isMatchOrRace = MatchFlow.Current != null || SurvivalRace.Current != null;
+        if (isMatchOrRace && TryHideTopPopup())
+            return true;
+        if (!IsResultAppearing && !TryAskToLeaveMatch())
+            HandleKeyOfSinglePlayer();
         return true;
-    }
-
-    static void HandleBackKey()
-    {
-        if ((MatchFlow.Current != null || SurvivalRace.Current != null) && PopupManager.Instance.OpenPopups.Count > 0)
-            PopupManager.Instance.HideTopPopup();
-        else if (!IsResultAppearing && !TryAskToLeaveMatch())
-            HandleSinglePlayerBackKey();
     }
 
     /// <summary>
@@ -85,36 +95,25 @@ public sealed class BattlePause : Component, IBackStep
         || GameObject.FindFirst<UniverseXResultScreen>() is { IsAppearing: true };
 
     /// <summary>
-    /// Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player
-    /// battle.
+    /// Handles the back key in a battle without other players. What is in front decides: the wheel, the offer of a
+    /// revive, the result, or the battle itself.
     /// </summary>
-    static bool TryAskToLeaveMatch()
-    {
-        if (MatchFlow.Current is { } match)
-            match.AskToLeave();
-        else if (SurvivalRace.Current is { } race)
-            race.AskToLeave();
-        else
-            return false;
-        return true;
-    }
-
-    /// <summary>Handles the back key in a single-player battle: it closes, declines or pauses what is there.</summary>
-    static void HandleSinglePlayerBackKey()
+    static void HandleKeyOfSinglePlayer()
     {
         if (EndlessWheelPopup.HasInstance)
             EndlessWheelPopup.Instance.Hide();
         // Nothing else reacts to the key while the wheel is still there.
         if (EndlessWheelPopup.HasInstance || IsAgainstPlayers)
             return;
-        if (Screen.Shows(static screen => screen.RevivePanel))
+        bool isReviveOffered = Screen.Shows(static screen => screen.RevivePanel);
+        if (isReviveOffered || BattleManager.HasEnded)
         {
-            DeclineRevive();
-            return;
-        }
-        if (BattleManager.Instance.Outcome != BattleOutcome.None)
-        {
-            LeaveResult();
+            if (TryHideTopPopup())
+                return;
+            if (isReviveOffered)
+                DeclineRevive();
+            else
+                LeaveResult();
             return;
         }
         bool isWaiting = CurrentBattle.IsPausedByAdvert || BattleManager.State == BattleState.WaitingForWin;
@@ -122,14 +121,30 @@ public sealed class BattlePause : Component, IBackStep
             PauseOrResume();
     }
 
+    static bool TryHideTopPopup()
+    {
+        if (PopupManager.Instance.OpenPopups.Count == 0)
+            return false;
+        PopupManager.Instance.HideTopPopup();
+        return true;
+    }
+
+    /// <summary>
+    /// Declines the revive, but not just after the offer has appeared: the player wanted to pause, and has not read it
+    /// yet.
+    /// </summary>
+    static void DeclineRevive()
+    {
+        if (ReviveOfferPanel.Instance is { } offer && offer.SkipButton.CanBeClicked(ContinueKey.NewButtonSeconds))
+            offer.ClickSkip();
+    }
+
     static void LeaveResult()
     {
-        if (PopupManager.Instance.OpenPopups.Count > 0)
-            PopupManager.Instance.HideTopPopup();
-        else if (Screen.FrozenGift is { IsActiveAndEnabled: true } gift)
+        if (Screen.FrozenGift is { IsActiveAndEnabled: true } gift)
             gift.ClickSkip();
         else if (Screen.IsResultLocked)
-            Screen.HasPressedBack = true;
+            Screen.ShouldLeaveResult = true;
         else
             ResultButtons.LeaveBattle();
     }
@@ -144,14 +159,5 @@ public sealed class BattlePause : Component, IBackStep
             PausePopup.Instance.ClickResume();
         else if (isFlying)
             PauseOrAskToLeave();
-    }
-
-    static void DeclineRevive()
-    {
-        if (PopupManager.Instance.OpenPopups.Count > 0)
-            PopupManager.Instance.HideTopPopup();
-        // Ignore the key just after the offer appears: the player wanted to pause, and has not read it yet.
-        else if (ReviveOfferPanel.Instance is { } offer && offer.SkipButton.CanBeClicked(ContinueKey.NewButtonSeconds))
-            offer.ClickSkip();
     }
 }

@@ -1,13 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.
+/// The battle screen: one in every battle. It gives access to its panels and buttons, which have classes of their own,
+/// and to what these need to know about the battle.
 /// </summary>
 public sealed class BattleScreen : Component
 {
     public static BattleScreen? Instance;
 
-    // The result panels, and what is shown with them.
+    // The parts of the screen, as its template sets them. First the panels at the end, and what is shown with them.
     public GameObject? VictoryPanel;
     public GameObject? DefeatPanel;
     public GameObject? OutOfTimePanel;
@@ -17,14 +18,13 @@ public sealed class BattleScreen : Component
     public GameObject? DefeatEffect;
     public GameObject? DarkBackground;
     public GameObject? FirstVictoryTutorial;
-
-    public readonly GoldenShip GoldenShip;
-    public readonly BattleRevives Revives;
-
-    /// <summary>Items found in this battle, for the result screen.</summary>
-    public readonly List<RewardType> FoundRewards = [];
-
     public ResultButtons ResultButtons = null!;
+
+    /// <summary>Below a result: doubles the gold of the battle, or offers another bonus.</summary>
+    public ResultBonusPanel? DoubleGoldOffer;
+    public FrozenGiftPanel? FrozenGift;
+
+    // The parts that are visible during the battle.
     public BattlePause? Pause;
     public GoldenShipGauge? GoldenShipGauge;
     public BossSpeechPanel? BossSpeechPanel;
@@ -38,13 +38,17 @@ public sealed class BattleScreen : Component
     public Button? PauseButton;
     public ControlGroup? FoundStones;
 
-    /// <summary>The offer below a result.</summary>
-    public ResultBonusPanel? DoubleGoldOffer;
+    // What the parts need to know about this battle.
+    public readonly GoldenForm GoldenForm;
+    public readonly ReviveDialog ReviveDialog;
 
-    public FrozenGiftPanel? FrozenGift;
+    /// <summary>Items found in this battle, for the result screen.</summary>
+    public readonly List<RewardType> FoundRewards = [];
 
     /// <summary>The active <see cref="PilotSquad"/>; 0 for none.</summary>
     public int ActivePilotSquad;
+
+    /// <summary>What the result shows as the experience of the pilots.</summary>
     public int PilotExperienceGained;
 
     public int LivingBossCount { get; private set; }
@@ -52,13 +56,16 @@ public sealed class BattleScreen : Component
     /// <summary>Whether the result is still appearing, so that its buttons are disabled.</summary>
     public bool IsResultLocked;
 
-    /// <summary>Whether the player has pressed the back key in the meantime.</summary>
-    public bool HasPressedBack;
+    /// <summary>
+    /// Whether the player has pressed the back key while the result was locked. The player then leaves it as soon as
+    /// its buttons are enabled.
+    /// </summary>
+    public bool ShouldLeaveResult;
 
     public BattleScreen()
     {
-        GoldenShip = new GoldenShip(this);
-        Revives = new BattleRevives(this);
+        GoldenForm = new GoldenForm(this);
+        ReviveDialog = new ReviveDialog(this);
     }
 
     protected override void Wake()
@@ -85,7 +92,7 @@ public sealed class BattleScreen : Component
         BattleManager.Instance.Hud?.SetButtonsDocked(GameSettings.AreBoosterButtonsDocked());
         OpenScreens.IsBonusOfferOpen = false;
         PlayBattleMusic();
-        SetQuestCounterShown(DropCounters.CanDropQuestItems && !BattleManager.Instance.Mode.IsTrial);
+        SetQuestCounterShown(BattleDrops.CanDropQuestItems && !BattleManager.Instance.Mode.IsTrial);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }

@@ -6,6 +6,10 @@ namespace Vantorix.Game;
 /// What a bomb and a shield do in a battle. The player brings them along, and the buttons of <see cref="BattleHud"/>
 /// use them up. In survival races, they are gifts.
 /// </summary>
+/// <remarks>
+/// Both protect the ship through <see cref="CurrentBattle.IsShieldOrBombActive"/>. The end of a bomb leaves the
+/// protection of a shield as it is, but the end of a shield also ends that of a bomb.
+/// </remarks>
 public partial class BombAndShield : Component
 {
     const int ExplosionCount = 30;
@@ -32,20 +36,30 @@ public partial class BombAndShield : Component
 
     static bool IsShipAlive => PlayerShip.HasInstance && !PlayerShip.Instance.IsDead;
 
-    /// <summary>Detonates a bomb. A free one does not count as a used booster.</summary>
+    static void CountBoosterUse()
+    {
+        AchievementManager.BoostersUsed++;
+        AchievementManager.Save();
+    }
+
+    /// <summary>
+    /// Detonates a bomb. A free one does not count as a used booster, and only the shake of the camera protects the
+    /// ship meanwhile.
+    /// </summary>
     public void DetonateBomb(bool isFree)
     {
         if (!IsShipAlive)
             return;
         PlayerController.Instance.Weapons.ElectroBomb.Glow?.Stop();
-        SoundManager.SharedInstance.PlayEffect(Sounds.Bomb);
+        SoundManager.Instance.PlayEffect(Sounds.Bomb);
         PlayBombWave();
-        BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+        BattleCamera.Instance?.ShakeCamera();
         for (int i = 0; i < ExplosionCount; i++)
             StartRoutine(ExplodeAfterDelay(GameRandom.Range(0, 1.5f)));
         StrikeAllEnemies();
+        // A free bomb does this, too: it prolongs the protection that an earlier bomb has given.
         StopRoutine(bombEndRoutine);
-        bombEndRoutine = StartRoutine(EndBombInvulnerability());
+        bombEndRoutine = StartRoutine(EndBombProtection());
         if (isFree)
             return;
         CountBoosterUse();
@@ -56,7 +70,7 @@ public partial class BombAndShield : Component
     static void PlayBombWave()
     {
         GameObject wave = new("Bomb wave") { Transform = { Position = PlayerShip.Instance.Transform.Position } };
-        ImpactTemplates.AddParticles(wave, "BombWave", playNow: true);
+        EffectParts.AddParticles(wave, "BombWave", playNow: true);
         wave.Destroy(1);
     }
 
@@ -73,19 +87,13 @@ public partial class BombAndShield : Component
             StartRoutine(StrikeRockAfterDelay(GameRandom.Range(0f, 1), rock));
     }
 
-    static void CountBoosterUse()
-    {
-        AchievementManager.BoostersUsed++;
-        AchievementManager.Save();
-    }
-
-    public IEnumerator ExplodeAfterDelay(float delay)
+    static IEnumerator ExplodeAfterDelay(float delay)
     {
         yield return Wait.Seconds(delay);
         Explosions.Play("Explosion", new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)));
     }
 
-    public IEnumerator StrikeEnemyAfterDelay(float delay, Enemy enemy)
+    static IEnumerator StrikeEnemyAfterDelay(float delay, Enemy enemy)
     {
         int spawnCount = enemy.GameObject.SpawnCount;
         yield return Wait.Seconds(delay);
@@ -104,7 +112,7 @@ public partial class BombAndShield : Component
         enemy.TakeAreaDamage(damage, DamageType.Bomb, percent);
     }
 
-    public IEnumerator StrikeRockAfterDelay(float delay, Rock rock)
+    static IEnumerator StrikeRockAfterDelay(float delay, Rock rock)
     {
         int spawnCount = rock.GameObject.SpawnCount;
         yield return Wait.Seconds(delay);
@@ -118,8 +126,8 @@ public partial class BombAndShield : Component
     static bool IsStillThere(Component target, int spawnCount) =>
         target.Exists() && target.GameObject.IsActive && target.GameObject.SpawnCount == spawnCount;
 
-    /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
-    public IEnumerator EndBombInvulnerability()
+    /// <summary>Ends the protection after a bomb, unless a shield is still active.</summary>
+    IEnumerator EndBombProtection()
     {
         yield return Wait.Seconds(BombSeconds);
         bombEndRoutine = null;
@@ -165,7 +173,7 @@ public partial class BombAndShield : Component
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
     }
 
-    public IEnumerator RunShield()
+    IEnumerator RunShield()
     {
         float duration =
             Talent.Of(TalentId.ShieldTime).Bonus
@@ -178,11 +186,9 @@ public partial class BombAndShield : Component
             ShieldTimeLabel.Restart();
         }
         yield return Wait.Seconds(duration);
-        shieldRoutine = null;
-        CurrentBattle.IsShieldOrBombActive = false;
-        Shield?.SetActive(false);
+        EndShield();
         if (!BattleManager.HasEnded)
-            SoundManager.SharedInstance.PlayEffect("shield-off");
+            SoundManager.Instance.PlayEffect("shield-off");
     }
 
     public void ShowChosenShield()
@@ -192,9 +198,15 @@ public partial class BombAndShield : Component
         ElementalShield?.SetActive(!isBasic);
     }
 
+    /// <summary>Ends the shield early, without a sound.</summary>
     public void DeactivateShield()
     {
         StopRoutine(shieldRoutine);
+        EndShield();
+    }
+
+    void EndShield()
+    {
         shieldRoutine = null;
         CurrentBattle.IsShieldOrBombActive = false;
         Shield?.SetActive(false);

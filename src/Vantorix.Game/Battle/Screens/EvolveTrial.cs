@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player see the evolved forms of a ship on trial. Each click evolves it by one level, for this battle only.
+/// Lets the player see the evolved forms of a ship on trial. Each click goes on to the next stage, for this battle
+/// only.
 /// </summary>
 public sealed class EvolveTrial : Component
 {
@@ -37,16 +38,18 @@ public sealed class EvolveTrial : Component
             ShowEvolveStage(EvolveStage + 1);
     }
 
-    void ShowEvolveStage(int level)
+    void ShowEvolveStage(int stage)
     {
-        EvolveStage = level;
-        BattleEquipment.EvolveStages[triedShip] = level;
+        EvolveStage = stage;
+        BattleEquipment.EvolveStages[triedShip] = stage;
+        // The ship may still be in the form of the last stage, so it leaves that and soon evolves again. Ship 11 has
+        // other drones at each stage.
         PlayerShip.Instance.Evolution.Drones.ForgetShip11Drones();
-        PlayerShip.Instance.Evolution.RestartWait();
-        EvolveStageText.Value = Localize("txt_evolve_state", level);
+        PlayerShip.Instance.Evolution.RestartCycle();
+        EvolveStageText.Value = Localize("txt_evolve_state", stage);
     }
 
-    /// <summary>Restores the ship's own evolve level, however the battle was left.</summary>
+    /// <summary>Restores the ship's own evolve stage, however the battle was left.</summary>
     protected override void OnDestroy()
     {
         if (triedShip > 0)

@@ -49,7 +49,7 @@ public sealed partial class GoldenShipGauge : Component
 
     /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
     bool IsFightingBoss =>
-        Screen.LivingBossCount > 0 || (BattleMode.Current.Bosses.FollowEachOther && BattleManager.IsPlaying);
+        Screen.LivingBossCount > 0 || (BattleMode.Current.BossRules.FollowEachOther && BattleManager.IsPlaying);
 
     /// <summary>Fills the gauge. It gains one level at most, and the rest counts towards the next.</summary>
     public void AddExperience(float amount)
@@ -82,7 +82,7 @@ public sealed partial class GoldenShipGauge : Component
     void GiveAndShowLevelBonus()
     {
         ShowNotice(GiveLevelBonus(Level));
-        SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
+        SoundManager.Instance.PlayEffect(Sounds.DroneSpawn);
         // At the top level, the gauge stays to give further bonuses.
         if (Level < TopLevel && Level >= GetMaxLevel(Controller.CurrentShip))
             ProgressPanel.SetActive(false);
@@ -94,16 +94,18 @@ public sealed partial class GoldenShipGauge : Component
         switch (level)
         {
             case 1:
-                SetGoldenLook(true);
+                // The extra life needs no other preparation: a golden ship that is hit only loses its golden form.
+                ShowGoldenLook();
                 return Localize("golden_gives_life");
             case 2:
-                Screen.GoldenShip.DamageBonus = 0.1f;
+                Screen.GoldenForm.DamageBonus = 0.1f;
                 return Localize("golden_gives_damage", 10);
             case 3:
-                Screen.GoldenShip.EvolveSpeedFactor = 1.3f;
+                // The ship recovers even faster than the text says.
+                Screen.GoldenForm.EvolveSpeedFactor = 1.3f;
                 return Localize("golden_gives_evolve", 15);
             case 4:
-                Screen.GoldenShip.DamageBonus = 0.2f;
+                Screen.GoldenForm.DamageBonus = 0.2f;
                 return Localize("golden_gives_damage", 20);
             default:
                 return GiveRandomBonus();
@@ -112,6 +114,8 @@ public sealed partial class GoldenShipGauge : Component
 
     static string GiveRandomBonus()
     {
+        // This super mode is shorter by these seconds.
+        const float SkippedSuperSeconds = 6;
         switch (GameRandom.Range(0, 3))
         {
             case 0:
@@ -121,7 +125,7 @@ public sealed partial class GoldenShipGauge : Component
                 BombAndShield.ExistingInstance?.DetonateBomb(isFree: true);
                 return Localize("golden_gives_bomb");
             default:
-                PlayerController.Instance.SuperMode.Start(secondsPassed: 6);
+                PlayerController.Instance.SuperMode.Start(SkippedSuperSeconds);
                 return Localize("golden_gives_super");
         }
     }
@@ -136,21 +140,28 @@ public sealed partial class GoldenShipGauge : Component
         NoticeText.Transform.BounceScale(new Vector2(0.3f), 0.5f, 3);
     }
 
-    internal void SetGoldenLook(bool isGolden)
+    internal void ShowGoldenLook()
+    {
+        RestoreSkin();
+        goldenSkin = Controller.CurrentSkin;
+        goldenSkin?.SetGolden(true);
+        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(true);
+        PlayerShip.Instance.TopSkinEffect?.SetActive(true);
+        PlayerShip.Instance.ShowMergeFlash();
+    }
+
+    void HideGoldenLook()
+    {
+        RestoreSkin();
+        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(false);
+    }
+
+    /// <summary>Shows the player's skin on the ship, and its usual colours on the skin that was golden last.</summary>
+    void RestoreSkin()
     {
         PlayerShip player = PlayerShip.Instance;
         player.Bodies.FindSkinController(Controller.CurrentShip)?.ChangeSkin(Controller.GetCurrentShipSkin());
         goldenSkin?.SetGolden(false);
-        if (isGolden)
-        {
-            goldenSkin = Controller.CurrentSkin;
-            goldenSkin?.SetGolden(true);
-        }
-        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(isGolden);
-        if (!isGolden)
-            return;
-        player.TopSkinEffect?.SetActive(true);
-        player.ShowMergeFlash();
     }
 
     /// <summary>
@@ -161,8 +172,8 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()
     {
-        Screen.GoldenShip.DamageBonus = 0;
-        Screen.GoldenShip.EvolveSpeedFactor = 1;
+        Screen.GoldenForm.DamageBonus = 0;
+        Screen.GoldenForm.EvolveSpeedFactor = 1;
         bool wasGolden = Level > 0;
         Experience = 0;
         Level = 0;
@@ -172,7 +183,7 @@ public sealed partial class GoldenShipGauge : Component
         foreach (Image icon in LevelIcons)
             icon.Color = UnreachedLevelColor;
         if (wasGolden)
-            SetGoldenLook(false);
+            HideGoldenLook();
     }
 
     public void ResetAndHide()

@@ -13,7 +13,7 @@ public class LevelLabel : Component
         CallRepeatedly(nameof(Refresh), 0, RefreshInterval);
     }
 
-    protected override void Update() => text.Enabled = !Wallet.IsBattleStopped;
+    protected override void Update() => text.Enabled = !TopBar.IsBattleStopped;
 
     public void Refresh()
     {

@@ -2,28 +2,29 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public readonly record struct RecordedPoint(Vector2 Position, float Rotation, Vector2 Scale);
-
-/// <summary>Records an object's movement, one point per frame, and plays it forwards or backwards.</summary>
+/// <summary>Records how an object moves, one point per frame, and plays this forwards or backwards.</summary>
 public class MovementRecorder : Component
 {
-    /// <summary>Whether something is being recorded or rewound, so that the ship cannot move.</summary>
+    /// <summary>
+    /// Whether time is being rewound, from the start of the recording until the objects are back. The ship cannot move
+    /// meanwhile.
+    /// </summary>
     public static bool IsRewindActive;
 
-    /// <summary>Whether playing suspends the object's physics.</summary>
+    /// <summary>Whether physics no longer moves the object once a recording has been played.</summary>
     public bool ShouldSuspendPhysics = true;
-    public readonly List<RecordedPoint> Points = [];
 
-    /// <summary>Index of the point shown last.</summary>
-    public int ShownPointIndex;
+    readonly record struct Point(Vector2 Position, float Rotation, Vector2 Scale);
 
+    readonly List<Point> points = [];
+    int shownPoint;
     Routine? currentRoutine;
 
     public void StartRecording()
     {
         IsRewindActive = true;
-        ShownPointIndex = 0;
-        Points.Clear();
+        shownPoint = 0;
+        points.Clear();
         StopRoutine(currentRoutine);
         currentRoutine = StartRoutine(RecordEveryFrame());
     }
@@ -36,16 +37,18 @@ public class MovementRecorder : Component
         {
             // Do not record a pause, or the rewind would last just as long.
             if (Time.Delta > 0)
-                Points.Add(new RecordedPoint(Transform.Position, Transform.Rotation, Transform.LocalScale));
+                points.Add(new Point(Transform.Position, Transform.Rotation, Transform.LocalScale));
             yield return null;
         }
     }
 
-    public void PlayForward(bool fromStart) => Play(fromStart ? 0 : ShownPointIndex, 1);
+    /// <param name="fromStart">Whether to begin at the start, and not at the point that was shown last.</param>
+    public void PlayForward(bool fromStart) => Play(fromStart ? 0 : shownPoint, step: 1);
 
-    public void PlayBackward(bool fromEnd) => Play(fromEnd ? Points.Count - 1 : ShownPointIndex, -1);
+    /// <param name="fromEnd">Whether to begin at the end, and not at the point that was shown last.</param>
+    public void PlayBackward(bool fromEnd) => Play(fromEnd ? points.Count - 1 : shownPoint, step: -1);
 
-    void Play(int from, int step)
+    void Play(int firstPoint, int step)
     {
         StopRoutine(currentRoutine);
         if (ShouldSuspendPhysics && Get<PhysicsBody>() is { } body)
@@ -55,16 +58,15 @@ public class MovementRecorder : Component
             body.GravityScale = 0;
             body.IsUnaffectedByForces = true;
         }
-        int firstIndex = Math.Clamp(from, 0, Math.Max(0, Points.Count - 1));
-        currentRoutine = StartRoutine(PlayPoints(firstIndex, step));
+        currentRoutine = StartRoutine(ShowPoints(firstPoint, step));
     }
 
-    IEnumerator PlayPoints(int from, int step)
+    IEnumerator ShowPoints(int firstPoint, int step)
     {
-        for (int i = from; i >= 0 && i < Points.Count; i += step)
+        for (int i = firstPoint; i >= 0 && i < points.Count; i += step)
         {
-            ShownPointIndex = i;
-            (Transform.Position, Transform.Rotation, Transform.LocalScale) = Points[i];
+            shownPoint = i;
+            (Transform.Position, Transform.Rotation, Transform.LocalScale) = points[i];
             yield return null;
         }
         IsRewindActive = false;
@@ -85,7 +87,8 @@ public class MovementRecorderGroup : Component
 
     /// <summary>Seconds until the turning point.</summary>
     public float SecondsToTurningPoint = 1.45f;
-    public Tween? TimeScaleChange;
+
+    Tween? timeScaleChange;
 
     public void StartRecording()
     {
@@ -96,20 +99,22 @@ public class MovementRecorderGroup : Component
 
     void SlowDown()
     {
-        TimeScaleChange?.Stop();
-        TimeScaleChange = Tween
+        timeScaleChange?.Stop();
+        timeScaleChange = Tween
             .Value(1, MinTimeScale, SecondsToTurningPoint, RequestTimeScale, this)
             .Ease(Ease.InQuart)
             .OnComplete(SpeedUp);
     }
 
     void SpeedUp() =>
-        TimeScaleChange = Tween
+        timeScaleChange = Tween
             .Value(MinTimeScale, 1, SecondsToTurningPoint, RequestTimeScale, this)
             .Ease(Ease.OutQuart)
             .OnComplete(static () => GameSpeed.Release(TimeScaleOwner));
 
     static void RequestTimeScale(float scale) => GameSpeed.Request(TimeScaleOwner, scale);
+
+    public void PlayForward(bool fromStart) => Recorders.ForEach(recorder => recorder.PlayForward(fromStart));
 
     public void PlayBackward(bool fromEnd) => Recorders.ForEach(recorder => recorder.PlayBackward(fromEnd));
 
@@ -132,7 +137,7 @@ public class MovementRecorderGroup : Component
 
     protected override void OnDisable()
     {
-        TimeScaleChange?.Stop();
+        timeScaleChange?.Stop();
         GameSpeed.Release(TimeScaleOwner);
     }
 }

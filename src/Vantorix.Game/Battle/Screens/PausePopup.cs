@@ -73,11 +73,10 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     public void ClickResume()
     {
         SoundManager.PlayClick();
-        EndPause();
         Hide();
     }
 
-    /// <summary>Ends the pause, however the dialog is closed.</summary>
+    /// <summary>Closes the dialog and ends the pause.</summary>
     public override void Hide()
     {
         if (IsShown)
@@ -91,13 +90,14 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     static bool HasProgressToLose => BattleManager.Instance.Mode is { IsTrial: false, CanResumeLater: false };
 
     /// <summary>
-    /// Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.
+    /// Whether a confirmation dialog exists. After a "yes", it is still closing while the battle ends. A second dialog
+    /// would then remain on the screen.
     /// </summary>
-    static bool IsConfirmOpen => ConfirmPopup.HasInstance;
+    static bool HasConfirmDialog => ConfirmPopup.HasInstance;
 
     public void ClickLeave()
     {
-        if (IsConfirmOpen)
+        if (HasConfirmDialog)
             return;
         SoundManager.PlayClick();
         if (HasProgressToLose)
@@ -183,7 +183,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
 
     public void ClickQuit()
     {
-        if (IsConfirmOpen)
+        if (HasConfirmDialog)
             return;
         SoundManager.PlayClick();
         SettingsPopup.AskToQuit(Localize(HasProgressToLose ? "pause_quit_ask" : "popup_quit_game"));

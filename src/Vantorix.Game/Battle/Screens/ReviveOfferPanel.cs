@@ -64,13 +64,13 @@ public sealed class ReviveOfferPanel : Component
     /// <summary>Puts the offers on their buttons. Returns whether the player can accept one of them.</summary>
     bool ShowOffers(List<ReviveOffer> offers)
     {
-        ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsFreeReward);
+        ReviveOffer? freeOffer = offers.Find(static offer => offer.CostsNothing);
+        List<ReviveOffer> paidOffers = offers.FindAll(static offer => !offer.CostsNothing);
+        FitHeight(hasFreeOffer: freeOffer != null, hasPaidOffers: paidOffers.Count > 0);
+        ShowSavings(paidOffers.Exists(static offer => offer.Price.Crystals > 0));
         FreeOfferButton.Show(freeOffer);
-        offers.Remove(freeOffer!);
-        FitHeight(hasFreeOffer: freeOffer != null, hasPaidOffers: offers.Count > 0);
-        ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < PaidOfferButtons.Length; i++)
-            PaidOfferButtons[i].Show(i < offers.Count ? offers[i] : null);
+            PaidOfferButtons[i].Show(i < paidOffers.Count ? paidOffers[i] : null);
         bool hasAffordableOffer = Array.Exists(
             PaidOfferButtons,
             static offer => offer.GameObject.IsActiveSelf && offer.Button.Interactable
@@ -138,7 +138,7 @@ public sealed class ReviveOfferPanel : Component
         CountdownRing.Fill = Math.Clamp(SecondsLeft / totalSeconds, 0, 1);
         string secondsLeft = ((int)Math.Max(0, SecondsLeft)).ToString(CultureInfo.InvariantCulture);
         if (secondsLeft != CountdownText.Value)
-            SoundManager.SharedInstance.PlayInterfaceSound("count", isOneShot: true);
+            SoundManager.Instance.PlayInterfaceSound("count", isOneShot: true);
         CountdownText.Value = secondsLeft;
         if (SecondsLeft <= 0)
             ClickSkip();
@@ -147,7 +147,7 @@ public sealed class ReviveOfferPanel : Component
     public void ClickSkip()
     {
         SoundManager.PlayClick();
-        BattleScreen.Instance?.Revives.HideOffer();
+        BattleScreen.Instance?.ReviveDialog.Hide();
         BattleManager.Instance.EndLostBattle();
     }
 }
@@ -183,26 +183,31 @@ public sealed class ReviveOfferButton : Component
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
             EnergyOfferPopup.Instance.Show(null, true, () => Show(offer));
         else if (ReviveOffers.GetConfirmationQuestion(offer.Price) is { } question)
-            ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.Revives.Accept(offer));
+            ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.ReviveDialog.Accept(offer));
         else
-            BattleScreen.Instance?.Revives.Accept(offer);
+            BattleScreen.Instance?.ReviveDialog.Accept(offer);
     }
 
+    /// <summary>
+    /// Shows the price in money and energy, and what the player lacks. Only a lack of money disables the button. If
+    /// energy is missing, a click offers some.
+    /// </summary>
     void ShowPrice(ReviveOffer offer, Text priceText)
     {
         bool isGold = offer.Price.Gold > 0;
         int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
         int missingMoney = price - ProtectedData.Get(isGold ? SaveKeys.Gold : SaveKeys.Crystals);
-        int missingEnergy = 0;
-        if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
-            missingEnergy = offer.Energy - PlayerEnergy.GetAmount();
         CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         priceText.Value = FormatNumber(price);
+        priceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
+        Button.Interactable = missingMoney <= 0;
+
+        bool hasEnergy = EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy);
+        int missingEnergy = hasEnergy ? 0 : offer.Energy - PlayerEnergy.GetAmount();
         EnergyPanel!.SetActive(offer.Energy > 0);
         EnergyText!.Value = FormatNumber(offer.Energy);
-        priceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
-        EnergyText.Color = missingEnergy > 0 ? PriceTag.UnaffordableColor : Color.White;
-        Button.Interactable = missingMoney <= 0;
+        EnergyText.Color = hasEnergy ? Color.White : PriceTag.UnaffordableColor;
+
         int missing = missingMoney > 0 ? missingMoney : missingEnergy;
         Button.Dim(missing > 0);
         MissingAmountText!.Value = missing > 0 ? Localize("price_lacks", FormatNumber(missing)) : "";

@@ -8,12 +8,13 @@ public class ElementalShieldEffect : Component
     public static ElementalShieldEffect? Instance => lastInstance.Exists() ? lastInstance : null;
 
     /// <summary>Whether the player is using an elemental shield.</summary>
-    public static bool IsShieldOn => Instance is { IsActivated: true };
+    public static bool IsShieldOn => Instance is { isOn: true };
 
-    public bool IsActivated;
     public bool ShouldActivateWhenEnabled;
     public ParticleSystem? FireEffect;
     public ParticleSystem? IceEffect;
+
+    bool isOn;
 
     protected override void Wake() => lastInstance = this;
 
@@ -25,21 +26,21 @@ public class ElementalShieldEffect : Component
 
     protected override void OnDisable()
     {
-        if (IsActivated)
+        if (isOn)
             SetActivated(false);
     }
 
     /// <summary>
     /// Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.
     /// </summary>
-    public void SetActivated(bool isOn)
+    public void SetActivated(bool shouldBeOn)
     {
         // Both are already destroyed when the player leaves the battle with an active shield.
         if (!PlayerShip.HasInstance || !BattleManager.HasInstance)
             return;
         PlayerShip ship = PlayerShip.Instance;
-        ShieldType element = isOn ? ship.Controller.ShieldType : ShieldType.Basic;
-        IsActivated = isOn;
+        ShieldType element = shouldBeOn ? ship.Controller.ShieldType : ShieldType.Basic;
+        isOn = shouldBeOn;
         ship.Temperature.Force(
             element switch
             {
@@ -51,6 +52,6 @@ public class ElementalShieldEffect : Component
         BattleEffects.SetPlaying(FireEffect, element == ShieldType.Fire);
         BattleEffects.SetPlaying(IceEffect, element == ShieldType.Ice);
         if (element == ShieldType.Ice)
-            EnemySlowdown.SlowAll(10);
+            EnemySlowdown.SlowAll(seconds: 10);
     }
 }

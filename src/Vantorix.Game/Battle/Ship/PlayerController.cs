@@ -10,7 +10,7 @@ public sealed class PlayerController : Component
 {
     static PlayerController? foundInstance;
 
-    /// <summary>The active controller; null outside a battle.</summary>
+    /// <summary>The active controller. Outside a battle, there is none.</summary>
     public static PlayerController Instance
     {
         get
@@ -50,9 +50,6 @@ public sealed class PlayerController : Component
 
     /// <summary>The bat with which the ship plays against a boss. See <see cref="PongGame"/>.</summary>
     public Shield? FrontShield;
-
-    /// <summary>The flash of a ship merge and of other big changes.</summary>
-    public GameObject? MergeFlash;
 
     readonly ShipEntryExit entryExit;
     bool isTutorial;
@@ -128,9 +125,9 @@ public sealed class PlayerController : Component
     /// </summary>
     internal void UpdateBoosterTypes()
     {
-        if (SessionRunner.HasUnusedBomb)
+        if (ActiveBoosters.HasBomb)
             BombType = (BombType)ActiveBoosters.BombType;
-        if (SessionRunner.HasUnusedShield)
+        if (ActiveBoosters.HasShield)
             ShieldType = (ShieldType)ActiveBoosters.ShieldType;
     }
 
@@ -150,7 +147,8 @@ public sealed class PlayerController : Component
             return;
         if (BattleManager.IsShipGone)
         {
-            // Lasers and ship 14's guns fire on their own and must be stopped here.
+            // FireWhenDue, which usually updates the ban, is not called any more. Lasers and the guns of ship 14 fire
+            // by themselves, and only the ban stops them.
             if (BattleManager.IsDecided)
                 FiringBan.Update();
             return;
@@ -171,15 +169,8 @@ public sealed class PlayerController : Component
         ScreenEffects.HideAll();
         ClearingBeam.Stop();
         Stun.End();
-        SuperMode.EndPhantomWings();
+        SuperMode.EndDamageBoost();
         Weapons.Reset();
         Steering.Reset();
-    }
-
-    public void SetShipAndLimitPower(int ship)
-    {
-        DropCounters.ShipDropCounts[CurrentShip] = 0;
-        CurrentShip = ship;
-        Power.LimitToCap();
     }
 }

@@ -58,6 +58,9 @@ public partial class PlayerShip : Component
     public ParticleSystem? PickupEffect;
     public GameObject? PowerUpFlash;
 
+    /// <summary>The flash of a ship merge and of other big changes.</summary>
+    public GameObject? MergeFlash;
+
     /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
     public Animator? Ship10ShieldAnimator;
 
@@ -91,20 +94,21 @@ public partial class PlayerShip : Component
     /// <summary>Returns the drone with this number, whether it is in use or not; null if there is none.</summary>
     public GameObject? FindDrone(int drone) => Drones.ElementAtOrDefault(drone - 1);
 
-    /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
+    /// <summary>Evolve stage of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int EvolveStage => Evolution.Stage;
 
     public int GetWeaponPower() => Controller.Power.Level;
 
-    public int GetCurrentShip()
+    /// <summary>The number of the ship with which the player started the battle.</summary>
+    public int StartingShipNumber { get; private set; }
+
+    /// <summary>Returns the number of the ship that the player flies now.</summary>
+    public int GetCurrentShipNumber()
     {
         if (!Controller.Exists())
             Controller = PlayerController.Instance;
         return Controller.CurrentShip;
     }
-
-    /// <summary>The ship that started the battle.</summary>
-    public int StartingShipNumber { get; private set; }
 
     protected override void Wake()
     {
@@ -121,9 +125,9 @@ public partial class PlayerShip : Component
         foreach ((string template, int count) in PreloadCounts)
             Pools.Preload(template, count);
         StartingShip.Prepare(this, BattleManager.Instance);
-        Evolution.RestartWait();
+        Evolution.RestartCycle();
         Cloak.Remove();
-        StartingShipNumber = GetCurrentShip();
+        StartingShipNumber = GetCurrentShipNumber();
         Inventory.EquipForBattle(StartingShipNumber);
         bigBoySquad.Start();
     }
@@ -131,7 +135,6 @@ public partial class PlayerShip : Component
     protected override void Update()
     {
         BorrowedDrone.Update();
-        SafeZone.CountDownRevive();
         Temperature.DriftToNeutral();
         Evolution.Update();
     }
@@ -144,24 +147,18 @@ public partial class PlayerShip : Component
         Acid.ApplyPendingChange();
     }
 
-    /// <summary>Stops the skin's animations if the ship or its weapon is frozen, and resumes them otherwise.</summary>
-    internal void UpdateAnimationSpeed()
-    {
-        bool isFrozen = Controller.Stun.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
-        Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
-    }
-
     /// <summary>
-    /// Ends the shield item, and hides all other shields. Those go on protecting the ship for as long as they would
-    /// have lasted.
+    /// Removes the shields that a boss or a hazard can disrupt. Only the shield item stops protecting the ship at once.
+    /// The others disappear, but the ship remains protected for the rest of their time.
     /// </summary>
     public void RemoveShieldsAndItem()
     {
-        EndAllShields();
+        EndTimedShields();
         BombAndShield.ExistingInstance?.DeactivateShield();
     }
 
-    void EndAllShields()
+    /// <summary>Ends the shields that the ship gets from its weapon, an evolve or its super wing.</summary>
+    void EndTimedShields()
     {
         HawkShield.End();
         Shields.End();
@@ -182,7 +179,7 @@ public partial class PlayerShip : Component
 
     public void PlayPickupEffect() => PickupEffect?.Play();
 
-    internal void ShowMergeFlash() => RestartEffect(Controller.MergeFlash);
+    internal void ShowMergeFlash() => RestartEffect(MergeFlash);
 
     internal void ShowUpgradeFlash() => RestartEffect(PowerUpFlash);
 

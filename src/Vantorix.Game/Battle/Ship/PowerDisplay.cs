@@ -1,6 +1,4 @@
-using System.Collections;
 using System.Globalization;
-using System.Numerics;
 
 namespace Vantorix.Game;
 
@@ -9,11 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class PowerDisplay : Component
 {
-    const float IconGap = 10;
-
     static PowerDisplay? foundInstance;
 
-    /// <summary>The display of the current battle; null outside a battle.</summary>
+    /// <summary>The display of the current battle. Outside a battle, there is none.</summary>
     public static PowerDisplay Instance
     {
         get
@@ -27,33 +23,24 @@ public class PowerDisplay : Component
     public static bool HasInstance => foundInstance.Exists();
 
     public Text? LevelText;
-    public int ShownPower;
 
-    /// <summary>Whether "M" and "S" can take the place of the level. Not where it rises beyond the usual maximum.</summary>
+    /// <summary>Whether "M" and "S" can replace the level. Not where it rises beyond the usual maximum.</summary>
     public bool HasMaximum = true;
+
+    /// <summary>One for each power level.</summary>
     public List<GameObject> PowerIcons = [];
-    public List<Image> PowerIconImages = [];
     public GameObject? SuperIcon;
-    public GameObject? BossMasteryNotice;
     public Image? ArrowImage;
 
-    /// <summary>
-    /// Whether the ship deals 5 % more damage, because the boss of this battle has already dropped all its crystals.
-    /// </summary>
-    public bool HasBossMasteryBonus;
-
-    internal static float BossDamageFactor => HasInstance && Instance.HasBossMasteryBonus ? 1.05f : 1;
-
+    List<Image> iconImages = [];
     Color iconColor;
 
     protected override void Wake()
     {
         if (!HasInstance)
             foundInstance = this;
-        AddMissingIcons();
-        PowerIconImages = [.. PowerIcons.Select(static icon => icon.Get<Image>()!)];
-        iconColor = PowerIconImages.FirstOrDefault()?.Color ?? Color.White;
-        ArrowImage ??= Transform.Find("Image")?.GameObject.Get<Image>();
+        iconImages = [.. PowerIcons.Select(static icon => icon.Get<Image>()!)];
+        iconColor = iconImages.FirstOrDefault()?.Color ?? Color.White;
     }
 
     protected override void Start()
@@ -76,91 +63,47 @@ public class PowerDisplay : Component
 
     public void StopRepeatedUpdates() => CancelCalls(nameof(ShowPower));
 
-    public void AddMissingIcons()
-    {
-        // The template has fewer icons than there are levels.
-        const int MissingIcons = 2;
-        if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
-        {
-            for (int i = 0; i < MissingIcons; i++)
-                CloneIconBeside(frames.GetChild(frames.ChildCount - 1).GameObject);
-        }
-        for (int i = 0; i < MissingIcons && PowerIcons.Count > 0; i++)
-        {
-            GameObject icon = CloneIconBeside(PowerIcons[^1]);
-            icon.Name = $"Power ({PowerIcons.Count})";
-            PowerIcons.Add(icon);
-        }
-    }
-
-    static GameObject CloneIconBeside(GameObject icon)
-    {
-        GameObject copy = Templates.Clone(icon, icon.Transform.Parent);
-        copy.Get<UIRect>()!.AnchoredPosition = icon.Get<UIRect>()!.AnchoredPosition + new Vector2(IconGap, 0);
-        return copy;
-    }
-
     public void ShowPower()
     {
-        string level = UpdateIconsAndGetText();
-        if (LevelText != null)
-            LevelText.Value = level;
-    }
-
-    /// <summary>Updates the icons, and returns the text for the level.</summary>
-    public string UpdateIconsAndGetText()
-    {
         if (!PlayerController.HasInstance)
-            return "";
+        {
+            if (LevelText != null)
+                LevelText.Value = "";
+            return;
+        }
         PlayerController controller = PlayerController.Instance;
-        string number = (controller.Power.Level + 1).ToString(CultureInfo.InvariantCulture);
-        ShownPower = controller.Power.Level;
+        bool isSuper = controller.SuperMode.IsActive;
         for (int i = 0; i < PowerIcons.Count; i++)
-            PowerIcons[i].SetActive(controller.SuperMode.IsActive || i <= ShownPower);
-        SuperIcon?.SetActive(controller.SuperMode.IsActive);
-        if (!HasMaximum)
-            return number;
-        if (controller.SuperMode.IsActive)
-            return "S";
-        return ShownPower == controller.Power.Cap ? "M" : number;
+            PowerIcons[i].SetActive(isSuper || i <= controller.Power.Level);
+        SuperIcon?.SetActive(isSuper);
+        if (LevelText != null)
+            LevelText.Value = GetLevelText(controller);
     }
 
-    /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>
-    public void ShowExtraPower(int extraPower)
+    string GetLevelText(PlayerController controller)
+    {
+        if (HasMaximum && controller.SuperMode.IsActive)
+            return "S";
+        int level = controller.Power.Level;
+        return HasMaximum && level == controller.Power.Cap ? "M" : (level + 1).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>
+    /// Shows how many levels were collected beyond the cap. As many icons change their colour. Only ship 10 with skin 5
+    /// can use these levels.
+    /// </summary>
+    public void ShowLevelsBeyondCap(int levels)
     {
         if (BattleManager.Instance.Hud is not { } hud)
             return;
-        int overchargedIcons = PlayerController.Instance.Weapons.Current.CanOvercharge ? extraPower : 0;
-        for (int i = 0; i < PowerIconImages.Count; i++)
+        int overchargedIcons = PlayerController.Instance.Weapons.Current.CanOvercharge ? levels : 0;
+        for (int i = 0; i < iconImages.Count; i++)
         {
             bool isOvercharged = i < overchargedIcons;
-            PowerIconImages[i].Sprite = isOvercharged ? hud.OverchargedPowerSprite : hud.PowerSprite;
-            PowerIconImages[i].Color = isOvercharged ? hud.OverchargedPowerColor : iconColor;
+            iconImages[i].Sprite = isOvercharged ? hud.OverchargedPowerSprite : hud.PowerSprite;
+            iconImages[i].Color = isOvercharged ? hud.OverchargedPowerColor : iconColor;
         }
         if (ArrowImage != null)
             ArrowImage.Color = overchargedIcons > 0 ? hud.OverchargedPowerColor : hud.PowerColor;
     }
-
-    /// <summary>Activates the bonus if the boss has already dropped all its crystals.</summary>
-    public void UpdateBossMasteryBonus(int boss)
-    {
-        if (CampaignRecords.HasBossDroppedAllCrystals(boss))
-            StartRoutine(ActivateBossMasteryBonus());
-        else
-            HasBossMasteryBonus = false;
-    }
-
-    IEnumerator ActivateBossMasteryBonus()
-    {
-        yield return Wait.Seconds(2);
-        if (BossMasteryNotice == null)
-            yield break;
-        BossMasteryNotice.SetActive(true);
-        HasBossMasteryBonus = true;
-        PlayerShip.Instance.ShowUpgradeFlash();
-        yield return Wait.Seconds(2);
-        BossMasteryNotice.SetActive(false);
-    }
-
-    public void EndBossMasteryBonus() => HasBossMasteryBonus = false;
 }

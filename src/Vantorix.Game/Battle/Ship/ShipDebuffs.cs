@@ -9,36 +9,32 @@ public sealed class ShipDebuffs(PlayerController controller)
 {
     const string TemplateFolder = "Battle/Debuffs/";
 
-    /// <summary>Stands for the remaining seconds of a debuff that the ship does not have.</summary>
-    const float Inactive = -1;
-
     static readonly PlayerDebuff[] All = Enum.GetValues<PlayerDebuff>();
 
-    readonly float[] secondsLeft = [.. All.Select(static _ => Inactive)];
+    /// <summary>By type; null for a debuff that the ship does not have.</summary>
+    readonly float?[] secondsLeft = new float?[All.Length];
     readonly Dictionary<PlayerDebuff, ParticleSystem> effects = [];
     float secondsBetweenStuns;
     double lastStunTime;
 
-    public bool Has(PlayerDebuff type) => secondsLeft[(int)type] > Inactive;
+    public bool Has(PlayerDebuff type) => secondsLeft[(int)type] != null;
 
-    /// <summary>Puts a debuff on the ship, and shows its effects.</summary>
-    /// <param name="canStack">Whether a debuff of the same type that is already active can be prolonged.</param>
-    public void Apply(PlayerDebuff type, float seconds, bool canStack = false)
+    /// <summary>Puts a debuff on the ship, or prolongs it, and shows its effects.</summary>
+    public void Apply(PlayerDebuff type, float seconds)
     {
-        bool isRunning = secondsLeft[(int)type] > 0;
-        if (isRunning && !canStack)
-            return;
         // A shield only blocks corrosion, which would otherwise destroy the ship as soon as the shield ends.
         if (type == PlayerDebuff.Corroded && controller.Ship.Protection.IsActive)
             return;
-        secondsLeft[(int)type] = Math.Max(secondsLeft[(int)type], seconds);
+        float previousSeconds = secondsLeft[(int)type] ?? 0;
+        float newSeconds = Math.Max(previousSeconds, seconds);
+        secondsLeft[(int)type] = newSeconds;
         PlayEffect(type);
         if (GetScreenEffect(type) is { } screenEffect)
-            ScreenEffects.Show(screenEffect, secondsLeft[(int)type]);
+            ScreenEffects.Show(screenEffect, newSeconds);
         if (type == PlayerDebuff.Disrupted)
             controller.Ship.RemoveShieldsAndItem();
         // Corrosion slows the guns, and the player should hear that.
-        else if (type == PlayerDebuff.Corroded && !isRunning)
+        else if (type == PlayerDebuff.Corroded && previousSeconds <= 0)
             SoundManager.Instance.PlayEffect(Sounds.BrokenGun, 0.7f);
     }
 
@@ -76,7 +72,7 @@ public sealed class ShipDebuffs(PlayerController controller)
 
     public void Remove(PlayerDebuff type)
     {
-        secondsLeft[(int)type] = Inactive;
+        secondsLeft[(int)type] = null;
         if (effects.TryGetValue(type, out ParticleSystem? effect) && effect.Exists())
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
@@ -105,7 +101,7 @@ public sealed class ShipDebuffs(PlayerController controller)
             }
             secondsLeft[(int)type] -= Time.Delta;
             if (type == PlayerDebuff.Corroded)
-                controller.Ship.Acid.Add(ShipAcid.PerSecond * Time.Delta);
+                controller.Ship.Acid.Add(ShipAcid.AmountPerSecond * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
                 StunAgainWhenDue();
         }
@@ -117,7 +113,7 @@ public sealed class ShipDebuffs(PlayerController controller)
         if (Time.Now < lastStunTime + secondsBetweenStuns)
             return;
         float stunSeconds = GameRandom.Range(ElementRules.DisruptedStunSeconds);
-        controller.Stun.Apply(stunSeconds);
+        controller.Stun.Start(stunSeconds);
         secondsBetweenStuns = stunSeconds + GameRandom.Range(ElementRules.SecondsBetweenDisruptedStuns);
         lastStunTime = Time.Now;
     }

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 
 namespace Vantorix.Game;
@@ -17,7 +16,7 @@ public sealed class ShipEntryExit(PlayerController controller)
     /// <summary>The height at which the ship has left the screen.</summary>
     const float ExitHeight = 15;
 
-    bool hasStartedOutro;
+    bool hasPulledBack;
     bool isLeaving;
 
     /// <summary>Whether the ship has flown in. The tutorial battle waits for it.</summary>
@@ -47,21 +46,20 @@ public sealed class ShipEntryExit(PlayerController controller)
     internal void Update()
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.FlightPhase == FlightPhase.NotStarted)
-            battle.FlightPhase = FlightPhase.InPlay;
-        if (battle.FlightPhase == FlightPhase.Outro && !hasStartedOutro)
-            StartOutro();
+        if (battle.FlightPhase == FlightPhase.Outro && !hasPulledBack)
+            PullBack();
         if (battle.FlightPhase == FlightPhase.Leaving && !isLeaving)
             LeaveField();
     }
 
-    void StartOutro()
+    /// <summary>Moves the ship back a little, as a run-up for its departure.</summary>
+    void PullBack()
     {
-        hasStartedOutro = true;
-        if (controller.CurrentSkin.Exists() && controller.CurrentSkin.TryPlayOutro())
-            controller.StartRoutine(PullBackAfterDelay(controller.CurrentSkin.OutroDelay));
-        else
-            PullBackAndLeave();
+        hasPulledBack = true;
+        Transform
+            .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
+            .Ease(Ease.Linear)
+            .OnComplete(static () => BattleManager.Instance.FlightPhase = FlightPhase.Leaving);
     }
 
     void LeaveField()
@@ -83,16 +81,4 @@ public sealed class ShipEntryExit(PlayerController controller)
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.15f, swingsPerSecond: 14);
         StarField.Instance?.SetSpeedFactor(StarSpeedFactor);
     }
-
-    IEnumerator PullBackAfterDelay(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        PullBackAndLeave();
-    }
-
-    void PullBackAndLeave() =>
-        Transform
-            .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
-            .Ease(Ease.Linear)
-            .OnComplete(static () => BattleManager.Instance.FlightPhase = FlightPhase.Leaving);
 }

@@ -96,60 +96,74 @@ public sealed class ShipSteering(PlayerController controller)
     }
 
     /// <summary>
-    /// Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.
+    /// Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started. If the ship
+    /// is twice as far from the right edge as the mouse, it flies to the right twice as far as the mouse moves.
     /// </summary>
+    /// <param name="from">Position of the mouse before its movement, in view units from the corner.</param>
     Vector2 ScaleMotionToEdges(Vector2 from, Vector2 to)
     {
-        Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+        Vector2 mouseEdge = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+        Vector2 mouseBefore = Vector2.Clamp(from / Camera.PixelsPerUnit - mouseEdge, -mouseEdge, mouseEdge);
+        Vector2 mouseNow = Vector2.Clamp(to / Camera.PixelsPerUnit - mouseEdge, -mouseEdge, mouseEdge);
+        Vector2 motion = mouseNow - mouseBefore;
         Vector2 ship = controller.Transform.Position;
-        from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
-        to = Vector2.Clamp(to / Camera.PixelsPerUnit - field, -field, field);
+        float mouseDistanceX = GetDistanceAhead(mouseBefore.X, motion.X, mouseEdge.X);
+        float mouseDistanceY = GetDistanceAhead(mouseBefore.Y, motion.Y, mouseEdge.Y);
+        float shipDistanceX = GetDistanceAhead(ship.X, motion.X, PlayerShip.MaxX);
+        float shipDistanceY = GetDistanceAhead(ship.Y, motion.Y, PlayerShip.MaxY);
         return new(
-            ScaleToEdgeDistance(to.X - from.X, from.X, field.X, ship.X, PlayerShip.MaxX),
-            ScaleToEdgeDistance(to.Y - from.Y, from.Y, field.Y, ship.Y, PlayerShip.MaxY)
+            ScaleMotion(motion.X, shipDistanceX, mouseDistanceX),
+            ScaleMotion(motion.Y, shipDistanceY, mouseDistanceY)
         );
     }
 
-    /// <summary>Scales the motion on one axis by the ship's distance to the edge relative to the mouse's.</summary>
-    static float ScaleToEdgeDistance(float motion, float mouse, float mouseEdge, float ship, float shipEdge)
+    /// <summary>Returns the distance from a position to the edge towards which something moves, on one axis.</summary>
+    static float GetDistanceAhead(float position, float motion, float edge) => edge - Math.Sign(motion) * position;
+
+    static float ScaleMotion(float motion, float shipDistance, float mouseDistance)
     {
         const float MaxFactor = 3;
-        int side = Math.Sign(motion);
-        if (side == 0)
-            return 0;
-        float shipDistance = shipEdge - side * ship;
-        float mouseDistance = mouseEdge - side * mouse;
-        return motion * Math.Min(MaxFactor, shipDistance / mouseDistance);
+        return motion == 0 ? 0 : motion * Math.Min(MaxFactor, shipDistance / mouseDistance);
     }
 
     void SteerByPointer()
     {
-        Vector2 pointer = Vector2.Zero;
         if (Input.WasPointerPressed)
-        {
-            IsSteeredByPointer = !Input.IsPointerOverUI;
-            pointer = GetPointerWorldPosition();
-            // Hide the boosters while dragging, because the pointer may be over one of them.
-            if (IsSteeredByPointer && !Input.CapturesPointer)
-                BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
-        }
+            BeginPointerSteering();
         else if (Input.IsPointerHeld)
-        {
-            pointer = GetPointerWorldPosition();
-            if (IsSteeredByPointer && GameSettings.ShouldMoveToPointer)
-                MoveIgnoringDisorientation(GetStepTowards(pointer));
-            else if (IsSteeredByPointer && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
-                Move(pointer - lastPointerPosition);
-        }
+            FollowPointer();
         else if (Input.WasPointerReleased)
-        {
-            if (IsSteeredByPointer)
-                MineCounter.DropMine();
-            IsSteeredByPointer = false;
-            if (!Input.CapturesPointer)
-                BattleManager.Instance.Hud?.SlowDownAndShowBoosters();
-        }
-        lastPointerPosition = pointer;
+            EndPointerSteering();
+        bool isPointerDown = Input.WasPointerPressed || Input.IsPointerHeld;
+        lastPointerPosition = isPointerDown ? GetPointerWorldPosition() : Vector2.Zero;
+    }
+
+    void BeginPointerSteering()
+    {
+        IsSteeredByPointer = !Input.IsPointerOverUI;
+        // Hide the boosters while dragging, because the pointer may be over one of them.
+        if (IsSteeredByPointer && !Input.CapturesPointer)
+            BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
+    }
+
+    void FollowPointer()
+    {
+        if (!IsSteeredByPointer)
+            return;
+        Vector2 pointer = GetPointerWorldPosition();
+        if (GameSettings.ShouldMoveToPointer)
+            MoveIgnoringDisorientation(GetStepTowards(pointer));
+        else if (Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
+            Move(pointer - lastPointerPosition);
+    }
+
+    void EndPointerSteering()
+    {
+        if (IsSteeredByPointer)
+            MineCounter.DropMine();
+        IsSteeredByPointer = false;
+        if (!Input.CapturesPointer)
+            BattleManager.Instance.Hud?.SlowDownAndShowBoosters();
     }
 
     /// <summary>Flies to a position, if the player has chosen that the ship flies to the pointer.</summary>

@@ -3,26 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Stuns the ship, or freezes only its weapon. A stunned ship can neither steer nor fire.</summary>
 public sealed class ShipStun(PlayerController controller)
 {
-    /// <summary>Value of <see cref="freezeSecondsLeft"/> while the weapon works.</summary>
-    const float NotFrozen = -1;
-
     public string? Sound;
     public GameObject? WeaponFreezeEffect;
-    public bool IsWeaponFrozen;
 
     float stunSecondsLeft;
-    float freezeSecondsLeft = NotFrozen;
+    float freezeSecondsLeft;
     MeltingIce? ice;
 
     public bool IsStunned => stunSecondsLeft > 0;
+    public bool IsWeaponFrozen { get; private set; }
 
     /// <summary>Stuns the ship, unless a longer stun is running.</summary>
-    public void Apply(float seconds)
+    public void Start(float seconds)
     {
         if (seconds < stunSecondsLeft)
             return;
         if (Sound != null)
-            SoundManager.SharedInstance.PlayEffect(Sound);
+            SoundManager.Instance.PlayEffect(Sound);
         stunSecondsLeft = seconds;
         FreezeWeapon(seconds);
     }
@@ -30,14 +27,13 @@ public sealed class ShipStun(PlayerController controller)
     /// <summary>Stops the weapon, unless it is already frozen for longer.</summary>
     public void FreezeWeapon(float seconds)
     {
-        if (BattleManager.Instance.Mode.Ship.IsReplaced || seconds <= freezeSecondsLeft)
+        if (BattleManager.Instance.Mode.ShipRules.IsReplaced || seconds <= freezeSecondsLeft)
             return;
         if (freezeSecondsLeft <= 0)
-            SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
+            SoundManager.Instance.PlayEffect(Sounds.BrokenGun);
         freezeSecondsLeft = seconds;
         WeaponFreezeEffect?.SetActive(true);
         IsWeaponFrozen = true;
-        controller.Ship.UpdateAnimationSpeed();
     }
 
     /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
@@ -54,9 +50,8 @@ public sealed class ShipStun(PlayerController controller)
     {
         if (!IsWeaponFrozen)
             return;
-        freezeSecondsLeft = NotFrozen;
+        freezeSecondsLeft = 0;
         IsWeaponFrozen = false;
-        controller.Ship.UpdateAnimationSpeed();
         WeaponFreezeEffect?.SetActive(false);
         ice?.GameObject.SetActive(false);
     }
@@ -74,7 +69,7 @@ public sealed class ShipStun(PlayerController controller)
             stunSecondsLeft -= Time.Delta;
         if (freezeSecondsLeft > 0)
             freezeSecondsLeft -= Time.Delta;
-        else if (freezeSecondsLeft > NotFrozen)
+        else if (IsWeaponFrozen)
             EndWeaponFreeze();
     }
 }

@@ -4,6 +4,10 @@ namespace Vantorix.Game;
 /// Calculates the damage of the ship's shots. It is fixed when a shot is fired; the target applies its own factors when
 /// it is hit.
 /// </summary>
+/// <remarks>
+/// The damage grows with the upgrades that the player has bought for the ship, the level of its skin, and the power
+/// level that the weapon has reached in this battle. In the hangar, the number of upgrades is called power level, too.
+/// </remarks>
 public sealed class ShotDamage(PlayerController controller)
 {
     public const int MaxUpgrades = 30;
@@ -31,13 +35,19 @@ public sealed class ShotDamage(PlayerController controller)
     /// <summary>Purchased weapon upgrades of each ship.</summary>
     public readonly ShipTable<int> UpgradesByShip = new(GameNumbers.ShipCount);
 
-    /// <summary>Power levels of the current ship's skins, by skin. The ship without a skin, 0, has none.</summary>
-    public readonly int[] SkinPowers = new int[ShipSkinController.SkinCount];
+    /// <summary>Levels of the current ship's skins, by skin. The ship without a skin, 0, has none.</summary>
+    public readonly int[] SkinLevels = new int[ShipSkinController.SkinCount];
 
-    /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
+    /// <summary>
+    /// Bonus damage in percent: half the player's evolve rank. It is not part of <see cref="Calculate"/>, because <see
+    /// cref="DamageBonuses"/> adds it to all shots, also to those of drones.
+    /// </summary>
     public float EvolveRankPercent;
 
-    /// <summary>Factor on all damage that the ship, its drones and its helpers deal.</summary>
+    /// <summary>
+    /// Factor on all damage that the ship, its drones and its helpers deal. <see cref="HitDamage"/> applies it at each
+    /// hit.
+    /// </summary>
     public float TeamFactor = 1;
 
     internal void ReadUpgrades()
@@ -46,17 +56,17 @@ public sealed class ShotDamage(PlayerController controller)
             UpgradesByShip[ship] = Math.Clamp(Ships.GetBattlePowerLevel(ship), 0, MaxUpgrades);
     }
 
-    internal void ReadSkinPowers(int ship)
+    internal void ReadSkinLevels(int ship)
     {
-        for (int skin = 1; skin < SkinPowers.Length; skin++)
-            SkinPowers[skin] = PlayerHangar.GetSkinLevel(ship, skin);
+        for (int skin = 1; skin < SkinLevels.Length; skin++)
+            SkinLevels[skin] = PlayerHangar.GetSkinLevel(ship, skin);
     }
 
     public int GetUpgrades(int ship) => UpgradesByShip[ship];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     internal int GetEffectiveUpgrades(int ship) =>
-        BattleManager.Instance.Mode.Ship.Upgrades == CountedUpgrades.All ? GetUpgrades(ship) : 0;
+        BattleManager.Instance.Mode.ShipRules.Upgrades == CountedUpgrades.All ? GetUpgrades(ship) : 0;
 
     /// <summary>Returns the factor of a ship's upgrades, as far as they count in this mode.</summary>
     internal float GetUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetEffectiveUpgrades(ship);
@@ -65,15 +75,14 @@ public sealed class ShotDamage(PlayerController controller)
     internal float GetFullUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetUpgrades(ship);
 
     /// <summary>
-    /// Returns the factor of a skin. Half of its bonus applies at once, and the other half over ten levels of skin
-    /// power.
+    /// Returns the factor of a skin. Half of its bonus applies at once. The other half is spread over ten levels.
     /// </summary>
     public float GetSkinFactor(int ship, int skin)
     {
-        if (skin <= 0 || skin >= SkinPowers.Length)
+        if (skin <= 0 || skin >= SkinLevels.Length)
             return 1;
         float bonus = SkinBonuses[ship][skin];
-        return 1 + bonus * 0.5f + bonus * 0.05f * SkinPowers[skin];
+        return 1 + bonus * 0.5f + bonus * 0.05f * SkinLevels[skin];
     }
 
     /// <summary>

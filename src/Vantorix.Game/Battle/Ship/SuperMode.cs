@@ -4,32 +4,36 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Super mode: all weapons fire at their highest level for some seconds. The equipped super wing decides what happens
-/// at its end.
+/// Super mode: all weapons fire at their highest level for some seconds, and for two more while the wings blink. The
+/// equipped super wing decides what happens at its end.
 /// </summary>
 public sealed class SuperMode(PlayerController controller)
 {
-    /// <summary>Seconds that super mode continues after the wings start to blink.</summary>
+    /// <summary>Template of the fire that covers the whole field.</summary>
+    public const string BurningFieldTemplate = "BurningWing";
+
+    /// <summary>The last seconds of super mode, in which the wings blink as a warning.</summary>
     const float ClosingSeconds = 2;
     const float DefaultSeconds = 8;
     const float WingBlinkSeconds = 0.3f;
     const int WingBlinkCount = 4;
+
+    const float DamageBoostFactor = 1.2f;
+    const float DamageBoostSeconds = 30;
 
     public bool IsActive;
 
     /// <summary>Seconds since super mode began.</summary>
     public float SecondsActive;
 
-    /// <summary>Duration without the player's bonuses.</summary>
+    /// <summary>Duration without the player's bonuses and without <see cref="ClosingSeconds"/>.</summary>
     float baseSeconds = DefaultSeconds;
 
-    /// <summary>Duration with the player's bonuses.</summary>
-    public float TotalSeconds;
+    /// <summary>Duration with the player's bonuses, but without <see cref="ClosingSeconds"/>.</summary>
+    public float SecondsBeforeClosing;
 
-    /// <summary>
-    /// Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.
-    /// </summary>
-    bool hasStartedWingBlink;
+    /// <summary>Whether the wings have blinked in this battle. They only do so in the first super mode.</summary>
+    bool haveWingsBlinked;
 
     /// <summary>How often the blinking wings have been shown.</summary>
     int wingBlinksShown;
@@ -38,14 +42,9 @@ public sealed class SuperMode(PlayerController controller)
     public float WingDamageFactor;
 
     public GameObject? Wings;
-
-    // Two super wings have animated wings of their own, if the ship contains them.
-    public Animator? CypherWings;
-    public Animator? PredatorWings;
     public ParticleSystem? Effect;
-    public string? BurningFieldTemplate;
 
-    Routine? phantomWingsRoutine;
+    Routine? damageBoostRoutine;
 
     PlayerShip Ship => controller.Ship;
 
@@ -60,13 +59,13 @@ public sealed class SuperMode(PlayerController controller)
     public void Start(float secondsPassed)
     {
         bool wasActive = IsActive;
-        float previousSecondsLeft = TotalSeconds - SecondsActive;
-        UpdateTotalSeconds();
+        float previousSecondsLeft = SecondsBeforeClosing - SecondsActive;
+        UpdateSecondsBeforeClosing();
         SuperWingReporter.ReportToMatch();
         IsActive = true;
         // If super mode was already running, it must not end earlier than before.
-        SecondsActive = wasActive ? Math.Min(secondsPassed, TotalSeconds - previousSecondsLeft) : secondsPassed;
-        SoundManager.SharedInstance.PlayEffect("super-power");
+        SecondsActive = wasActive ? Math.Min(secondsPassed, SecondsBeforeClosing - previousSecondsLeft) : secondsPassed;
+        SoundManager.Instance.PlayEffect("super-power");
         ShowWings(true);
         controller.Weapons.Current.ResizeLasers();
         if (BattleEquipment.Wing == SuperWing.Hawk)
@@ -75,27 +74,17 @@ public sealed class SuperMode(PlayerController controller)
             BattleEquipment.Wing == SuperWing.Golden
             && controller.CurrentShip <= GoldenShipWorkshop.ShipsWithParts
         )
-            BattleScreen.Instance?.GoldenShip.ActivateOnce();
+            BattleScreen.Instance?.GoldenForm.ActivateOnce();
         PowerDisplay.Refresh();
         BattleExpertItems.Report(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
     }
 
     /// <summary>Shows or hides the wings, together with the effects of super mode.</summary>
-    /// <param name="isBlinking">Whether animated wings skip the animation with which they open.</param>
-    void ShowWings(bool isOn, bool isBlinking = false)
+    void ShowWings(bool isOn)
     {
-        CypherWings?.GameObject.SetActive(false);
-        PredatorWings?.GameObject.SetActive(false);
+        // Wings that are visible already beat from the start again.
         Wings?.SetActive(false);
-        Animator? animatedWings = BattleEquipment.Wing switch
-        {
-            SuperWing.Cypher => CypherWings,
-            SuperWing.Predator => PredatorWings,
-            _ => null,
-        };
-        (animatedWings?.GameObject ?? Wings)?.SetActive(isOn);
-        if (isOn && isBlinking)
-            animatedWings?.Play("Idle");
+        Wings?.SetActive(isOn);
         BattleEffects.SetPlaying(Effect, isOn);
         const float UntilHidden = -1;
         if (isOn)
@@ -104,30 +93,29 @@ public sealed class SuperMode(PlayerController controller)
             ScreenEffects.Hide(ScreenEffect.Super);
     }
 
-    internal void UpdateTotalSeconds()
+    internal void UpdateSecondsBeforeClosing()
     {
-        TotalSeconds =
+        SecondsBeforeClosing =
             baseSeconds
             + Talent.Of(TalentId.SuperTime).Bonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.SuperTime]
             + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
         if (BattleManager.Instance.Squad.TryExtendSuperMode())
-            TotalSeconds *= 1.5f;
+            SecondsBeforeClosing *= 1.5f;
     }
 
-    /// <summary>Ends super mode when its time is up. For the last two seconds, the wings blink as a warning.</summary>
+    /// <summary>Ends super mode when its time is up.</summary>
     internal void Update()
     {
         if (!IsActive)
             return;
         SecondsActive += Time.Delta;
-        if (SecondsActive >= TotalSeconds && !hasStartedWingBlink)
+        if (SecondsActive >= SecondsBeforeClosing && !haveWingsBlinked)
         {
-            hasStartedWingBlink = true;
-            wingBlinksShown = 0;
+            haveWingsBlinked = true;
             ShowBlinkingWings();
         }
-        if (SecondsActive > TotalSeconds + ClosingSeconds)
+        if (SecondsActive > SecondsBeforeClosing + ClosingSeconds)
             End();
     }
 
@@ -135,7 +123,7 @@ public sealed class SuperMode(PlayerController controller)
     {
         UseWingSkill();
         IsActive = false;
-        SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
+        SoundManager.Instance.PlayEffect("transform-end", 0.6f);
         controller.Weapons.Current.ResizeLasers();
         PowerDisplay.Refresh();
         SecondsActive = 0;
@@ -146,7 +134,7 @@ public sealed class SuperMode(PlayerController controller)
     void ShowBlinkingWings()
     {
         wingBlinksShown++;
-        ShowWings(true, isBlinking: true);
+        ShowWings(true);
         if (wingBlinksShown < WingBlinkCount)
             controller.CallLater(HideBlinkingWings, WingBlinkSeconds);
     }
@@ -180,7 +168,7 @@ public sealed class SuperMode(PlayerController controller)
                 Ship.Evolution.Start(forced: false);
                 break;
             case SuperWing.Phantom:
-                StartPhantomWings();
+                StartDamageBoost();
                 break;
             case SuperWing.Shifter:
                 DropNextShipPickup();
@@ -191,10 +179,7 @@ public sealed class SuperMode(PlayerController controller)
         }
     }
 
-    void RaisePowerByWing()
-    {
-        controller.Power.Raise(BattleManager.Instance.Mode.IsLive ? 1 : 2);
-    }
+    void RaisePowerByWing() => controller.Power.Raise(BattleManager.Instance.Mode.IsLive ? 1 : 2);
 
     void FreezeEnemies()
     {
@@ -204,40 +189,36 @@ public sealed class SuperMode(PlayerController controller)
             enemy.Flight?.Freeze(FreezeSeconds);
     }
 
-    void BurnField()
-    {
-        if (BurningFieldTemplate != null)
-            Pools.Spawn(BurningFieldTemplate);
-    }
+    static void BurnField() => Pools.Spawn(BurningFieldTemplate);
 
     /// <summary>Raises the damage for a while, if the ship wears skin 3 or 5.</summary>
-    void StartPhantomWings()
+    void StartDamageBoost()
     {
         if (controller.GetCurrentShipSkin() is not (3 or 5))
             return;
-        phantomWingsRoutine?.Stop();
-        phantomWingsRoutine = controller.StartRoutine(RaiseDamageTemporarily());
+        damageBoostRoutine?.Stop();
+        damageBoostRoutine = controller.StartRoutine(BoostDamage());
     }
 
-    IEnumerator RaiseDamageTemporarily()
+    IEnumerator BoostDamage()
     {
-        controller.Damage.TeamFactor = 1.2f;
+        controller.Damage.TeamFactor = DamageBoostFactor;
         Ship.ShowUpgradeFlash();
-        yield return Wait.Seconds(30);
+        yield return Wait.Seconds(DamageBoostSeconds);
         controller.Damage.TeamFactor = 1;
     }
 
-    /// <summary>Ends the higher damage early.</summary>
-    internal void EndPhantomWings()
+    /// <summary>Ends the higher damage when the ship is lost.</summary>
+    internal void EndDamageBoost()
     {
-        phantomWingsRoutine?.Stop();
+        damageBoostRoutine?.Stop();
         controller.Damage.TeamFactor = 1;
     }
 
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     void DropNextShipPickup()
     {
-        bool canChange = BattleManager.Instance.Mode.Ship.CanChange && !MatchRecords.IsRandomShipMatch();
+        bool canChange = BattleManager.Instance.Mode.ShipRules.CanChange && !MatchRecords.IsRandomShipMatch();
         if (controller.CurrentShip == Ships.LastNormalShip || !canChange)
             return;
         // The next ship of a merged one is one of the two best normal ships.

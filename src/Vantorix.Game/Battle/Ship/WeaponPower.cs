@@ -3,6 +3,11 @@ namespace Vantorix.Game;
 /// <summary>
 /// The power level of the ship's weapon in a battle. Power-ups raise it up to a cap, and losing a life lowers it.
 /// </summary>
+/// <remarks>
+/// The cap depends on the ship. If the player has collected 12 levels and switches to a ship with a cap of 9, <see
+/// cref="Level"/> becomes 9, while <see cref="CollectedLevel"/> stays 12 for the next switch. Modes can grant a level
+/// above the cap.
+/// </remarks>
 public sealed class WeaponPower(PlayerController controller)
 {
     /// <summary>Index of super mode in the tables by power level.</summary>
@@ -10,16 +15,13 @@ public sealed class WeaponPower(PlayerController controller)
 
     public const int MaxLevel = 15;
 
-    /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
+    /// <summary>The level that the player has reached, with this ship or another one.</summary>
     public int CollectedLevel;
 
-    /// <summary>Raised with the new level.</summary>
-    public event Action<int>? LevelChanged;
-
     int level;
-    int extraLevels;
+    int levelsBeyondCap;
 
-    /// <summary>The level that the mode has granted, whatever the cap of the ship.</summary>
+    /// <summary>The level that the mode has granted. The level can rise to it even if the cap is lower.</summary>
     int grantedLevel;
 
     /// <summary>The power level at which the weapons fire, from 0.</summary>
@@ -28,10 +30,7 @@ public sealed class WeaponPower(PlayerController controller)
         get => DevPanel.Instance == null ? level : BattleStartTools.WavePower ?? level;
         set
         {
-            bool hasChanged = level != value;
             level = value;
-            if (hasChanged)
-                LevelChanged?.Invoke(value);
             BattleExpertItems.Report(ExpertItemConditionId.OnPowerChange);
         }
     }
@@ -49,19 +48,22 @@ public sealed class WeaponPower(PlayerController controller)
             _ => ShotStrength.Weak,
         };
 
-    /// <summary>Levels that ship 10 with skin 5 collects beyond its cap in PvP battles.</summary>
-    public int ExtraLevels
+    /// <summary>
+    /// How many levels the player has collected while the weapon was at its cap. Only ship 10 with skin 5 uses them,
+    /// for more damage.
+    /// </summary>
+    public int LevelsBeyondCap
     {
-        get => extraLevels;
+        get => levelsBeyondCap;
         set
         {
-            extraLevels = value;
+            levelsBeyondCap = value;
             if (PowerDisplay.HasInstance)
-                PowerDisplay.Instance.ShowExtraPower(value);
+                PowerDisplay.Instance.ShowLevelsBeyondCap(value);
         }
     }
 
-    static ShipRules Rules => BattleManager.Instance.Mode.Ship;
+    static ShipRules Rules => BattleManager.Instance.Mode.ShipRules;
 
     /// <summary>The highest power level of the current ship. Some matches have the same for all ships.</summary>
     public int Cap => Rules.Upgrades == CountedUpgrades.None ? MaxLevel : GetCap(controller.CurrentShip);
@@ -83,19 +85,21 @@ public sealed class WeaponPower(PlayerController controller)
             controller.Ship.BorrowedDrone.RaisePower();
             return;
         }
-        bool allowsExtraLevels =
-            Rules.HasMatchBonus
-            || CurrentTrial.Skin != 0
-            || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
-        if (allowsExtraLevels && controller.Weapons.Current.CanOvercharge)
+        if (CanCollectBeyondCap && controller.Weapons.Current.CanOvercharge)
         {
-            // Levels that the weapon lacks to its cap fill that gap first.
-            int missingLevels = Math.Max(0, cap - Level);
-            ExtraLevels += levels - missingLevels;
+            // The weapon now rises to its cap in any case. The levels that it gains by that do not count here.
+            int levelsGained = Math.Max(0, cap - Level);
+            LevelsBeyondCap += levels - levelsGained;
         }
         // A granted level can be above the cap. It stays, but does not rise further.
         Level = Math.Max(Level, cap);
     }
+
+    /// <summary>Whether this is a match, the trial of a skin, or a fight against a boss that sends traps.</summary>
+    static bool CanCollectBeyondCap =>
+        Rules.HasMatchBonus
+        || CurrentTrial.Skin != 0
+        || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
 
     /// <summary>
     /// Raises the power to a level, even above the cap. Ships to which the player changes can also reach it.

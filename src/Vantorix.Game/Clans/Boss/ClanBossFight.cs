@@ -38,13 +38,13 @@ static class ClanBossFight
         new(GetCampaignBoss(enteredBoss), enteredBoss.StartHealth, enteredBoss.CurrentHealth);
 
     /// <summary>
-    /// Enters a fight and then starts its battle. Earlier fights are settled first. Their reports must have arrived,
-    /// because the server can refund only a member's last fight. And an entry whose reply was lost is refunded, so that
-    /// the player meets the current boss.
+    /// Enters a fight, and then starts its battle. The server can refund only a member's last fight. Therefore, the
+    /// reports of all earlier fights must reach it first.
     /// </summary>
     public static void EnterFight(ClanBossEntry entry, Action startBattle)
     {
         WaitingPopup.Instance.Show();
+        // This sends the reports. It also refunds an entry whose reply was lost, since the boss may have changed.
         ClanDeals.SettleOutstanding(
             rewards =>
             {
@@ -59,18 +59,25 @@ static class ClanBossFight
         );
     }
 
-    /// <summary>Pays for the fight, and remembers it for the report and for a refund.</summary>
-    public static void PayForFight(ClanBossEntry entry, StartClanBossFightResponse answer)
+    /// <summary>
+    /// Pays for the fight, and stores its boss and its number, which are needed for its report and for a refund.
+    /// </summary>
+    public static void PayAndStoreFight(ClanBossEntry entry, StartClanBossFightResponse answer)
     {
-        bool isPaid =
-            entry == ClanBossEntry.Crystal
-            && Wallet.TryPay(ClanBossScreen.FightCrystalPrice, CrystalUse.PlayClanBoss, null, TransactionSource.None);
-        if (isPaid)
-            PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossScreen.FightCrystalPrice);
+        if (entry == ClanBossEntry.Crystal)
+            PayCrystals();
         enteredBoss = answer.Boss;
         enteredFightNumber = answer.FightNumber;
         SaveData.SetString(LastBossKey, enteredBoss.BossId);
+        // A refund gives back the fight itself, so this payment has its number instead of a price.
         PaidEntry.AddPayment(PaidEntry.ClanBoss, enteredFightNumber);
+    }
+
+    static void PayCrystals()
+    {
+        const int Crystals = ClanBossScreen.FightCrystalPrice;
+        if (Wallet.TryPay(Crystals, CrystalUse.PlayClanBoss, null, TransactionSource.None))
+            PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, Crystals);
     }
 
     /// <summary>Refunds a fight against the last boss, because the game ended before the battle had started.</summary>

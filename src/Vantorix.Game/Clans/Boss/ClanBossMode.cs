@@ -7,7 +7,7 @@ sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossPla
 
     protected override void ReportDamage(long damage) => ClanBossFight.ReportDamage(damage);
 
-    public override CrystalCounter? FindCrystalCounter(BattleBoss boss) => null;
+    public override CrystalRule? FindCrystalRule(BattleBoss boss) => null;
 
     public override string ExitScene => "BossClan";
     public override (string, string)? Title => (Localize("clan_boss"), Boss.Name);

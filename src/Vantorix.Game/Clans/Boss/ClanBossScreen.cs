@@ -11,6 +11,7 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     const int ClanTab = 1;
     const int HoursPerDay = 24;
+    const int MinutesPerHour = 60;
 
     public Text OwnDamageText = null!;
     public Text FreeFightsText = null!;
@@ -44,9 +45,9 @@ public sealed class ClanBossScreen : SharedBossScreen
                 {
                     SoundManager.PlayClick();
                     isClanTabOpen = isClanTab;
-                    RowList.ScrollToTop();
+                    PlayerList.ScrollToTop();
                     // Remove the rows of the other tab until the server has answered.
-                    ShownRows.HideUntilFilled(RowList);
+                    ShownRows.HideUntilFilled(PlayerList);
                     EmptyRankingText.Value = Localize("clan_waiting");
                     ShowRanking();
                 });
@@ -56,13 +57,14 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     protected override void RequestState()
     {
-        // A fight that is being entered is an open deal, too. It must not be settled before its own reply arrives.
-        if (OpenScreens.IsWaitingForServer)
+        // While the player enters a fight, a waiting screen is open until the server replies. Settling would refund
+        // that fight, as if its reply had been lost.
+        bool isEnteringFight = OpenScreens.IsWaitingForServer;
+        if (isEnteringFight)
         {
             ClanBossFight.SendReports(LoadState);
             return;
         }
-        // Settling refunds a fight whose reply was lost.
         ClanDeals.SettleOutstanding(
             rewards =>
             {
@@ -109,7 +111,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && !isFree && bossState.CanGetFreeFight);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = isFree;
-        FeePanel.SetActive(!isFree);
+        PricePanel.SetActive(!isFree);
         PlainPrice.Show(PriceText, RewardType.Crystal, isFree ? 0 : FightCrystalPrice);
         FreeFightsText.Value = isFree ? Localize("clan_boss_free", bossState.FreeFightsLeft) : "";
         HourRow.SetActive(!isOpen && bossState.CanChooseHour);
@@ -127,7 +129,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     void ShowHour()
     {
         // The boss appears on the full hour of the server, which is half past in some time zones.
-        int minute = (UtcOffset.Minutes + 60) % 60;
+        int minute = Wrap(UtcOffset.Minutes, MinutesPerHour);
         HourText.Value = string.Create(CultureInfo.InvariantCulture, $"{selectedHour:00}:{minute:00}");
         SaveHourButton.Dim(selectedHour == ToLocalHour(bossState!.Boss.NextBossTime));
     }
@@ -167,9 +169,10 @@ public sealed class ClanBossScreen : SharedBossScreen
     void FillRanking(List<ClanBossScore> scores)
     {
         EmptyRankingText.Value = scores.Count == 0 ? Localize("clan_boss_nobody") : "";
-        ShownRows.Fill(RowList, [.. scores.Select(static (score, i) => CreateEntry(i + 1, score))]);
+        ShownRows.Fill(PlayerList, [.. scores.Select(static (score, i) => CreateEntry(i + 1, score))]);
     }
 
+    /// <summary>Returns the row of a member, or of a whole clan, which has no player id.</summary>
     static ListEntry CreateEntry(int place, ClanBossScore score)
     {
         bool isClan = score.PlayerId == "";
@@ -214,10 +217,13 @@ public sealed class ClanBossScreen : SharedBossScreen
         );
     }
 
+    /// <summary>Brings a time of the clock into its range: with 24 hours, -1 becomes 23, and 24 becomes 0.</summary>
+    static int Wrap(int value, int length) => (value % length + length) % length;
+
     void ChangeHour(int step)
     {
         SoundManager.PlayClick();
-        selectedHour = (selectedHour + step + HoursPerDay) % HoursPerDay;
+        selectedHour = Wrap(selectedHour + step, HoursPerDay);
         ShowHour();
     }
 
@@ -225,20 +231,19 @@ public sealed class ClanBossScreen : SharedBossScreen
     {
         SoundManager.PlayClick();
         int hoursAheadOfUtc = (int)Math.Floor(UtcOffset.TotalHours);
-        // The additional days only keep the result positive.
-        int utcHour = (selectedHour - hoursAheadOfUtc + 2 * HoursPerDay) % HoursPerDay;
+        int utcHour = Wrap(selectedHour - hoursAheadOfUtc, HoursPerDay);
         WaitingPopup.Instance.Show();
         ClanRequests.Send(
             new SetClanBossHourRequest { UtcHour = utcHour },
             _ =>
             {
-                WaitingPopup.Instance.Hide((Action?)null);
+                WaitingPopup.Instance.Finish();
                 if (!this.Exists())
                     return;
                 CancelCalls();
                 RequestState();
             },
-            static problem => WaitingPopup.Instance.Hide(problem)
+            static problem => WaitingPopup.Instance.FinishWithError(problem)
         );
     }
 

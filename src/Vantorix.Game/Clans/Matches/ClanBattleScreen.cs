@@ -31,8 +31,8 @@ public sealed class ClanBattleScreen : Component
 
     Page currentPage;
 
-    /// <summary>Whether the server has sent who is in the lobby.</summary>
-    bool hasLobbyState;
+    /// <summary>Whether the chat shows which messages are from opponents.</summary>
+    bool hasMarkedOpponents;
 
     /// <summary>Whether the battle is over, so that this screen is being left.</summary>
     bool hasEnded;
@@ -48,23 +48,24 @@ public sealed class ClanBattleScreen : Component
                     SoundManager.PlayClick();
                     currentPage = page;
                     RowContainer.ScrollToTop();
-                    Show();
+                    Refresh();
                 });
         }
         ChatView.IsOpponent = id =>
             LobbyConnection.LobbyState?.OpponentMembers.Exists(member => member.PlayerId == id) == true;
         ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, inviteToMatch: null);
         SoundManager.Instance.PlayMenuMusic();
-        LobbyConnection.Changed.Add(Show);
+        LobbyConnection.Changed.Add(Refresh);
         LobbyConnection.ChatChanged.Add(ShowChat);
         LobbyConnection.Invited.Add(invitation =>
             ClanFightInvitationPopup.Instance.ShowReceivedInvitation(LobbyConnection, invitation)
         );
         LobbyConnection.Ended.Add(ReturnToClan);
-        Show();
+        Refresh();
     }
 
-    void Show()
+    /// <summary>Shows the state of the lobby on the current page.</summary>
+    void Refresh()
     {
         for (int i = 0; i < Tabs.Length; i++)
             Tabs[i].SetOpen((Page)i == currentPage);
@@ -75,13 +76,8 @@ public sealed class ClanBattleScreen : Component
             return;
         }
         ScoreView.Show(lobby.Battle);
-        if (!hasLobbyState)
-        {
-            // Show the chat again. Only now is it known who the opponents are, and their messages look different.
-            hasLobbyState = true;
-            ChatView.Show([]);
-            ShowChat();
-        }
+        if (!hasMarkedOpponents)
+            MarkOpponentsInChat();
         ShowStake(lobby.FightsLeft);
         NoticeText.Value = GetNotice(lobby);
         ShowMembers(lobby);
@@ -139,6 +135,7 @@ public sealed class ClanBattleScreen : Component
         bool isGold = stake.Currency == StakeCurrency.Gold;
         // Nothing is at stake any more once the player has won as much as is possible in a day.
         int amount = StakeWinnings.IsDailyLimitReached ? 0 : stake.Amount;
+        // This makes the text red if the player cannot pay. The text itself also names the currency.
         PlainPrice.Show(StakeText, isGold ? RewardType.Gold : RewardType.Crystal, amount);
         StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", FormatNumber(amount));
     }
@@ -170,7 +167,7 @@ public sealed class ClanBattleScreen : Component
             return;
         if (ClanBattleRules.GetNextStake(lobby.FightsLeft) is not { } stake)
             return;
-        if (StakeWinnings.CheckCanPayStake(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
+        if (StakeWinnings.CheckStakeAndNotify(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
             MatchGate.StartIfAllowed(() => Invite(member, stake));
     }
 
@@ -184,6 +181,17 @@ public sealed class ClanBattleScreen : Component
     }
 
     void ShowChat() => ChatView.Show(LobbyConnection.Messages);
+
+    /// <summary>
+    /// Messages of opponents look different, but messages can arrive before the server has sent who the opponents are.
+    /// Therefore, all rows are created again once this is known.
+    /// </summary>
+    void MarkOpponentsInChat()
+    {
+        hasMarkedOpponents = true;
+        ChatView.Show([]);
+        ShowChat();
+    }
 
     bool SendMessage(string text)
     {

@@ -93,7 +93,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     {
         SoundManager.PlayClick();
         string inviterId = opponentId;
-        if (receivedTerms == null || !StakeWinnings.CheckCanPayStake(receivedTerms))
+        if (receivedTerms == null || !StakeWinnings.CheckStakeAndNotify(receivedTerms))
             Hide();
         else
             MatchGate.StartIfAllowed(() => lobbyConnection.Send(new(ClanLobbyProtocol.Accept, inviterId)));

@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The four rankings of a tour, one at a time.</summary>
+/// <summary>The four rankings of a tour. The player switches between them with two buttons.</summary>
 public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup>
 {
-    static readonly (string Title, Func<ReadClanTourLeaderboardsResponse, IEnumerable<ListEntry>> Rows)[] Rankings =
+    static readonly (
+        string Title,
+        Func<ReadClanTourLeaderboardsResponse, IEnumerable<ListEntry>> CreateRows
+    )[] Rankings =
     [
         ("clan_tour_clans", static boards => boards.TopClans.Select(CreateEntry)),
         ("clan_tour_members", static boards => boards.TopMembers.Select(CreateEntry)),
@@ -16,7 +19,9 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
     public GameObject RowContainer = null!;
 
     readonly List<ListRow> shownRows = [];
-    int shownRanking;
+
+    /// <summary>Index of the shown ranking in <see cref="Rankings"/>.</summary>
+    int rankingIndex;
 
     public static ListEntry CreateEntry(ClanTourClanScore clan, int place) =>
         new(
@@ -44,15 +49,17 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
 
     public void Open()
     {
-        shownRanking = 0;
+        rankingIndex = 0;
         ShowRanking();
         ShowOnTop();
     }
 
     void ShowRanking()
     {
-        ListEntry[] entries = ClanTourScreen.Rankings is { } boards ? [.. Rankings[shownRanking].Rows(boards)] : [];
-        RankingTitleText.Value = Localize(Rankings[shownRanking].Title);
+        ListEntry[] entries = ClanTourScreen.Leaderboards is { } boards
+            ? [.. Rankings[rankingIndex].CreateRows(boards)]
+            : [];
+        RankingTitleText.Value = Localize(Rankings[rankingIndex].Title);
         EmptyRankingText.Value = entries.Length == 0 ? Localize("clan_tour_nobody") : "";
         shownRows.Fill(RowContainer, entries);
     }
@@ -61,39 +68,9 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
     public void SwitchRanking(int step)
     {
         SoundManager.PlayClick();
-        shownRanking = (shownRanking + step + Rankings.Length) % Rankings.Length;
+        rankingIndex = (rankingIndex + step + Rankings.Length) % Rankings.Length;
         RowContainer.ScrollToTop();
         ShowRanking();
-    }
-
-    public void ClickClose()
-    {
-        SoundManager.PlayClick();
-        Hide();
-    }
-}
-
-/// <summary>Explains the tour and the rewards of its ranks.</summary>
-public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
-{
-    const int ShownPrizeCount = 3;
-
-    /// <summary>The titles of the rankings, in the order of <see cref="ClanTourPrizeType"/>.</summary>
-    static readonly string[] RankingTitles = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
-
-    public Text[] RankingNameTexts = [];
-    public Text[] PrizeTexts = [];
-
-    public void Open()
-    {
-        ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
-        for (int i = 0; i < types.Length; i++)
-        {
-            IEnumerable<int> prizes = ClanTourRules.GetPrizes(types[i]).Take(ShownPrizeCount);
-            RankingNameTexts[i].Value = Localize(RankingTitles[i]);
-            PrizeTexts[i].Value = string.Join(" · ", prizes.Select(static gold => FormatNumber(gold)));
-        }
-        ShowOnTop();
     }
 
     public void ClickClose()

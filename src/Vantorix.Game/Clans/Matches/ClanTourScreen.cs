@@ -31,23 +31,24 @@ public sealed class ClanTourScreen : Component
     ReadClanTourTimesResponse? tourTimes;
 
     /// <summary>Null until the server has answered.</summary>
-    public static ReadClanTourLeaderboardsResponse? Rankings { get; private set; }
+    public static ReadClanTourLeaderboardsResponse? Leaderboards { get; private set; }
 
+    /// <summary>End of the tour that was shown here last; 0 if none was running.</summary>
     static long tourEndTime;
 
     static ClanTourScreen() =>
         World.OnReset(static () =>
         {
-            Rankings = null;
+            Leaderboards = null;
             tourEndTime = 0;
         });
 
     /// <summary>Whether wins still count, because the tour that was shown here is not over.</summary>
-    public static bool IsTourRunning => OwnClanBattle.FormatTimeLeft(tourEndTime) != "";
+    public static bool IsTourRunning => !OwnClanBattle.IsOver(tourEndTime);
 
     protected override void Start()
     {
-        Rankings = null;
+        Leaderboards = null;
         ContentPanel.SetActive(false);
         NoticeText.Value = Localize("clan_waiting");
         SoundManager.Instance.PlayMenuMusic();
@@ -65,48 +66,53 @@ public sealed class ClanTourScreen : Component
     {
         tourTimes = answer;
         tourEndTime = answer.IsRunning ? answer.EndTime : 0;
-        ClanRequests.Send(new ReadClanTourLeaderboardsRequest(), ReceiveRankings, ShowProblem);
+        ClanRequests.Send(new ReadClanTourLeaderboardsRequest(), ReceiveLeaderboards, ShowProblem);
     }
 
-    void ReceiveRankings(ReadClanTourLeaderboardsResponse answer)
+    void ReceiveLeaderboards(ReadClanTourLeaderboardsResponse answer)
     {
-        Rankings = answer;
+        Leaderboards = answer;
         if (this.Exists())
-            Show();
+            ShowTour(tourTimes!, answer);
     }
 
     void ShowProblem(string problem)
     {
-        if (this.Exists() && Rankings == null)
+        if (this.Exists() && Leaderboards == null)
             NoticeText.Value = problem;
     }
 
-    void Show()
+    void ShowTour(ReadClanTourTimesResponse times, ReadClanTourLeaderboardsResponse boards)
     {
-        ReadClanTourLeaderboardsResponse rankings = Rankings!;
-        bool isRunning = tourTimes!.IsRunning;
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
-        TitleText.Value = Localize(isRunning ? "clan_tour_on" : "clan_tour_next");
-        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
-        PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
-        PlayerWinsText.Value = Localize("clan_tour_wins", rankings.OwnScore.WinCount);
-        StreakText.Value = Localize(
-            "clan_tour_row",
-            isRunning ? rankings.OwnScore.WinStreak : rankings.OwnScore.MaxWinStreak
-        );
-        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(rankings.OwnClan.Emblem);
-        ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
-        ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);
-        PlayButton.GameObject.SetActive(isRunning);
-        PlainPrice.Show(StakeText, RewardType.Gold, StakeWinnings.IsDailyLimitReached ? 0 : tourTimes.StakeGold);
-        RewardText.Value = "";
+        TitleText.Value = Localize(times.IsRunning ? "clan_tour_on" : "clan_tour_next");
+        ShowPlayer(boards.OwnScore, times.IsRunning);
+        ShowClan(boards.OwnClan);
         shownRows.Fill(
             RowContainer,
-            [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.CreateEntry)]
+            [.. boards.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.CreateEntry)]
         );
-        if (!isRunning)
+        PlayButton.GameObject.SetActive(times.IsRunning);
+        PlainPrice.Show(StakeText, RewardType.Gold, StakeWinnings.IsDailyLimitReached ? 0 : times.StakeGold);
+        RewardText.Value = "";
+        if (!times.IsRunning)
             ClanRequests.Send(new ReadClanTourPrizesRequest(), ShowReward);
+    }
+
+    void ShowPlayer(ClanTourPlayerScore score, bool isTourRunning)
+    {
+        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
+        PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
+        PlayerWinsText.Value = Localize("clan_tour_wins", score.WinCount);
+        StreakText.Value = Localize("clan_tour_row", isTourRunning ? score.WinStreak : score.MaxWinStreak);
+    }
+
+    void ShowClan(ClanTourClanScore clan)
+    {
+        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(clan.Emblem);
+        ClanNameText.Value = Text.Escape(clan.Name);
+        ClanWinsText.Value = Localize("clan_tour_wins", clan.WinCount);
     }
 
     void ShowReward(ReadClanTourPrizesResponse history)
@@ -126,11 +132,10 @@ public sealed class ClanTourScreen : Component
     {
         if (tourTimes == null)
             return;
-        string timeLeft = OwnClanBattle.FormatTimeLeft(
+        CountdownText.Value = OwnClanBattle.FormatTimeLeft(
             tourTimes.IsRunning ? tourTimes.EndTime : tourTimes.NextStartTime
         );
-        CountdownText.Value = timeLeft;
-        if (timeLeft == "" && tourTimes.IsRunning)
+        if (tourTimes.IsRunning && OwnClanBattle.IsOver(tourTimes.EndTime))
             PlayButton.GameObject.SetActive(false);
     }
 
@@ -138,7 +143,7 @@ public sealed class ClanTourScreen : Component
     {
         SoundManager.PlayClick();
         MatchTerms terms = new(MatchKind.PvP1vs1ClanTour, tourTimes!.StakeGold);
-        if (StakeWinnings.CheckCanPayStake(terms))
+        if (StakeWinnings.CheckStakeAndNotify(terms))
             MatchGate.StartIfAllowed(() => MatchFlow.SearchOpponents(terms));
     }
 
@@ -148,7 +153,7 @@ public sealed class ClanTourScreen : Component
         ClanTourRankingsPopup.Instance.Open();
     }
 
-    public void ClickDetail()
+    public void ClickRules()
     {
         SoundManager.PlayClick();
         ClanTourRulesPopup.Instance.Open();

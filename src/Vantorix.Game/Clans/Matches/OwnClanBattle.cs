@@ -27,7 +27,7 @@ public static class OwnClanBattle
         get
         {
             if (State?.CurrentBattle is { } battle)
-                return State.FightsLeft > 0 && FormatTimeLeft(battle.EndTime) != "";
+                return State.FightsLeft > 0 && !IsOver(battle.EndTime);
             return State is { CanChallenge: true, ReceivedChallenges.Count: > 0 };
         }
     }
@@ -41,26 +41,46 @@ public static class OwnClanBattle
         int requestNumber = responseOrder.StartRequest();
         ClanRequests.Send(
             new ReadClanBattleRequest(),
-            done: state => Update(state, ""),
-            failed: failed,
-            // The player is in no clan, so the old state is no longer valid.
-            refused: reason => Update(null, reason)
-        );
-
-        void Update(ReadClanBattleResponse? newState, string refusalReason)
-        {
-            if (!responseOrder.TryAccept(requestNumber))
+            done: state =>
             {
-                // This reply is outdated. A caller that waits for a result or an error needs another one.
-                if (State == null && failed != null)
-                    RequestState(failed);
-                return;
+                if (responseOrder.TryAccept(requestNumber))
+                    SetState(state);
+                else
+                    RepeatRequestIfNeeded(failed);
+            },
+            failed: failed,
+            refused: reason =>
+            {
+                if (responseOrder.TryAccept(requestNumber))
+                    RemoveState(reason, failed);
+                else
+                    RepeatRequestIfNeeded(failed);
             }
-            State = newState;
-            if (newState == null)
-                failed?.Invoke(refusalReason);
-            Changed.Raise();
-        }
+        );
+    }
+
+    static void SetState(ReadClanBattleResponse state)
+    {
+        State = state;
+        Changed.Raise();
+    }
+
+    /// <summary>The server refuses to send a state to players who are in no clan.</summary>
+    static void RemoveState(string reason, Action<string>? failed)
+    {
+        State = null;
+        failed?.Invoke(reason);
+        Changed.Raise();
+    }
+
+    /// <summary>
+    /// Called if a reply is outdated, because that to a later request came first. That one has usually brought a state.
+    /// If not, a caller who waits for a state or an error needs another reply.
+    /// </summary>
+    static void RepeatRequestIfNeeded(Action<string>? failed)
+    {
+        if (State == null && failed != null)
+            RequestState(failed);
     }
 
     /// <summary>
@@ -90,10 +110,10 @@ public static class OwnClanBattle
         WaitingPopup.Instance.Show();
         ClanRequests.Send(
             request,
-            _ => WaitingPopup.Instance.Hide(done),
+            _ => WaitingPopup.Instance.Finish(done),
             static problem =>
             {
-                WaitingPopup.Instance.Hide(problem);
+                WaitingPopup.Instance.FinishWithError(problem);
                 RequestState();
             }
         );
@@ -141,6 +161,9 @@ public static class OwnClanBattle
         if (battle.Wins + battle.OpponentWins > 0)
             ClanBattleResultPopup.Instance.ShowNewResult(battle, State.HasFoughtInPreviousBattle);
     }
+
+    /// <param name="end">End of a battle or a tour, in milliseconds since 1970.</param>
+    public static bool IsOver(long end) => TrustedTime.ToDate(end) <= TrustedTime.Instance.UtcNow;
 
     /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
     public static string FormatTimeLeft(long end)

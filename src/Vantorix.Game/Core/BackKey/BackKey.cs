@@ -5,11 +5,6 @@ namespace Vantorix.Game;
 public class BackKey : Component
 {
     /// <summary>
-    /// The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.
-    /// </summary>
-    const int DefaultRuleNumber = 16;
-
-    /// <summary>
     /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the
     /// press was meant for the previous one.
     /// </summary>
@@ -23,8 +18,9 @@ public class BackKey : Component
     {
         if (!Input.WasBackReleased || IsSceneChanging)
             return;
+        // Most battles have no rule of their own.
         if (!SceneBackKey.HasInstance)
-            SceneBackKey.Instance.RuleNumber = DefaultRuleNumber;
-        SceneBackKey.Instance.HandleClick();
+            SceneBackKey.Instance.Rule = BackRule.OnlyClosePopups;
+        SceneBackKey.Instance.HandleKey();
     }
 }

@@ -14,7 +14,7 @@ public sealed class ContinueKey : Component
     {
         // A friend's invitation to a match can only be answered by a click, and no key may replace it with another
         // screen.
-        if (IsPressed && (!BattleManager.IsPlaying || BattleManager.IsDecided) && !Wallet.IsChallengeVisible)
+        if (IsPressed && (!BattleManager.IsPlaying || BattleManager.IsDecided) && !TopBar.IsChallengeVisible)
             FindButton()?.Click();
     }
 

@@ -5,8 +5,8 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
 {
     const double NewScreenSeconds = 1.2;
 
-    /// <summary>The number of this scene's rule in <see cref="BackRules"/>.</summary>
-    public int RuleNumber;
+    /// <summary>What the key does if no <see cref="IBackStep"/> uses it.</summary>
+    public BackRule Rule;
 
     /// <summary>Whether a panel at the end of a battle is shown.</summary>
     public bool IsResultShown;
@@ -26,7 +26,7 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
         shownAt = Time.UnscaledNow;
     }
 
-    public void HandleClick()
+    public void HandleKey()
     {
         try
         {
@@ -41,22 +41,25 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
 
     void GoOneStepBack()
     {
-        if (BackRules.IsIgnored() || RunSteps(fromOrder: IBackStep.AlwaysActiveOrder, belowOrder: int.MaxValue))
+        if (BackRules.IsWaiting() || RunSteps(areAlwaysActive: true))
             return;
-        if (BackRules.IsBusy() || RunSteps(fromOrder: int.MinValue, belowOrder: IBackStep.AlwaysActiveOrder))
+        if (BackRules.IsUninterruptible() || RunSteps(areAlwaysActive: false))
             return;
-        BackRules.RunRule(this);
+        BackRules.RunRule(Rule);
     }
 
     /// <summary>
-    /// Asks all steps in a range of orders, highest first, until one has used the press. Returns false if none has.
+    /// Asks the steps, highest order first, until one has used the press. Returns false if none has.
     /// </summary>
-    static bool RunSteps(int fromOrder, int belowOrder) =>
+    /// <param name="areAlwaysActive">
+    /// Whether to ask the steps from <see cref="IBackStep.AlwaysActiveOrder"/> on, or those below.
+    /// </param>
+    static bool RunSteps(bool areAlwaysActive) =>
         GameObject
             .FindAll<IBackStep>()
-            .Where(step => step.BackOrder >= fromOrder && step.BackOrder < belowOrder)
-            .OrderByDescending(step => step.BackOrder)
-            .Any(step => step.GoBack());
+            .Where(step => (step.BackOrder >= IBackStep.AlwaysActiveOrder) == areAlwaysActive)
+            .OrderByDescending(static step => step.BackOrder)
+            .Any(static step => step.GoBack());
 
     /// <summary>Closes the first open panel of <see cref="PanelsToClose"/>. Returns false if none is open.</summary>
     public bool CloseOpenPanel()

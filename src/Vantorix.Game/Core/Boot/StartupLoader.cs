@@ -15,13 +15,16 @@ public interface IStartupLoad
 public class StartupLoader : Component
 {
     const float MaxWaitSeconds = 15;
-    const int RequiredLoads = 5;
+
+    /// <summary>With more loads than this, the slowest ones delay nobody.</summary>
+    const int MaxAwaitedLoads = 4;
 
     /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> Managers = [];
 
+    int awaitedLoadCount;
     int finishedLoadCount;
-    int expectedLoadCount;
+    bool areManagersStarted;
 
     /// <summary>Raised once, when the loading screen may open the first real scene.</summary>
     public static readonly Signal Released = new();
@@ -36,25 +39,28 @@ public class StartupLoader : Component
 
     public void StartManagers()
     {
-        SaveData.SetInt("loadAds", 0);
         GameContext.Instance.IsTutorial = FirstTutorial.IsDue;
         CallLater(nameof(ReleaseAfterTimeout), MaxWaitSeconds, unscaled: true);
-        // This method counts as one of the loads, so that the game continues even if no manager loads anything.
-        expectedLoadCount = 1 + Managers.Count(manager => manager is IStartupLoad);
+        awaitedLoadCount = Math.Min(MaxAwaitedLoads, Managers.Count(static manager => manager is IStartupLoad));
         foreach (Component manager in Managers)
         {
             (manager as IStartupLoad)?.LoadFinished.Add(OnLoadFinished);
             manager.GameObject.SetActive(true);
             manager.Enabled = true;
         }
-        OnLoadFinished();
+        areManagersStarted = true;
+        ReleaseIfLoaded();
     }
 
-    /// <summary>Continues after the first loads, so that the slowest ones delay nobody.</summary>
     public void OnLoadFinished()
     {
         finishedLoadCount++;
-        if (finishedLoadCount >= Math.Min(RequiredLoads, expectedLoadCount))
+        ReleaseIfLoaded();
+    }
+
+    void ReleaseIfLoaded()
+    {
+        if (areManagersStarted && finishedLoadCount >= awaitedLoadCount)
             Release();
     }
 
@@ -64,6 +70,7 @@ public class StartupLoader : Component
         Release();
     }
 
+    /// <summary>Lets the loading screen continue, after the progress has been compared with the server's.</summary>
     void Release()
     {
         CancelCalls(nameof(ReleaseAfterTimeout));

@@ -48,7 +48,15 @@ public static class GameNumbers
     public const int TechCount = 10;
     public const int TechNodeCount = 31;
 
-    /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
+    /// <summary>
+    /// What each ship adds to the chance that a merged ship drops, in percent. The current ship and all before it
+    /// count: with ship 8, the chance is 1 + 2 + 4 = 7 percent.
+    /// </summary>
+    public static readonly ShipTable<int> MergedShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12];
+
+    // The following numbers can change during a run.
+
+    /// <summary>The amount up to which energy regenerates. VIP levels and technology raise it.</summary>
     public static int MaxEnergy = 100;
 
     /// <summary>Crystals that a boss can drop in total, and the number of successive bosses with that limit.</summary>
@@ -74,32 +82,4 @@ public static class GameNumbers
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
     public static void SetMaxCrystalsBonus(int bonus) => maxCrystals = CalculateMaxCrystals(bonus);
-
-    /// <summary>The order in which the first ten ships have twin power. Then it is the turn of merged ships.</summary>
-    static readonly int[] TwinPowerOrder = [2, 4, 7, 9, 1, 3, 5, 8, 10, 6];
-
-    /// <summary>The ship that has twin power in each season of matches.</summary>
-    public static readonly int[] TwinPowerShipBySeason =
-    [
-        .. TwinPowerOrder,
-        11,
-        .. TwinPowerOrder,
-        12,
-        13,
-        .. TwinPowerOrder,
-        11,
-        .. TwinPowerOrder,
-        12,
-        13,
-        14,
-        .. TwinPowerOrder,
-        12,
-        13,
-    ];
-
-    /// <summary>
-    /// What each ship adds to the chance that a merged ship drops, in percent. The current ship and all before it
-    /// count.
-    /// </summary>
-    public static readonly ShipTable<int> MergedShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12];
 }

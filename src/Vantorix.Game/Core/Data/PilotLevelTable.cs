@@ -3,21 +3,27 @@ namespace Vantorix.Game;
 /// <summary>The experience and the price of a pilot's level.</summary>
 public record PilotLevel(int Level, int Exp, int Cost);
 
-/// <summary>Loads the table of pilot levels.</summary>
+/// <summary>
+/// The table of pilot levels. A scene can have one of its own, which replaces the built-in one there.
+/// </summary>
 public class PilotLevelTable : Component
 {
+    const string BuiltInTable = "Tables/PilotLevels";
+
+    static List<PilotLevel>? builtInLevels;
+
+    /// <summary>The scene's own table. It no longer exists after the end of its scene.</summary>
     public static PilotLevelTable? Instance;
 
-    /// <summary>The text of the table; null for the shipped one.</summary>
+    /// <summary>The text of the scene's table. If it is null, the scene uses the built-in one.</summary>
     public string? TableText;
 
+    /// <summary>The rows of the scene's table.</summary>
     public List<PilotLevel> Levels = [];
 
-    /// <summary>The scene's own table, or the shipped one.</summary>
+    /// <summary>The rows that apply now.</summary>
     public static List<PilotLevel> CurrentLevels =>
-        Instance.Exists() ? Instance.Levels : shippedLevels ??= ParseLevels(null);
-
-    static List<PilotLevel>? shippedLevels;
+        Instance.Exists() ? Instance.Levels : builtInLevels ??= ParseLevels(ReadBuiltInText());
 
     protected override void Start()
     {
@@ -25,21 +31,15 @@ public class PilotLevelTable : Component
         LoadLevels();
     }
 
-    public void LoadLevels() => Levels = ParseLevels(TableText);
+    public void LoadLevels() => Levels = ParseLevels(TableText ?? ReadBuiltInText());
 
-    /// <summary>Returns the line at which reading stops too early, for the data check.</summary>
-    public static IEnumerable<string> FindErrors()
-    {
-        string[] lines = (Assets.ReadText("Tables/PilotLevels") ?? "").TrimEnd().Split('\n');
-        int rows = ParseLevels(null).Count;
-        return rows < lines.Length ? [$"Tables/PilotLevels.tsv:{rows + 1}: three whole numbers are expected"] : [];
-    }
+    static string ReadBuiltInText() => Assets.ReadText(BuiltInTable) ?? "";
 
     /// <summary>Reading stops at the first line without three numbers.</summary>
-    static List<PilotLevel> ParseLevels(string? text)
+    static List<PilotLevel> ParseLevels(string text)
     {
         List<PilotLevel> rows = [];
-        foreach (string line in (text ?? Assets.ReadText("Tables/PilotLevels") ?? "").Split('\n'))
+        foreach (string line in text.Split('\n'))
         {
             string[] fields = line.Split('\t');
             if (
@@ -52,5 +52,14 @@ public class PilotLevelTable : Component
             rows.Add(new PilotLevel(level, exp, cost));
         }
         return rows;
+    }
+
+    /// <summary>Returns the line at which reading stops too early, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        string text = ReadBuiltInText().TrimEnd();
+        int lineCount = text.Split('\n').Length;
+        int rowCount = ParseLevels(text).Count;
+        return rowCount < lineCount ? [$"{BuiltInTable}.tsv:{rowCount + 1}: three whole numbers are expected"] : [];
     }
 }

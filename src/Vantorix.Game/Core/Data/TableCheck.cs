@@ -3,22 +3,22 @@ namespace Vantorix.Game;
 /// <summary>The data check for tables, which reads each with the same code as the game.</summary>
 static class TableCheck
 {
-    /// <summary>Options of a wave that only <see cref="WaveTemplates"/> applies.</summary>
-    static readonly string[] ObjectOptions = ["gun", "rescue", "rockets", "sweep", "trap"];
+    /// <summary>Options that only waves of the campaign can have. The check reports them in other files.</summary>
+    static readonly string[] CampaignOptions = ["gun", "rescue", "rockets", "sweep", "trap"];
 
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
         ("Levels/Campaign.txt", CheckLevels),
         (
             "Levels/Planets.txt",
-            static () => WaveFileReader.FindErrors(PlanetWaves.WaveFile, [.. ObjectOptions, "placed"])
+            static () => WaveFileReader.FindErrors(PlanetWaves.WaveFile, [.. CampaignOptions, "placed"])
         ),
         ("Levels/Missions.txt", static () => WaveFileReader.FindErrors("Levels/Missions", "placed", "trap")),
         (
             "Levels/Guardian.txt",
-            static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile, [.. ObjectOptions, "placed"])
+            static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile, [.. CampaignOptions, "placed"])
         ),
-        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile, ObjectOptions)),
+        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile, CampaignOptions)),
         ("Bosses/Campaign.txt", CheckBosses),
         ("Patterns/Bullets.txt", BulletLooks.FindErrors),
         ("Patterns/Volleys.txt", EnemyVolley.FindErrors),
@@ -64,6 +64,7 @@ static class TableCheck
     static IEnumerable<string> CheckLoaded(object? table) =>
         table == null ? ["A table cannot be read; another error says why."] : [];
 
+    /// <summary>Reads a table that throws an exception if it is wrong. The data check reports that.</summary>
     static IEnumerable<string> CheckReadable(Func<object?> read)
     {
         _ = read();
@@ -84,7 +85,7 @@ static class TableCheck
 
     static IEnumerable<string> CheckBosses() =>
         from boss in Enumerable.Range(LevelLibrary.FirstBoss, GameNumbers.BossCount + 1)
-        let error = BossCatalog.FindError(boss)
+        let error = BossEntry.FindError(boss)
         where error != null
         select $"Bosses/Campaign.txt: boss {boss} {error}";
 
@@ -102,6 +103,7 @@ static class TableCheck
 
     static IEnumerable<string> CheckGameNumbers()
     {
+        // This reads the numbers of effects in the file, and throws an exception if they are wrong.
         ImpactEffectCounter.ResetCounts();
         return [];
     }

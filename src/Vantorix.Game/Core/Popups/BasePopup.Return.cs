@@ -2,6 +2,10 @@ namespace Vantorix.Game;
 
 // The way back. A popup can lead to another popup or scene, and closes meanwhile. It returns when the player closes
 // that popup or comes straight back from that scene.
+//
+// Example: the event list leads to an event, and the event to the shop. Each of them closes before the next one opens,
+// and leaves it a "reopenPrevious". When the player closes the shop, it shows the event again, with the event's own
+// "reopenPrevious". When the player closes that as well, the event list returns.
 public abstract partial class BasePopup
 {
     /// <summary>Reopens the popup that led to this one. Null if none did.</summary>
@@ -16,39 +20,56 @@ public abstract partial class BasePopup
     protected virtual Action? Reopen => null;
 
     /// <summary>
+    /// Whether rewards are being shown. Their list is not on the stack, but counts as an open popup here.
+    /// </summary>
+    static bool AreRewardsPending => RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
+
+    /// <summary>
     /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back,
     /// this popup returns as it was. If the player goes on from there, it does not.
     /// </summary>
     /// <param name="reopen">Shows this popup again.</param>
     internal void HideUntilReturn(Action open, Action reopen)
     {
-        PopupState state = new(this);
-        // Hide forgets the way back, so keep it for the popup that returns.
-        Action? showPrevious = reopenPrevious;
-        (BasePopup Popup, Action? Reopen)[] popupsBelow =
-        [
-            .. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen)),
-        ];
-        Hide(() => OpenWithReturn(open, Return));
+        ClosedPopup closed = new(this, reopen);
+        Hide(() => OpenWithReturn(open, closed.Return));
+    }
 
-        void Return()
+    /// <summary>A popup that has closed for another one, with all that is needed to show it again as it was.</summary>
+    sealed class ClosedPopup(BasePopup popup, Action reopen)
+    {
+        readonly Type type = popup.GetType();
+        readonly PopupState state = new(popup);
+        readonly Action? reopenPrevious = popup.reopenPrevious;
+
+        readonly (BasePopup Popup, Action? Reopen)[] popupsBelow =
+        [
+            .. Stack.TakeWhile(other => other != popup).Select(static other => (other, other.Reopen)),
+        ];
+
+        public void Return()
         {
-            // Another scene has destroyed the popups below this one.
-            foreach ((BasePopup popup, Action? reopenBelow) in popupsBelow)
-            {
-                if (!popup.Exists())
-                    reopenBelow?.Invoke();
-            }
+            ReopenPopupsBelow();
             reopen();
-            if (Stack.LastOrDefault() is { } reopened && reopened.GetType() == GetType())
+            if (Stack.LastOrDefault() is { } reopened && reopened.GetType() == type)
             {
-                reopened.reopenPrevious = showPrevious;
+                reopened.reopenPrevious = reopenPrevious;
                 state.Restore(reopened);
             }
             else
             {
                 // This popup has nothing to show any more, so return to the one that led to it.
-                showPrevious?.Invoke();
+                reopenPrevious?.Invoke();
+            }
+        }
+
+        /// <summary>They only need that if another scene has destroyed them.</summary>
+        void ReopenPopupsBelow()
+        {
+            foreach ((BasePopup below, Action? reopenBelow) in popupsBelow)
+            {
+                if (!below.Exists())
+                    reopenBelow?.Invoke();
             }
         }
     }
@@ -59,16 +80,16 @@ public abstract partial class BasePopup
     /// </summary>
     protected void HideAndContinue(Action? next)
     {
-        Action? showPrevious = reopenPrevious;
-        if (next == null || showPrevious == null)
+        if (next == null || reopenPrevious is not { } reopenEarlier)
         {
             Hide(next);
             return;
         }
         Hide(() =>
         {
-            if (!OpenWithReturn(next, showPrevious))
-                showPrevious();
+            bool hasOpened = OpenWithReturn(next, reopenEarlier);
+            if (!hasOpened)
+                reopenEarlier();
         });
     }
 
@@ -80,6 +101,15 @@ public abstract partial class BasePopup
     {
         BasePopup? previousTop = Stack.LastOrDefault();
         open();
+        return RememberReturn(previousTop, onReturn);
+    }
+
+    /// <summary>
+    /// Leaves <paramref name="onReturn"/> to whatever has just opened. Returns false if that is nothing.
+    /// </summary>
+    /// <param name="previousTop">The top popup from before.</param>
+    static bool RememberReturn(BasePopup? previousTop, Action onReturn)
+    {
         if (LoadingOverlay.IsLoadingScene)
         {
             SceneHistory.StoreReturn(onReturn);
@@ -89,7 +119,7 @@ public abstract partial class BasePopup
         if (top is { IsShown: false })
         {
             // Before another scene loads, all popups close one after the other. Look again when this one has closed.
-            top.onHidden += () => OpenWithReturn(static () => { }, onReturn);
+            top.onHidden += () => RememberReturn(Stack.LastOrDefault(), onReturn);
             return true;
         }
         if (top != null && top != previousTop)
@@ -103,9 +133,4 @@ public abstract partial class BasePopup
         }
         return AreRewardsPending;
     }
-
-    /// <summary>
-    /// Whether rewards are being shown. Their list is not on the stack, but counts as an open popup here.
-    /// </summary>
-    static bool AreRewardsPending => RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
 }

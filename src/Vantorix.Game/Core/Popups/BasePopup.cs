@@ -125,7 +125,7 @@ public abstract partial class BasePopup : Component
         Stack.Remove(this);
         Stack.Add(this);
         Transform.SetAsLastSibling();
-        RequestedField?.FocusAndSelect();
+        RequestedField?.Focus();
     }
 
     /// <summary>Gives key presses to the field that was used last, or to the one that the popup asks for.</summary>
@@ -141,7 +141,7 @@ public abstract partial class BasePopup : Component
     {
         if (!IsShown)
             return;
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
         PlayShowAnimation();
     }
 
@@ -173,67 +173,6 @@ public abstract partial class BasePopup : Component
             return;
         box.AnchoredPosition = originalBoxes[box].Position;
         box.SizeDelta = originalBoxes[box].Size;
-    }
-
-    /// <summary>Called by the back key and close buttons. Dialogs override it to answer "no".</summary>
-    public virtual void Hide() => StartHiding();
-
-    public void OnCloseClick() => Hide();
-
-    /// <summary>Closes the popup without an answer.</summary>
-    /// <param name="whenHidden">
-    /// Runs once the popup is gone, and decides what follows. If the popup is already closing, null keeps the callback
-    /// that was passed first.
-    /// </param>
-    public void Hide(Action? whenHidden)
-    {
-        if (IsShown || whenHidden != null)
-            onHidden = whenHidden;
-        // The callback decides what follows, so the previous popup does not return.
-        if (whenHidden != null)
-            reopenPrevious = null;
-        StartHiding();
-    }
-
-    /// <summary>Closes this popup as one of many. If it is already closing, its own callback runs first.</summary>
-    internal void HideThen(Action next)
-    {
-        if (IsShown)
-            Hide(next);
-        else
-            onHidden += next;
-    }
-
-    void StartHiding()
-    {
-        if (!IsShown)
-            return;
-        IsShown = false;
-        PlayHideAnimation();
-    }
-
-    void PlayHideAnimation()
-    {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.PanelClose, isOneShot: true);
-        CancelCalls(nameof(FinishShowing));
-        PopupManager.Instance.RefreshBackdrop();
-        float length = PopupAnimation.Play(HideAnimation, this);
-        if (length > 0)
-            CallLater(FinishHiding, length, unscaled: true);
-        else
-            FinishHiding();
-    }
-
-    void FinishHiding()
-    {
-        Stack.Remove(this);
-        Action? done = onHidden;
-        onHidden = null;
-        GameObject.DestroyNow();
-        PopupManager.Instance.ResetSortingOrder();
-        done?.Invoke();
-        if (!LoadingOverlay.IsLoadingScene && !AreRewardsPending)
-            reopenPrevious?.Invoke();
     }
 
     protected override void OnDestroy()

@@ -9,9 +9,9 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     Action<bool>? onDontAskAgain;
 
     /// <summary>
-    /// Whether closing the popup in another way than by its buttons gives no answer, instead of "no".
+    /// Whether the player can close the popup without an answer, by the back key for example. Usually that means "no".
     /// </summary>
-    bool isClosingWithoutAnswer;
+    bool canCloseWithoutAnswer;
 
     public Toggle? DontAskAgainToggle;
 
@@ -42,13 +42,13 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     {
         Show(content, onYes, onNo);
         SetKeyAnswers(yes: true);
-        isClosingWithoutAnswer = true;
+        canCloseWithoutAnswer = true;
     }
 
     /// <summary>Closing a question of <see cref="AskToContinue"/> does not count as "no".</summary>
     public override void Hide()
     {
-        if (isClosingWithoutAnswer)
+        if (canCloseWithoutAnswer)
             OnNo = null;
         base.Hide();
     }
@@ -79,24 +79,28 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
         Action<bool>? onDontAskAgain = null
     )
     {
-        SetKeyAnswers();
-        isClosingWithoutAnswer = false;
-        HighlightButton(YesButton, NoButton);
+        ResetAnswers();
         SetText(title, content, align, fontSize, lineSpacing);
         ShowButtons(isQuestion: onYes != null);
-        float extraHeight = 0;
-        if (DontAskAgainToggle != null)
-        {
-            bool showsToggle = onDontAskAgain != null;
-            DontAskAgainToggle.GameObject.SetActive(showsToggle);
-            DontAskAgainToggle.SetWithoutEvent(false);
-            extraHeight = showsToggle ? ToggleHeight : 0;
-        }
+        bool showsToggle = DontAskAgainToggle != null && onDontAskAgain != null;
+        DontAskAgainToggle?.GameObject.SetActive(showsToggle);
+        DontAskAgainToggle?.SetWithoutEvent(false);
         OnYes = onYes;
         OnNo = onNo;
         this.onDontAskAgain = onDontAskAgain;
         ShowOnTop();
+        float extraHeight = showsToggle ? ToggleHeight : 0;
         StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, extraHeight));
+    }
+
+    /// <summary>
+    /// Undoes what <see cref="AskWithWarning"/> and <see cref="AskToContinue"/> change after they have shown the popup.
+    /// </summary>
+    void ResetAnswers()
+    {
+        SetKeyAnswers();
+        canCloseWithoutAnswer = false;
+        HighlightButton(YesButton, NoButton);
     }
 
     public void ClickDontAskAgain(bool isOn) => onDontAskAgain?.Invoke(isOn);

@@ -5,9 +5,11 @@ static class PopupAnimation
 {
     public const string Open = "Open";
     public const string Close = "Close";
-    public const string Fade = "Fade";
+    public const string FadeIn = "Fade";
     public const string FadeOut = "FadeOut";
-    public const string LateFade = "Late";
+
+    /// <summary>Fades in so late that a popup that closes at once is never seen.</summary>
+    public const string FadeInLate = "Late";
     public const string Rise = "Rise";
     public const string Sink = "Sink";
 
@@ -15,21 +17,20 @@ static class PopupAnimation
     /// <param name="Scale">The scale of the hidden panel.</param>
     /// <param name="Drop">The vertical offset of the hidden panel.</param>
     /// <param name="Out">Whether the animation hides the panel.</param>
-    /// <param name="Ease">How the panel moves.</param>
-    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
+    /// <param name="Movement">How the panel moves.</param>
+    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Movement)
     {
         /// <summary>How the panel becomes visible or invisible.</summary>
-        public Ease Fade { get; init; } = Ease.OutQuad;
+        public Ease Fading { get; init; } = Ease.OutQuad;
     }
 
     static readonly Dictionary<string, Clip> Clips = new()
     {
         [Open] = new(0.28f, Scale: 0.82f, Drop: 0, Out: false, Ease.OutBack),
         [Close] = new(0.16f, Scale: 0.9f, Drop: 0, Out: true, Ease.InQuad),
-        [Fade] = new(0.2f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad),
+        [FadeIn] = new(0.2f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad),
         [FadeOut] = new(0.16f, Scale: 1, Drop: 0, Out: true, Ease.InQuad),
-        // Fades in so late that a popup that closes at once is never seen.
-        [LateFade] = new(0.5f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad) { Fade = Ease.InCubic },
+        [FadeInLate] = new(0.5f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad) { Fading = Ease.InCubic },
         [Rise] = new(0.32f, Scale: 1, Drop: -140, Out: false, Ease.OutCubic),
         [Sink] = new(0.2f, Scale: 1, Drop: -140, Out: true, Ease.InCubic),
     };
@@ -42,6 +43,10 @@ static class PopupAnimation
     /// <summary>Makes the popup invisible until its animation starts.</summary>
     public static void MakeInvisible(BasePopup popup) => popup.GameObject.GetOrAdd<ControlGroup>().Alpha = 0;
 
+    /// <summary>
+    /// Plays an animation and returns its length in seconds. Until its end, the popup ignores clicks, so that a double
+    /// click cannot press what has just appeared.
+    /// </summary>
     public static float Play(string name, BasePopup popup)
     {
         if (!Clips.TryGetValue(name, out Clip? clip))
@@ -63,13 +68,13 @@ static class PopupAnimation
         MovePanel(from);
         group.Alpha = from;
         group.Interactable = !clip.Out;
-        group.ReactsToClicks = false;
+        group.IsReadyForClicks = false;
         Tween
             .Value(from, to, clip.Seconds, MovePanel, popup)
-            .Ease(clip.Ease)
+            .Ease(clip.Movement)
             .RunWhilePaused()
-            .OnComplete(() => group.ReactsToClicks = true);
-        Tween.Value(from, to, fadeSeconds, alpha => group.Alpha = alpha, popup).Ease(clip.Fade).RunWhilePaused();
+            .OnComplete(() => group.IsReadyForClicks = true);
+        Tween.Value(from, to, fadeSeconds, alpha => group.Alpha = alpha, popup).Ease(clip.Fading).RunWhilePaused();
         return clip.Seconds;
     }
 }

@@ -89,23 +89,32 @@ public partial class PopupManager : Component
     {
         if (!front.IsShown || Input.IsKeyHeld(Key.Escape))
             return;
+        // The loading screen and the list of rewards are no popups, but can cover one.
+        bool isCovered = BackRules.IsWaiting() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
         InputField? focused = InputField.Focused;
-        bool isCovered = BackRules.IsIgnored() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
         if (!focused.Exists())
         {
             if (!isCovered)
                 front.FocusInput();
+            return;
         }
-        else if (!isCovered && focused.Transform.IsPartOf(front.Transform))
+        bool isRightField = !isCovered && focused.Transform.IsPartOf(front.Transform);
+        if (isRightField)
         {
-            focused.IsFocusedByWindow = true;
+            // Escape then closes the popup, instead of only ending the editing.
+            focused.MarkAsKeptFocused();
         }
         else if (focused.IsUntouched)
         {
-            if (!focused.Transform.IsPartOf(PopupParent))
-                sceneField = focused;
-            focused.EndEditing();
+            TakeFocusFrom(focused);
         }
+    }
+
+    void TakeFocusFrom(InputField coveredField)
+    {
+        if (!coveredField.Transform.IsPartOf(PopupParent))
+            sceneField = coveredField;
+        coveredField.EndEditing();
     }
 
     /// <summary>
@@ -137,6 +146,8 @@ public partial class PopupManager : Component
         if (isDimmed)
         {
             Backdrop.GameObject.SetActive(true);
+            // The index below the popup is only right if the backdrop was below it before, so it goes to the bottom
+            // first.
             Backdrop.Transform.SetAsFirstSibling();
             Backdrop.Transform.SiblingIndex = front!.Transform.SiblingIndex - 1;
         }
@@ -188,7 +199,7 @@ public partial class PopupManager : Component
         if (OpenPopups.Count == 0)
             whenHidden?.Invoke();
         else
-            OpenPopups[^1].HideThen(() => HideNextPopup(whenHidden));
+            OpenPopups[^1].HideInTurn(() => HideNextPopup(whenHidden));
     }
 
     /// <summary>

@@ -5,11 +5,17 @@ namespace Vantorix.Game;
 /// <summary>
 /// Remembers which popups have led the player to other scenes. A player who comes straight back, even over several
 /// scenes, finds the popup open again.
+/// <para>
+/// Example: the event list on the home screen leads to the hangar, and a popup there leads to the level map. On the way
+/// back, the popup in the hangar opens again, and then the event list. A player who starts a battle from the level map
+/// does not come straight back, so nothing opens any more.
+/// </para>
 /// </summary>
 static class SceneHistory
 {
+    /// <summary>A step from one scene to another.</summary>
     /// <param name="Reopen">Reopens the popup in the scene that the player left.</param>
-    /// <param name="Previous">The change that led to that scene, if the player can return even further.</param>
+    /// <param name="Previous">The step that led to that scene, if the player can return even further.</param>
     sealed record SceneChange(string From, string To, Action Reopen, SceneChange? Previous);
 
     const string Home = "Home";
@@ -36,7 +42,7 @@ static class SceneHistory
         "NewLeaderBoard",
     ];
 
-    /// <summary>The last change of scene from which the player can return, or null.</summary>
+    /// <summary>The last step from which the player can return, or null.</summary>
     static SceneChange? lastReturnableChange;
 
     /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
@@ -75,20 +81,26 @@ static class SceneHistory
         lastReturnableChange = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
     }
 
-    public static void Register() =>
-        Scenes.Loaded += static scene =>
+    public static void Register() => Scenes.Loaded += HandleNewScene;
+
+    static void HandleNewScene(string scene)
+    {
+        IsReopening = false;
+        if (lastReturnableChange is not { } change || scene == change.To)
+            return;
+        bool isReturn = scene == change.From;
+        if (!isReturn)
         {
-            IsReopening = false;
-            if (lastReturnableChange is not { } change || scene == change.To)
-                return;
             // Going on to any other scene ends the way back.
-            bool isReturn = scene == change.From;
-            lastReturnableChange = isReturn ? change.Previous : null;
-            if (!isReturn || PendingHomeActions.IsWaiting)
-                return;
-            IsReopening = true;
-            RoutineHost.Run(ReopenAfterLoading(scene, change.Reopen));
-        };
+            lastReturnableChange = null;
+            return;
+        }
+        lastReturnableChange = change.Previous;
+        if (PendingHomeActions.IsWaiting)
+            return;
+        IsReopening = true;
+        RoutineHost.Run(ReopenAfterLoading(scene, change.Reopen));
+    }
 
     static IEnumerator ReopenAfterLoading(string scene, Action reopen)
     {

@@ -8,7 +8,7 @@ public sealed class SceneInputFocus : Component
 {
     protected override void Update()
     {
-        bool canTakeFocus = PopupManager.IsScreenFree && !BackRules.IsIgnored() && !Input.IsKeyHeld(Key.Escape);
+        bool canTakeFocus = PopupManager.IsScreenFree && !BackRules.IsWaiting() && !Input.IsKeyHeld(Key.Escape);
         if (canTakeFocus && !InputField.Focused.Exists())
             Get<InputField>()!.Refocus();
     }

@@ -3,21 +3,27 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A short notice that disappears by itself. While it is new, further notices are dropped; after that, they replace it.
+/// Shows toasts: short messages that disappear by themselves. While a toast is new, further ones are dropped; after
+/// that, they replace it.
 /// </summary>
 public class ToastManager : Component
 {
     const string Template = "Toast";
-    const float DefaultSeconds = 1;
+
+    /// <summary>How long a toast is new if the caller does not say how long to show it.</summary>
+    const float DefaultNewSeconds = 1;
     const float FadeInSeconds = 0.22f;
     const float FadeOutSeconds = 0.5f;
 
     const float HeightAboveCentre = 250;
 
-    /// <summary>While a reward is shown, the notice appears above its title.</summary>
+    /// <summary>While a reward is shown, the toast appears above its title.</summary>
     const float HeightOverReward = 500;
 
-    /// <summary>The width of text that people read per second, in font sizes.</summary>
+    /// <summary>
+    /// The width of text that people read per second, as a multiple of the font size. One line of size 30 and width 480
+    /// takes two seconds.
+    /// </summary>
     const float ReadingSpeed = 8;
 
     /// <summary>The same for Chinese, Japanese and Thai, which say more in the same width.</summary>
@@ -30,7 +36,7 @@ public class ToastManager : Component
 
     Routine? showRoutine;
 
-    /// <summary>Whether the shown notice has not had its minimum time yet, so that no other may replace it.</summary>
+    /// <summary>Whether the shown toast is so new that no other may replace it.</summary>
     public bool IsToastNew { get; private set; }
 
     public static ToastManager Instance => existingInstance.Exists() ? existingInstance : CreateInstance();
@@ -49,8 +55,11 @@ public class ToastManager : Component
         ToastPanel.SetActive(false);
     }
 
-    /// <summary>Shows a notice, unless another one is still new.</summary>
-    /// <param name="duration">Seconds. With 0 or less, the notice stays as long as it takes to read it.</param>
+    /// <summary>Shows a toast, unless another one is still new.</summary>
+    /// <param name="duration">
+    /// Seconds, in which no other toast can replace this one. With 0 or less, it stays as long as it takes to read it,
+    /// but can be replaced after a second.
+    /// </param>
     public void Show(string content, float duration = 0)
     {
         if (IsToastNew)
@@ -59,18 +68,15 @@ public class ToastManager : Component
         MessageText.Value = content;
         IsToastNew = true;
         SoundManager.Instance.PlayInterfaceSound("toast", isOneShot: true);
-        float extraSeconds = 0;
-        if (duration <= 0)
-        {
-            duration = DefaultSeconds;
-            extraSeconds = GetReadingSeconds(MessageText) - DefaultSeconds;
-        }
+        bool hasFixedDuration = duration > 0;
+        float newSeconds = hasFixedDuration ? duration : DefaultNewSeconds;
+        float totalSeconds = hasFixedDuration ? duration : GetReadingSeconds(MessageText);
         StopRoutine(showRoutine);
-        showRoutine = StartRoutine(ShowAndHide(duration, extraSeconds));
+        showRoutine = StartRoutine(ShowAndHide(newSeconds, totalSeconds));
     }
 
     /// <summary>
-    /// Shows a notice that must not get lost. It waits until no other notice is new and the game is in the foreground.
+    /// Shows a toast that must not get lost. It waits until no other one is new and the game is in the foreground.
     /// </summary>
     public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
 
@@ -91,10 +97,11 @@ public class ToastManager : Component
         return text.PreferredWidth / text.FontSize / (isDense ? DenseReadingSpeed : ReadingSpeed);
     }
 
-    /// <param name="extraSeconds">
-    /// Further seconds for slow readers, unless another notice replaces this one.
+    /// <param name="newSeconds">How long no other toast can replace this one.</param>
+    /// <param name="totalSeconds">
+    /// How long it is shown if no other one replaces it, but at least as long as it is new.
     /// </param>
-    IEnumerator ShowAndHide(float duration, float extraSeconds)
+    IEnumerator ShowAndHide(float newSeconds, float totalSeconds)
     {
         bool isOverReward = RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
         ToastPanel.SetActive(true);
@@ -103,11 +110,11 @@ public class ToastManager : Component
             isOverReward ? HeightOverReward : HeightAboveCentre
         );
         AnimateToast(0, 1, FadeInSeconds, Ease.OutBack);
-        yield return Wait.RealSeconds(duration);
-        if (extraSeconds > 0)
+        yield return Wait.RealSeconds(newSeconds);
+        if (totalSeconds > newSeconds)
         {
             IsToastNew = false;
-            yield return Wait.RealSeconds(extraSeconds);
+            yield return Wait.RealSeconds(totalSeconds - newSeconds);
         }
         AnimateToast(1, 0, FadeOutSeconds, Ease.InQuad);
         yield return Wait.RealSeconds(FadeOutSeconds);

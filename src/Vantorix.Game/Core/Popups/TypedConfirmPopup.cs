@@ -36,6 +36,6 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
         }
         SoundManager.PlayClick();
         ToastManager.Instance.Show(Localize("txt_incorrect_entry"));
-        WordInput.FocusAndSelect();
+        WordInput.Focus();
     }
 }

@@ -1,11 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Covers the screen while the game waits for a server. The player cannot close it; the caller hides it with what
-/// follows, or with an error message.
+/// Covers the screen while the game waits for a server. The player cannot close it; the caller ends the waiting with
+/// what follows, or with an error message.
 /// </summary>
 public class WaitingPopup : SingletonPopup<WaitingPopup>
 {
+    /// <summary>
+    /// False if a battle has begun and closed all popups before the server answered. <c>Instance</c> then creates a new
+    /// popup only to end the waiting.
+    /// </summary>
     bool wasShown;
 
     public void Show()
@@ -17,26 +21,26 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
 
     /// <summary>Ends the waiting.</summary>
     /// <param name="next">Opens what follows, if anything does.</param>
-    public new void Hide(Action? next)
+    public void Finish(Action? next = null)
     {
         OpenScreens.IsWaitingForServer = false;
-        FinishWaiting(next);
+        CloseAndContinue(next);
     }
 
-    /// <summary>Ends the waiting with an error message.</summary>
-    public void Hide(string error) =>
-        FinishWaiting(() =>
+    /// <summary>Ends the waiting with an error message. Keys are ignored until it appears.</summary>
+    public void FinishWithError(string error) =>
+        CloseAndContinue(() =>
         {
             OpenScreens.IsWaitingForServer = false;
             ConfirmPopup.Instance.Show(error);
         });
 
-    void FinishWaiting(Action? next)
+    void CloseAndContinue(Action? next)
     {
         if (wasShown)
             HideAndContinue(next);
         else
-            // A match has begun meanwhile and closed all popups. The result of the request must not cover it.
+            // Drop the result of the request, because it must not cover the battle.
             GameObject.DestroyNow();
     }
 

@@ -38,7 +38,6 @@ public static partial class SaveKeys
 
     // Wheels.
     public const string BattleWheelsShownToday = "CountSpinEndgameShow";
-    public const string BattleWheelSpinsToday = "CountSpinEndgameSuccess";
     public const string SpinsTowardsGift = "ProgressSpinEnd";
     public const string SecondsUntilFreeSpin = "SecFreeSpinNew3";
 

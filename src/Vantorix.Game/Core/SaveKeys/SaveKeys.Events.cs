@@ -56,7 +56,7 @@ public static partial class SaveKeys
     public const string WeeklyQuestProgress = "WQP";
     public const string WeeklyQuestClaimed = "CWQ";
     public const string WeeklyQuestStageClaimed = "WQS";
-    public const string HuntCooldownEnd = "CountDownWeekyQuest2";
+    public const string HuntNextUnlockTime = "CountDownWeekyQuest2";
     public const string HuntEnd = "TimeWeekyQuest";
     public const string HuntStepUnlockTime = "TimeWaittingQuest";
 

@@ -11,11 +11,6 @@ public static partial class SaveKeys
     public const string MatrixPaidTurnsLeft = "MPaidTurn";
     public const string MatrixTurnCount = "CountOpenMatrix";
     public const string MatrixOffersToday = "CountMPEG";
-    public const string SkinOnSale = "SMSalingNEW";
-    public const string SkinSaleNumber = "SMCountNEW";
-    public const string SkinSalePackBought = "SMBuyedN";
-    public const string MissionTrackRewardSkin = "QSKM";
-    public const string SkinSaleStartDay = "DAYSM";
 
     // Ships, drones, talents and expert items.
     public const string ExpertItems = "ExI";
@@ -28,6 +23,9 @@ public static partial class SaveKeys
     public const string DroneSkinPromoted = "PRDR";
     public const string TalentLevel = "TLVNEW2";
     public const string TwinPower = "TP2";
+
+    /// <summary>Applies to all battles, although the text of the key only mentions matches.</summary>
+    public const string IsShipMergingEnabled = "ShipUsePvP";
     public const string OldShipsFourthSkinReset = "RSSK2104N";
 
     // Pilots.
@@ -39,9 +37,6 @@ public static partial class SaveKeys
     public const string PilotEnergyRegenerationTime = "PLR2";
     public const string CoPilot = "CPUS";
     public const string CoPilotSeatUnlocked = "CPUL";
-    public const string BossEventName = "EVB2_2023_T10";
-    public const string StoneEventName = "EVS2_2023_T10";
-    public const string MatchEventName = "EVP2_2023_T9";
 
     // Matches against other players.
     public const string Energy = "Timedasd2";
@@ -54,7 +49,6 @@ public static partial class SaveKeys
     public const string PvpWinStreak = "WSPVP";
     public const string PvpWinStreakStage = "CSSPVP";
     public const string PvpWinStreakRewardClaimed = "CWSPVP";
-    public const string IsShipMergingEnabled = "ShipUsePvP";
     public const string PvpShipSkin = "SkinUsePvP";
     public const string PvpDroneSkin = "DroneSkinUsePvP";
     public const string PvpWings = "WingUsePvP";
@@ -85,7 +79,15 @@ public static partial class SaveKeys
     public const string MatchEventRewardClaimed = "MINI_EVENT_PVP_CLAIM";
     public const string DroneEventItems = "ItemWeekyQuestEvent";
 
-    // Flash sales.
+    // The skin on sale each week, and the skin that the mission track gives.
+    public const string SkinOnSale = "SMSalingNEW";
+    public const string SkinSaleNumber = "SMCountNEW";
+    public const string SkinSalePackBought = "SMBuyedN";
+    public const string SkinSaleStartDay = "DAYSM";
+    public const string MissionTrackRewardSkin = "QSKM";
+
+    // Flash sales. The keys of the stones are followed by the kind of stone, such as "FLSTONETIME4", so they differ
+    // from those of the pieces.
     public const string FlashSaleCooldownEnd = "FSCOOLDOWN3";
     public const string GoldFlashSaleEnd = "FLGOLDTIME";
     public const string GoldFlashSaleCooldownEnd = "FLGOLDCD";
@@ -106,13 +108,13 @@ public static partial class SaveKeys
     public const string PiggyBankItem = "PIGGYITEM";
     public const string PiggyBankExperience = "PIGGYEXP";
     public const string PiggyBankLevel = "PIGGYLEVEL";
-    public const string UnspentPiggyBankExperience = "PIGGYEXPE";
+    public const string WaitingPiggyBankExperience = "PIGGYEXPE";
     public const string GoldPurchasesToday = "IAPGoldToday";
     public const string FreeRewardPrizeProgress = "VideoRecordToday";
     public const string FreeRewardsTakenByKind = "VideoRemainToday";
     public const string FreeCrystalPacksTaken = "CVideo";
     public const string FreeRewardsOnFirstDay = "VDW1";
-    public const string FrozenGiftShown = "FrozenShow";
+    public const string FrozenGiftTaken = "FrozenShow";
     public const string OfflineGoldStartTime = "TimOffG";
 
     // Chests and the shop of the boss rush.

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public static partial class SaveKeys
 {
     // Technologies.
-    public const string TechPoints = "Tech_Points";
+    public const string TechCores = "Tech_Points";
     public const string TechUpgradesLeft = "Tech_Upgrade_Available";
     public const string TechStats = "Tech_Stats";
 

@@ -36,10 +36,12 @@ public static partial class SaveKeys
     public const string HasPlayedEvent = "FirstPlayEvent";
     public const string HasPlayedUniverse = "FirstPlayUniverse";
     public const string HasPlayedTournament = "FirstPlayTournament";
-    public const string HasPlayedBosses = "FirstPlayBoss";
-    public const string HasPlayedEndless = "FirstPlayEndless";
     public const string HasVisitedClans = "FirstPlayClan";
     public const string HasVisitedTalentCards = "FirstPlayCard";
+
+    // Whether the player has played these modes, or has been told about them.
+    public const string KnowsBossMode = "FirstPlayBoss";
+    public const string KnowsEndlessMode = "FirstPlayEndless";
 
     // Ships, drones and wings.
     public const string ShipPowerLevel = "PowerUpShipDC2";
@@ -88,5 +90,4 @@ public static partial class SaveKeys
     public const string StonesDroppedToday = "TSDToday";
     public const string RemindersShownToday = "CountNotiPopup";
     public const string DailyFreeRewardsTaken = "DailyVideoWatched";
-    public const string DailyFreeRewardStageClaimed = "DailyVideoClaimed";
 }

@@ -35,7 +35,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
         SoundManager.PlayClick();
         if (FeedbackInput.Value.Trim() is not { Length: > 0 } text)
         {
-            FeedbackInput.FocusAndSelect();
+            FeedbackInput.Focus();
             return;
         }
         SendButton.Interactable = false;

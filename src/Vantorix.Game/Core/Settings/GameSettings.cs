@@ -51,7 +51,7 @@ public static class GameSettings
     public static void SetPendingChangesShown(bool value)
     {
         SaveData.SetInt(SaveKeys.ArePendingChangesShown, value ? 1 : 0);
-        Wallet.RefreshPendingChanges();
+        TopBar.RefreshPendingChanges();
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
 
     public Button SoundButton = null!;
     public Button MusicButton = null!;
-    public Button MoreInfoButton = null!;
+    public Button PendingChangesButton = null!;
     public Button ShowChatButton = null!;
     public Button NotificationsButton = null!;
     public Button SteeringButton = null!;
@@ -47,7 +47,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         [
             new(SoundButton, sound.IsSoundEnabled, value => sound.SetSoundEnabled(value)),
             new(MusicButton, sound.IsMusicEnabled, sound.SetMusicEnabled),
-            new(MoreInfoButton, GameSettings.ArePendingChangesShown, GameSettings.SetPendingChangesShown),
+            new(PendingChangesButton, GameSettings.ArePendingChangesShown, GameSettings.SetPendingChangesShown),
             new(ShowChatButton, GameSettings.IsChatShown, GameSettings.SetChatShown),
             new(
                 NotificationsButton,
@@ -67,7 +67,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             GiftCodeButton,
             static () =>
             {
-                AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.GiftCode);
+                AnalyticsManager.Instance.ReportMenuOpened(MenuFeature.GiftCode);
                 FirstGiftCodePopup.ShowOrOpenGiftCodes();
             }
         );
@@ -91,6 +91,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             (ShipPositionButton, GameSettings.ShouldMoveToPointer),
             (NotificationsButton, BackgroundNotifier.Notify != null),
             (ShowChatButton, HomeEntries.Friends.IsUnlocked),
+            // Purchases are saved with the progress, so there is usually nothing to restore.
             (RestorePurchaseButton, HasEffect: false),
             (TermsButton, ServiceSettings.Current.WebSite != ""),
             (PolicyButton, ServiceSettings.Current.WebSite != ""),
@@ -169,7 +170,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     public static void AskToQuit() => AskToQuit(Localize(LocalizationKey.popup_quit_game));
 
     public static void AskToQuit(string question) =>
-        ConfirmPopup.Instance.AskWithWarning(question, static () => ServerIdentity.QuitGame(restart: false));
+        ConfirmPopup.Instance.AskWithWarning(question, static () => GameExit.Quit(restart: false));
 
     void ClickLanguage() => LanguagePopup.Instance.Show();
 
@@ -203,7 +204,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             LoadingOverlay.LoadScene(Scenes.ActiveName);
     }
 
-    /// <summary>Closes the settings and shows the result of a cloud save.</summary>
-    public void CloseAndShowSaveResult(bool success, bool accepted) =>
-        Hide(() => ConfirmPopup.Instance.Show(Localize(success ? "txt_success" : "txt_cant_connect_host")));
+    /// <summary>Closes the settings and shows whether a cloud save has reached the server.</summary>
+    public void CloseAndShowSaveResult(bool isReached) =>
+        Hide(() => ConfirmPopup.Instance.Show(Localize(isReached ? "txt_success" : "txt_cant_connect_host")));
 }

@@ -54,7 +54,7 @@ public sealed class SupportMenu : Component
         if (code == "" || !code.StartsWith(typedDigits, StringComparison.Ordinal))
             return;
         if (typedDigits.Length is FirstConfirmedDigits or SecondConfirmedDigits)
-            SoundManager.SharedInstance.PlayEffect(ProgressSound);
+            SoundManager.Instance.PlayEffect(ProgressSound);
         if (typedDigits == code)
             Show();
     }
@@ -65,7 +65,7 @@ public sealed class SupportMenu : Component
         IsShown = true;
         MenuPanel.SetActive(true);
         RestoreButton.GameObject.SetActive(SaveBackup.Exists);
-        SoundManager.SharedInstance.PlayEffect(OpenSound);
+        SoundManager.Instance.PlayEffect(OpenSound);
     }
 
     public void Hide()
@@ -87,7 +87,7 @@ public sealed class SupportMenu : Component
     {
         SoundManager.PlayClick();
         ProgressSync.EnsureInstance();
-        SaveDataLoader.ConfirmAndBecomeNewPlayer();
+        CurrentPlayer.ConfirmAndBecomeNewPlayer();
     }
 
     public void ClickRestore() =>
@@ -96,7 +96,7 @@ public sealed class SupportMenu : Component
             static () =>
             {
                 if (SaveBackup.Restore())
-                    ServerIdentity.QuitGame(restart: true);
+                    GameExit.Quit(restart: true);
             }
         );
 }

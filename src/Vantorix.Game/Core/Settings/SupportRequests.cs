@@ -26,7 +26,7 @@ public static class SupportRequests
         [
             .. strings
                 .Select(static entry => entry.Key)
-                .Where(static key => CurrentPlayer.IsProof(key) || SocialData.IsChatKey(key)),
+                .Where(static key => CurrentPlayer.IsDevicePassword(key) || SocialData.IsChatKey(key)),
         ];
         foreach (string key in privateKeys)
             strings.Remove(key);

@@ -27,11 +27,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     int interfaceSoundStartFrame = -MinInterfaceSoundFrames;
     float effectVolume = 1;
 
-    /// <summary>The same as <see cref="PersistentSingleton{T}.Instance"/>.</summary>
-    public static SoundManager SharedInstance => Instance;
-
     public bool IsPlayingMenuMusic { get; private set; }
-    public bool IsSoundOn { get; private set; } = true;
+
+    /// <summary>Whether sounds are played now. <see cref="IsSoundEnabled"/> reads the player's stored choice.</summary>
+    public bool IsSoundOn => SoundSwitches.IsSoundOn;
 
     /// <summary>The volume of everything except music, from 0 to 1.</summary>
     public float EffectVolume
@@ -69,7 +68,6 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         if (save)
             SaveData.SetInt(SoundSwitchKey, value ? 1 : 0);
         SoundSwitches.IsSoundOn = value;
-        IsSoundOn = value;
         ApplyEffectVolume();
     }
 
@@ -84,7 +82,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
 
     public void SetMusicEnabled(bool value)
     {
-        SaveData.SetInt(MusicSwitchKey, value ? 1 : 0, skipSaveGap: true);
+        SaveData.SetInt(MusicSwitchKey, value ? 1 : 0, canWait: false);
         ApplyMusicVolume(value);
     }
 
@@ -111,7 +109,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     )
     {
         bool isClick = clipName == Sounds.Click;
-        if (SuppressRepeat(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
+        if (!TryBeginPlay(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
@@ -126,6 +124,17 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         interfaceSource.Play();
     }
 
+    /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
+    static bool IsBattleCovered =>
+        IsMatchResultShown
+        || BattleScreen.Instance.Shows(static screen => screen.RevivePanel)
+        || BattleScreen.Instance.Shows(static screen => screen.DefeatPanel)
+        || BattleScreen.Instance.Shows(static screen => screen.VictoryPanel);
+
+    static bool IsMatchResultShown =>
+        BattleManager.IsMatchOver
+        && (MatchFlow.Current != null || GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActiveSelf: true });
+
     /// <summary>
     /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects
     /// that are destroyed with their scene are silent.
@@ -139,7 +148,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
             || Scenes.IsUnloading
             || IsBattleCovered
             || string.IsNullOrEmpty(clipName)
-            || SuppressRepeat(clipName, minGap)
+            || !TryBeginPlay(clipName, minGap)
         )
             return;
         int playCount = playsThisFrame.GetValueOrDefault(clipName);
@@ -178,18 +187,18 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     }
 
     /// <summary>
-    /// Returns whether the clip has played within the last seconds, and otherwise remembers that it plays now. Uses
-    /// real time, so that buttons also click in a paused game.
+    /// Remembers that the clip plays now. Returns false if it has already played within the last seconds. Uses real
+    /// time, so that buttons also click in a paused game.
     /// </summary>
-    bool SuppressRepeat(string clipName, float gap)
+    bool TryBeginPlay(string clipName, float minGap)
     {
-        if (gap <= 0)
-            return false;
-        double now = Time.UnscaledNow;
-        if (lastPlayTimes.GetValueOrDefault(clipName) > now - gap)
+        if (minGap <= 0)
             return true;
+        double now = Time.UnscaledNow;
+        if (lastPlayTimes.GetValueOrDefault(clipName) > now - minGap)
+            return false;
         lastPlayTimes[clipName] = now;
-        return false;
+        return true;
     }
 
     /// <summary>Plays music. An unknown name leaves the current music playing.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The switches for older sound sources.</summary>
+/// <summary>Whether music and sounds are played now. <see cref="SoundManager"/> sets this.</summary>
 public class SoundSwitches : Component
 {
     public static bool IsMusicOn = true;

@@ -9,8 +9,9 @@ namespace Vantorix.Game;
 public static class ProtectedData
 {
     /// <summary>
-    /// Prefix of the keys under which the last values from the server are stored. Depending on the settings of the
-    /// profile log, such a copy is kept beside the player's own value.
+    /// Prefix of the keys of the server's copies. The server can correct a player's values. If its settings say so, it
+    /// does not replace the player's own value, but only stores its value as a copy next to it. For example, if a
+    /// player has 45 crystals and the server corrects them to 40, the player keeps 45, and the copy is 40.
     /// </summary>
     public const string ServerCopyPrefix = "PFON_";
 
@@ -18,11 +19,10 @@ public static class ProtectedData
 
     static StoreSettings Settings => StoreSettings.Current;
 
-    /// <param name="encrypted">Off for a value in the plain preferences.</param>
-    public static int Get(string key, int defaultValue = 0, bool encrypted = true)
+    static bool AreCorrectionsCopied => !ProfileChangeLog.Settings.ShouldReplaceLocalValues;
+
+    public static int Get(string key, int defaultValue = 0)
     {
-        if (!encrypted)
-            return Decode(SaveData.GetString(key, "", false)) ?? defaultValue;
         if (!DecodedValues.TryGetValue(key, out int? value))
             DecodedValues[key] = value = Decode(SaveData.GetString(key));
         return value ?? defaultValue;
@@ -30,37 +30,23 @@ public static class ProtectedData
 
     public static void Set(string key, int value)
     {
-        bool hasServerCopy = key is SaveKeys.ShipPieces or SaveKeys.Crystals;
-        bool isInServerCopy = hasServerCopy && SetOwnOrServerCopy(key, value, isFromServer: false);
-        // A value that went to the server's copy must be written here as well.
-        if (!hasServerCopy || isInServerCopy)
-            StoreEncoded(key, value);
+        // For these two, a correction only lasts until the player's own value changes.
+        bool canHaveCopy = key is SaveKeys.ShipPieces or SaveKeys.Crystals;
+        if (canHaveCopy && AreCorrectionsCopied && ProfileChangeLog.Settings.CanServerCorrect)
+            SetServerCopy(key, value);
+        StoreEncoded(key, value);
     }
 
-    /// <summary>
-    /// Stores a value either as the player's own or as the server's copy, which leaves the player's own unchanged.
-    /// Returns whether it was stored as the server's copy.
-    /// </summary>
-    public static bool SetOwnOrServerCopy(string key, int value, bool isFromServer)
-    {
-        bool usesServerCopy = ShouldUseServerCopy(isFromServer);
-        StoreEncoded(usesServerCopy ? ServerCopyPrefix + key : key, value);
-        return usesServerCopy;
-    }
+    public static void SetServerCopy(string key, int value) => StoreEncoded(ServerCopyPrefix + key, value);
 
-    public static int GetOwnOrServerCopy(string key, bool isFromServer)
+    /// <summary>Returns the server's copy. If there is none, or it is 0, returns the player's own value.</summary>
+    public static int GetServerCopyOrOwn(string key)
     {
-        int copy = ShouldUseServerCopy(isFromServer) ? Get(ServerCopyPrefix + key) : 0;
+        int copy = AreCorrectionsCopied ? Get(ServerCopyPrefix + key) : 0;
         return copy != 0 ? copy : Get(key);
     }
 
-    static bool ShouldUseServerCopy(bool isFromServer)
-    {
-        ProfileLogSettings settings = ProfileChangeLog.Settings;
-        return (isFromServer || settings.CanServerCorrect) && !settings.ShouldReplaceLocalValues;
-    }
-
-    static void StoreEncoded(string key, int value) => SaveData.SetString(key, EncodeValue(value), skipSaveGap: true);
+    static void StoreEncoded(string key, int value) => SaveData.SetString(key, EncodeValue(value), canWait: false);
 
     /// <summary>Returns the digits under which a value is stored.</summary>
     public static string EncodeValue(int plainValue) =>

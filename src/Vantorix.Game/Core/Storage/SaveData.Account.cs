@@ -1,23 +1,23 @@
 namespace Vantorix.Game;
 
-// The version of the store that each account used last. Every request tells it to the server.
+// The format in which each account's save file was last written. Every request tells it to the server.
 public sealed partial class SaveData
 {
     public static void SetPlayerId(string value) => CurrentPlayer.Id = value;
 
     /// <param name="accountId">Null or empty for the current player.</param>
-    public static string GetLastVersionKey(string? accountId = null) =>
+    public static string GetLastSaveFormatKey(string? accountId = null) =>
         "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.Id : accountId);
 
-    public static int GetLastVersion() => GetOrAddDefault(openStore?.IntByKey, GetLastVersionKey(), 0, "GetInt");
+    public static int GetLastSaveFormat() => GetOrAddDefault(openStore?.IntByKey, GetLastSaveFormatKey(), 0, "GetInt");
 
-    public static void SetLastVersion(int value, string? accountId = null)
+    public static void SetLastSaveFormat(int value, string? accountId = null)
     {
         if (openStore == null)
-            Log.Error("Cannot store the last version, because the player's data is not open");
+            Log.Error("Cannot store the save format, because the player's data is not open");
         else
-            openStore.IntByKey[GetLastVersionKey(accountId)] = value;
+            openStore.IntByKey[GetLastSaveFormatKey(accountId)] = value;
     }
 
-    public static void ResetLastVersion(string? accountId = null) => SetLastVersion(SecurityVersion, accountId);
+    public static void StoreCurrentSaveFormat(string? accountId = null) => SetLastSaveFormat(SaveFormat, accountId);
 }

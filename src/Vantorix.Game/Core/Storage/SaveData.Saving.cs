@@ -2,13 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// When the player's data is written to the disk. "openStore" is the data in memory. Its encrypted text is one of the
+// SavedValues, which make up the save file.
 public sealed partial class SaveData
 {
     const float MinSaveInterval = 1;
     const float RetryInterval = 30;
     const int MaxWritesInARow = 3;
 
+    /// <summary>Whether to write at the end of this frame, or as soon as the battle pauses.</summary>
     static bool isWriteRequested;
+
+    /// <summary>Whether a request is waiting for a better moment.</summary>
     static bool isSaveDelayed;
     static double lastSaveRequestTime = double.NegativeInfinity;
     static double lastWriteTime = double.NegativeInfinity;
@@ -24,13 +29,14 @@ public sealed partial class SaveData
     /// </summary>
     public static bool CanWriteToDisk = true;
 
-    /// <summary>
-    /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is
-    /// steering the ship, or if the last write was less than a second ago.
-    /// </summary>
-    public static void Save(bool checkLimit = false)
+    /// <summary>Requests a write at the end of this frame.</summary>
+    /// <param name="canWait">
+    /// Whether the request can wait a second if the player is steering the ship, or if the last request was less than a
+    /// second ago.
+    /// </param>
+    public static void Save(bool canWait = false)
     {
-        if (checkLimit && IsBadMomentToWrite())
+        if (canWait && IsBadMomentToWrite())
         {
             if (isSaveDelayed)
                 return;
@@ -64,8 +70,8 @@ public sealed partial class SaveData
     }
 
     /// <summary>
-    /// Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or
-    /// ends.
+    /// Runs at the end of each frame, but never writes while a battle is running. What was requested meanwhile is
+    /// written as soon as the battle pauses or ends.
     /// </summary>
     static void WriteIfRequested()
     {
@@ -93,7 +99,7 @@ public sealed partial class SaveData
         writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
         lastWriteTime = Time.UnscaledNow;
         if (writesInARow > MaxWritesInARow && DataTools.ShouldWarnOfFrequentSaves)
-            DevPanel.ReportImpossibleState(
+            ImpossibleState.Report(
                 $"Too many saves: {writesInARow} in a row, each less than a second after the one before",
                 pause: false
             );

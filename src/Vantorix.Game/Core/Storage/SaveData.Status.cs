@@ -1,108 +1,107 @@
 namespace Vantorix.Game;
 
-// Requests that keep the local store and the server's copy of an account from damaging each other.
+// Two questions to the server, so that a save file cannot damage the player's progress there:
+// - Is the account's progress on the server protected? It then replaces that of this device without a question.
+// - May this game use the account's save file here? Another version of the game may have written it in another format.
 public sealed partial class SaveData
 {
-    static readonly Dictionary<string, bool> isEncryptedByAccount = [];
-    static readonly HashSet<string> acceptedVersionKeys = [];
+    static readonly Dictionary<string, bool> isProtectedByAccount = [];
+    static readonly HashSet<string> acceptedFormatKeys = [];
 
     // The requests that are sent to the server. Tests replace them.
-    internal static Action<string, Action<bool, bool>> ReadEncryptionStatus = null!;
-    internal static Action<string, int, int, Action<bool, bool>> SendVersion = null!;
+    internal static Action<string, ServerAnswer> ReadSaveProtection = null!;
+    internal static Action<string, int, int, ServerAnswer> SendSaveFormat = null!;
 
-    static void UseServerForStatus()
+    static void UseServerRequests()
     {
-        ReadEncryptionStatus = StatusRequests.ReadEncryptionStatus;
-        SendVersion = StatusRequests.SendVersion;
+        ReadSaveProtection = StatusRequests.ReadSaveProtection;
+        SendSaveFormat = StatusRequests.CheckSaveFormat;
     }
 
-    internal static bool IsSendingLastVersion { get; private set; }
+    /// <summary>Whether the server has not answered yet if this game may use the save file.</summary>
+    internal static bool IsCheckingSaveFormat { get; private set; }
 
-    /// <summary>Asks the server whether an account is marked as encrypted. A positive answer is cached.</summary>
-    /// <param name="callback">Receives whether the server has answered, and whether the account is encrypted.</param>
-    public static void CheckEncryptionStatus(string accountId, Action<bool, bool> callback)
+    /// <summary>
+    /// Asks the server whether an account's progress is protected there. A positive answer is cached.
+    /// </summary>
+    public static void CheckSaveProtection(string accountId, ServerAnswer callback)
     {
-        Log.Info($"Is account {accountId} encrypted?");
-        if (isEncryptedByAccount.GetValueOrDefault(accountId))
+        Log.Info($"Is the progress of account {accountId} protected?");
+        if (isProtectedByAccount.GetValueOrDefault(accountId))
         {
-            callback(true, true);
+            callback(isAnswered: true, isYes: true);
             return;
         }
-        ReadEncryptionStatus(
+        ReadSaveProtection(
             accountId,
-            (success, encrypted) =>
+            (isAnswered, isProtected) =>
             {
-                if (success)
-                    isEncryptedByAccount[accountId] = encrypted;
-                callback(success, encrypted);
+                if (isAnswered)
+                    isProtectedByAccount[accountId] = isProtected;
+                callback(isAnswered, isProtected);
             }
         );
     }
 
-    public static void CheckEncryptionStatusWithRetries(string id, Action<bool, bool> callback, int retries) =>
-        CheckEncryptionStatus(
+    public static void CheckSaveProtectionWithRetries(string id, ServerAnswer callback, int retries) =>
+        CheckSaveProtection(
             id,
-            (success, encrypted) =>
+            (isAnswered, isProtected) =>
             {
-                Log.Info($"Account {id}: success {success}, encrypted {encrypted}, {retries} retries left");
-                if (success || retries <= 0)
-                    callback(success, success && encrypted);
+                Log.Info($"Account {id}: answered {isAnswered}, protected {isProtected}, {retries} retries left");
+                if (isAnswered || retries <= 0)
+                    callback(isAnswered, isAnswered && isProtected);
                 else
-                    CheckEncryptionStatusWithRetries(id, callback, retries - 1);
+                    CheckSaveProtectionWithRetries(id, callback, retries - 1);
             }
         );
 
     /// <summary>
-    /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply
-    /// to the save contains the server's progress, and the player is asked before anything is replaced.
+    /// Asks the server whether this game may use the save file, given the format in which it was last written. The
+    /// question comes with every cloud save until the server has said yes once. A refusal loses nothing: the reply to
+    /// the save contains the server's progress, and the player is asked before anything is replaced.
     /// </summary>
-    /// <param name="callback">Receives whether the server has answered, and whether it accepts the version.</param>
-    public static void SendLastVersion(Action<bool, bool> callback)
+    public static void CheckSaveFormat(ServerAnswer callback)
     {
         if (IsClosed)
         {
-            Log.Info("Last version not sent: the player's data is not open");
-            callback(false, false);
+            Log.Info("The server is not asked about the save format: the player's data is not open");
+            callback(isAnswered: false, isYes: false);
             return;
         }
-        string key = GetLastVersionKey();
-        if (acceptedVersionKeys.Contains(key))
+        string key = GetLastSaveFormatKey();
+        if (acceptedFormatKeys.Contains(key))
         {
-            Log.Info("Last version not sent: the server has already accepted it");
-            callback(true, true);
+            Log.Info("The server is not asked about the save format: it has already accepted it");
+            callback(isAnswered: true, isYes: true);
             return;
         }
         if (CurrentPlayer.Id is not { Length: > 0 } id)
         {
-            Log.Info("Last version not sent: the player has no id");
-            callback(false, false);
+            Log.Info("The server is not asked about the save format: the player has no id");
+            callback(isAnswered: false, isYes: false);
             return;
         }
-        if (IsSendingLastVersion)
-            Log.Warning("The last version is sent again before the server has answered");
-        IsSendingLastVersion = true;
-        int lastVersion = GetLastVersion();
-        Log.Info($"Sending the last version: player {id}, game {SecurityVersion}, save {lastVersion}");
-        SendVersion(
+        if (IsCheckingSaveFormat)
+            Log.Warning("The server is asked about the save format again before it has answered");
+        IsCheckingSaveFormat = true;
+        int lastFormat = GetLastSaveFormat();
+        Log.Info($"May player {id} use a save file with format {lastFormat}? The game writes format {SaveFormat}");
+        SendSaveFormat(
             id,
-            SecurityVersion,
-            lastVersion,
-            (success, accepted) =>
+            SaveFormat,
+            lastFormat,
+            (isAnswered, isAccepted) =>
             {
-                Log.Info($"Last version: success {success}, accepted {accepted}");
-                if (success)
-                    ApplyLastVersionReply(key, accepted);
-                IsSendingLastVersion = false;
-                callback(success, accepted);
+                Log.Info($"Save format: answered {isAnswered}, accepted {isAccepted}");
+                if (isAnswered && isAccepted)
+                {
+                    StoreCurrentSaveFormat();
+                    acceptedFormatKeys.Add(key);
+                }
+                IsCheckingSaveFormat = false;
+                callback(isAnswered, isAccepted);
             }
         );
-    }
-
-    static void ApplyLastVersionReply(string key, bool accepted)
-    {
-        if (!accepted)
-            return;
-        ResetLastVersion();
-        acceptedVersionKeys.Add(key);
     }
 }

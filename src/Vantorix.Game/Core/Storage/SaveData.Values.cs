@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 // These parameters mean the same everywhere:
-// "encrypted": false uses the plain preferences under the same key.
-// "save": true requests a write afterwards.
-// "skipSaveGap": true requests it without delay, even while the player is steering the ship.
+// "encrypted": whether the value belongs to the player's data. Otherwise it is among the plain values of this device.
+// "save": whether to request a write afterwards.
+// "canWait": whether the write can wait a second, for example while the player is steering the ship.
 public sealed partial class SaveData
 {
     public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>
@@ -34,28 +34,22 @@ public sealed partial class SaveData
             : defaultValue;
     }
 
-    public static void SetInt(string key, int value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
+    public static void SetInt(string key, int value, bool encrypted = true, bool save = true, bool canWait = true)
     {
         if (IsPlain(encrypted))
             SavedValues.SetInt(key, value);
         else if (GetTableOrLogError(openStore?.IntByKey, "SetInt") is { } table)
             table[key] = value;
-        SaveIfRequested(encrypted, save, skipSaveGap);
+        SaveIfRequested(encrypted, save, canWait);
     }
 
-    public static void SetFloat(
-        string key,
-        float value,
-        bool encrypted = true,
-        bool save = true,
-        bool skipSaveGap = false
-    )
+    public static void SetFloat(string key, float value, bool encrypted = true, bool save = true, bool canWait = true)
     {
         if (IsPlain(encrypted))
             SavedValues.SetFloat(key, value);
         else if (GetTableOrLogError(openStore?.FloatByKey, "SetFloat") is { } table)
             table[key] = value;
-        SaveIfRequested(encrypted, save, skipSaveGap);
+        SaveIfRequested(encrypted, save, canWait);
     }
 
     public static void SetString(
@@ -63,45 +57,28 @@ public sealed partial class SaveData
         string? value,
         bool encrypted = true,
         bool save = true,
-        bool skipSaveGap = false
+        bool canWait = true
     )
     {
+        // Protected numbers are stored as texts.
         ProtectedData.ForgetCached(key);
         if (IsPlain(encrypted))
             SavedValues.SetString(key, value ?? "");
         else if (GetTableOrLogError(openStore?.TextByKey, "SetString") is { } table)
             table[key] = value ?? "";
-        SaveIfRequested(encrypted, save, skipSaveGap);
+        SaveIfRequested(encrypted, save, canWait);
     }
 
-    public static void SetBool(
-        string key,
-        bool value,
-        bool encrypted = true,
-        bool save = true,
-        bool skipSaveGap = false
-    ) => SetInt(key, value ? 1 : 0, encrypted, save, skipSaveGap);
+    public static void SetBool(string key, bool value, bool encrypted = true, bool save = true, bool canWait = true) =>
+        SetInt(key, value ? 1 : 0, encrypted, save, canWait);
 
     public static void SetDouble(
         string key,
         double value,
         bool encrypted = true,
         bool save = true,
-        bool skipSaveGap = false
-    ) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, skipSaveGap);
-
-    // The same without options.
-    public static int GetStoredInt(string key, int defaultValue = 0) => GetInt(key, defaultValue);
-
-    public static float GetStoredFloat(string key, float defaultValue = 0) => GetFloat(key, defaultValue);
-
-    public static string GetStoredString(string key, string defaultValue = "") => GetString(key, defaultValue);
-
-    public static void SetStoredInt(string key, int value) => SetInt(key, value);
-
-    public static void SetStoredFloat(string key, float value) => SetFloat(key, value);
-
-    public static void SetStoredString(string key, string? value) => SetString(key, value);
+        bool canWait = true
+    ) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, canWait);
 
     /// <summary>Adds to a number, which cannot overflow.</summary>
     public static void AddInt(string key, int value) => SetInt(key, GetInt(key).AddSaturated(value));
@@ -129,7 +106,7 @@ public sealed partial class SaveData
         SavedValues.Delete(key);
     }
 
-    /// <summary>Whether a value belongs to the plain preferences. All do until the player's data is open.</summary>
+    /// <summary>Whether a value is among the plain ones. All are until the player's data is open.</summary>
     static bool IsPlain(bool encrypted) => !encrypted || IsClosed;
 
     /// <summary>Returns a value. A missing key is added with its default, so that the next write contains it.</summary>
@@ -149,13 +126,13 @@ public sealed partial class SaveData
         return table;
     }
 
-    static void SaveIfRequested(bool encrypted, bool save, bool skipSaveGap)
+    static void SaveIfRequested(bool encrypted, bool save, bool canWait)
     {
         if (!save)
             return;
         if (IsPlain(encrypted))
             SavedValues.Save();
         else
-            Save(checkLimit: !skipSaveGap);
+            Save(canWait);
     }
 }

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// All data of the player: three tables in memory, written as one encrypted text. Features read and write values by key
-/// and request writes; this class decides when they happen.
+/// and request writes; this class decides when they happen. The data in memory is called the store here, and the
+/// encrypted text the stored text.
 /// </summary>
 public sealed partial class SaveData
 {
@@ -16,8 +17,15 @@ public sealed partial class SaveData
     /// <summary>Replaces the stored text when the player has deleted the data on purpose.</summary>
     const string DeletedMark = "emptied";
 
-    const int SecurityVersion = 1;
+    /// <summary>Changes if older versions of the game cannot read the stored text any more.</summary>
+    const int SaveFormat = 1;
+
+    /// <summary>A shorter stored text contains no progress.</summary>
     const int MinStoredLength = 100;
+
+    /// <summary>
+    /// The stored text begins with so many random digits, so that the same data looks different each time.
+    /// </summary>
     const int SaltLength = 6;
 
     static readonly JsonSerializerOptions JsonFormat = new()
@@ -50,13 +58,13 @@ public sealed partial class SaveData
     /// <summary>Whether the newest save was found, an earlier one, or none that could be read.</summary>
     public static SaveReadResult LoadResult { get; private set; }
 
-    public static int GetSecurityVersion() => SecurityVersion;
+    public static int GetSaveFormat() => SaveFormat;
 
     static SaveData()
     {
         World.OnReset(Close);
-        World.OnReset(UseServerForStatus);
-        UseServerForStatus();
+        World.OnReset(UseServerRequests);
+        UseServerRequests();
         World.Quitting += WriteBeforeQuit;
     }
 
@@ -94,17 +102,25 @@ public sealed partial class SaveData
         string stored = SavedValues.GetString(StoreKey);
         LoadResult = SavedValues.ReadResult;
         if (stored.Length < MinStoredLength)
-            OpenEarlierOrCreateEmpty(stored);
+            OpenWithoutProgress(stored);
         else if (!TryOpen(stored))
-            ReplaceUnreadable(stored);
+            OpenInsteadOfUnreadable(stored);
         IsClosed = false;
         Log.Info("The player's data is open");
     }
 
-    /// <summary>For a store without any progress, as that of a new player.</summary>
-    static void OpenEarlierOrCreateEmpty(string stored)
+    /// <summary>
+    /// Opens an empty store for a new player, or for one who has deleted the progress. But if the stored text is
+    /// missing or damaged, and the previous save contains progress, opens that.
+    /// </summary>
+    static void OpenWithoutProgress(string stored)
     {
-        if (TryOpenEarlier(stored))
+        bool isReallyEmpty = stored == DeletedMark || Read(stored) != null;
+        if (
+            !isReallyEmpty
+            && SavedValues.GetFromPreviousSave(StoreKey) is { Length: >= MinStoredLength } previous
+            && TryOpen(previous)
+        )
         {
             LoadResult = SaveReadResult.PreviousSave;
             return;
@@ -113,19 +129,8 @@ public sealed partial class SaveData
         Save();
     }
 
-    /// <summary>
-    /// Opens the store from an earlier file, if the newest one has lost it. If there is one, this is no new player,
-    /// unless the data was deleted on purpose.
-    /// </summary>
-    static bool TryOpenEarlier(string stored)
-    {
-        // A store that is so short, but can be read, has no progress that could be lost.
-        if (stored == DeletedMark || TryOpen(stored))
-            return false;
-        return SavedValues.GetFromPreviousSave(StoreKey) is { Length: >= MinStoredLength } earlier && TryOpen(earlier);
-    }
-
-    static void ReplaceUnreadable(string stored)
+    /// <summary>Opens the previous save, or an empty store if that cannot be read either.</summary>
+    static void OpenInsteadOfUnreadable(string stored)
     {
         KeepUnreadable(stored);
         if (TryOpen(SavedValues.GetFromPreviousSave(StoreKey)))
@@ -151,37 +156,47 @@ public sealed partial class SaveData
         Log.Error($"Cannot read the saved progress. It is kept in the save file as \"{UnreadableKey}{number}\".");
     }
 
+    static bool TryOpen(string stored)
+    {
+        if (Read(stored) is not { } data)
+            return false;
+        Open(data);
+        return true;
+    }
+
+    /// <summary>Returns null if the stored text cannot be read.</summary>
+    static SaveData? Read(string stored) =>
+        SaveEncryption.Decrypt(stored) is { Length: > SaltLength } text ? Parse(text[SaltLength..]) : null;
+
+    static SaveData? Parse(string json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<SaveData>(json, JsonFormat);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static void Open(SaveData data)
+    {
+        ReplaceStore(data);
+        CreateMissingTables();
+    }
+
     static void CreateEmpty(string reason)
     {
         ReplaceStore(new SaveData());
         Log.Info($"The player's data is empty: {reason}");
-        ResetLastVersion();
+        StoreCurrentSaveFormat();
     }
 
     static void ReplaceStore(SaveData? data)
     {
         openStore = data;
         ProtectedData.ClearCache();
-    }
-
-    /// <summary>The text begins with random digits, so that the same data looks different each time.</summary>
-    static bool TryOpen(string encrypted) =>
-        SaveEncryption.Decrypt(encrypted) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
-
-    static bool TryParse(string json)
-    {
-        try
-        {
-            if (JsonSerializer.Deserialize<SaveData>(json, JsonFormat) is not { } data)
-                return false;
-            ReplaceStore(data);
-            CreateMissingTables();
-            return true;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
     }
 
     public static void CreateMissingTables()
@@ -220,8 +235,7 @@ public sealed partial class SaveData
 
     public static void DeleteAndSaveAtOnce()
     {
-        CreateEmpty("it was deleted");
-        SavedValues.SetString(StoreKey, DeletedMark);
+        DeleteAll(fullWipe: false);
         SavedValues.Save();
     }
 
@@ -230,11 +244,12 @@ public sealed partial class SaveData
 
     public static bool ReplaceFromText(string text)
     {
-        if (!TryParse(text))
+        if (Parse(text) is not { } data)
         {
             Log.Error("Cannot read this as the player's data:\n" + text);
             return false;
         }
+        Open(data);
         Log.Info("The player's data was replaced");
         Save();
         return true;
@@ -283,8 +298,8 @@ public sealed partial class SaveData
         lastSaveRequestTime = double.NegativeInfinity;
         lastWriteTime = double.NegativeInfinity;
         delayedSaveRoutine = null;
-        isEncryptedByAccount.Clear();
-        acceptedVersionKeys.Clear();
-        IsSendingLastVersion = false;
+        isProtectedByAccount.Clear();
+        acceptedFormatKeys.Clear();
+        IsCheckingSaveFormat = false;
     }
 }

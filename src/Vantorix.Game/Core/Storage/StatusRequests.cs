@@ -1,15 +1,18 @@
 namespace Vantorix.Game;
 
+/// <summary>Receives the server's answer to a question.</summary>
+/// <param name="isYes">False if the server has not answered.</param>
+public delegate void ServerAnswer(bool isAnswered, bool isYes);
+
 /// <summary>
-/// Requests that keep the local data and the server's copy of an account from damaging each other. The callbacks
-/// receive whether the server has answered, and the answer.
+/// Requests that keep the local data and the server's copy of an account from damaging each other.
 /// </summary>
 static class StatusRequests
 {
     const int TimeoutSeconds = 10;
 
-    /// <summary>Asks the server whether the account is marked as encrypted.</summary>
-    public static void ReadEncryptionStatus(string playerId, Action<bool, bool> onDone) =>
+    /// <summary>Asks the server whether the account's progress is protected there.</summary>
+    public static void ReadSaveProtection(string playerId, ServerAnswer onDone) =>
         GameRequests.Send<ReadSaveProtectionResponse>(
             new ReadSaveProtectionRequest { PlayerId = playerId },
             reply =>
@@ -21,10 +24,10 @@ static class StatusRequests
             TimeoutSeconds
         );
 
-    /// <summary>
-    /// Sends the version of the local save file to the server. The answer is whether it accepts the version.
-    /// </summary>
-    public static void SendVersion(string playerId, int gameVersion, int saveVersion, Action<bool, bool> onDone) =>
+    /// <summary>Asks the server whether this game may use the local save file.</summary>
+    /// <param name="gameVersion">The format in which the game writes.</param>
+    /// <param name="saveVersion">The format in which the file was last written.</param>
+    public static void CheckSaveFormat(string playerId, int gameVersion, int saveVersion, ServerAnswer onDone) =>
         GameRequests.Send<CheckSaveVersionResponse>(
             new CheckSaveVersionRequest
             {

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 public partial class LocalizationManager : PersistentSingleton<LocalizationManager>
 {
     public const string MissingText = "Localized text not found";
-    internal const string LanguageKey = "Language";
+
+    /// <summary>The key under which the player's language is stored. All other keys here are those of texts.</summary>
+    internal const string LanguageStorageKey = "Language";
 
     /// <summary>The stored language number of a player who has never chosen a language.</summary>
     const int NeverChosen = -1;
@@ -37,9 +39,8 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     /// <summary>Raised after the texts of a language have been loaded.</summary>
     public event Action? LanguageChanged;
 
+    /// <summary>Whether the texts have been loaded.</summary>
     public bool IsReady { get; private set; }
-
-    public bool AreTextsLoaded() => IsReady;
 
     public LanguageSetting CurrentLanguage => (LanguageSetting)Math.Max(0, GetStoredLanguageNumber());
 
@@ -103,9 +104,9 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     }
 
     /// <summary>Returns the stored number of a <see cref="LanguageSetting"/>, or -1 if there is none yet.</summary>
-    public int GetStoredLanguageNumber() => SaveData.GetInt(LanguageKey, NeverChosen);
+    public int GetStoredLanguageNumber() => SaveData.GetInt(LanguageStorageKey, NeverChosen);
 
-    public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageKey, index);
+    public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageStorageKey, index);
 
     public void ChangeLanguage(LanguageSetting language)
     {

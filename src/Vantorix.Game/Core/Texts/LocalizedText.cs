@@ -13,9 +13,12 @@ public class LocalizedText : Component
     /// <summary>Whether the label keeps its current text if there is none for the key.</summary>
     public bool ShouldKeepTextIfMissing;
 
+    /// <summary>Whether this is the scene for tests of the ships' interface, in which labels keep their text.</summary>
+    static bool IsInTestScene => Scenes.ActiveName == "TestUIShip";
+
     protected override void OnEnable()
     {
-        if (DeveloperLog.IsTestingShipUi)
+        if (IsInTestScene)
             return;
         LocalizationManager.Instance.LanguageChanged += UpdateText;
         if (ShouldUpdateWhenEnabled)
@@ -30,7 +33,7 @@ public class LocalizedText : Component
 
     protected override void Start()
     {
-        if (!DeveloperLog.IsTestingShipUi)
+        if (!IsInTestScene)
             UpdateText();
     }
 

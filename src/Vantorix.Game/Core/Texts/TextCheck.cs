@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using System.Xml;
@@ -28,48 +29,56 @@ public static partial class TextCheck
         DataCheck.Notes += FindUntranslated;
     }
 
-    /// <summary>Text keys that consist of a prefix and a name or number from a table or an enum.</summary>
-    static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] KeyFamilies =
+    /// <summary>
+    /// Text keys that consist of a prefix and a name or number, such as "hell_1". With an empty prefix, the keys are
+    /// complete.
+    /// </summary>
+    static readonly (string Prefix, Func<IEnumerable<string>> GetEndings)[] KeyFamilies =
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
-        ("planet_", static () => Planet.All.Select(static planet => (object)planet.TimeUpAttack)),
+        ("planet_", static () => Planet.All.Select(static planet => planet.TimeUpAttack.ToString())),
         ("", static () => Planet.All.Select(static planet => planet.NameKey)),
-        ("hell_", static () => Enumerable.Range(1, HellLevels.LevelCount).Cast<object>()),
-        ("guardian_", static () => Enumerable.Range(1, GuardianLevels.LevelCount).Cast<object>()),
+        ("hell_", static () => GetNumbers(HellLevels.LevelCount)),
+        ("guardian_", static () => GetNumbers(GuardianLevels.LevelCount)),
         ("pack_", static () => PackTable.Names),
-        (
-            "txt_ship",
-            static () =>
-                from ship in Enumerable.Range(1, GameNumbers.ShipCount)
-                from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
-                select (object)$"{ship}_skin{skin}"
-        ),
-        (
-            "unix_",
-            static () =>
-                from skill in UniverseXSkillManager.WeaponNames.Concat(UniverseXSkillManager.ActiveNames)
-                from part in new[] { "", "_info", "_2", "_3", "_4", "_5" }
-                select (object)(skill + part)
-        ),
-        (
-            "unix_",
-            static () => UniverseXSkillManager.PassiveNames.SelectMany(static skill => new[] { skill, skill + "_info" })
-        ),
-        ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
+        ("txt_ship", GetShipSkins),
+        ("unix_", GetRogueliteSkillTexts),
+        ("txt_drone", static () => GetNumbers(GameNumbers.DroneCount)),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
-        ("", static () => MapModes.DescriptionKeys),
+        ("", static () => MapModeList.DescriptionKeys),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
         ("", static () => MissionTrack.Quests.Select(static quest => quest.Name)),
-        ("", static () => WeeklyHunt.Steps.Select(static step => step.ItemNameKey).Where(static key => key != "")),
+        ("hunt_item_", static () => GetNumbers(HuntProgress.ItemKindCount)),
         ("clan_war_", Enum.GetNames<ClanMemberState>),
         ("closed_", static () => Enum.GetNames<ClosableFeatures>().Except([nameof(ClosableFeatures.none)])),
         ("duel_", static () => Enum.GetNames<InvitationEnd>().Except([nameof(InvitationEnd.Withdrawn)])),
         ("mission_", Enum.GetNames<MissionKind>),
         ("mission_rule_", Enum.GetNames<MissionKind>),
         ("room_", Enum.GetNames<RoomRefusal>),
-        ("squad_", static () => Enumerable.Range(1, GameNumbers.PilotSquadCount).Cast<object>()),
+        ("squad_", static () => GetNumbers(GameNumbers.PilotSquadCount)),
         ("trick_", Enum.GetNames<TimeUpAttack>),
     ];
+
+    static IEnumerable<string> GetNumbers(int count) =>
+        Enumerable.Range(1, count).Select(static number => number.ToString(CultureInfo.InvariantCulture));
+
+    static IEnumerable<string> GetShipSkins() =>
+        from ship in Enumerable.Range(1, GameNumbers.ShipCount)
+        from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
+        select $"{ship}_skin{skin}";
+
+    /// <summary>
+    /// Each skill has a name and an explanation. Weapons and active skills also have a text for each level.
+    /// </summary>
+    static IEnumerable<string> GetRogueliteSkillTexts()
+    {
+        string[] passiveParts = ["", "_info"];
+        string[] otherParts = [.. passiveParts, "_2", "_3", "_4", "_5"];
+        IEnumerable<string> others = UniverseXSkillManager.WeaponNames.Concat(UniverseXSkillManager.ActiveNames);
+        return others
+            .SelectMany(skill => otherParts.Select(part => skill + part))
+            .Concat(UniverseXSkillManager.PassiveNames.SelectMany(skill => passiveParts.Select(part => skill + part)));
+    }
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
     static IEnumerable<string> FindUntranslated()
@@ -105,9 +114,9 @@ public static partial class TextCheck
 
     static IEnumerable<string> CheckKeysInTables(Dictionary<string, string> english) =>
         from family in KeyFamilies
-        from row in family.Rows()
-        where !english.ContainsKey(family.Prefix + row)
-        select $"Texts/English: there is no text \"{family.Prefix}{row}\"";
+        from ending in family.GetEndings()
+        where !english.ContainsKey(family.Prefix + ending)
+        select $"Texts/English: there is no text \"{family.Prefix}{ending}\"";
 
     static IEnumerable<string> CheckTemplates(Dictionary<string, string> english)
     {
@@ -128,12 +137,16 @@ public static partial class TextCheck
     /// <summary>Returns the keys of all texts that the element names.</summary>
     static IEnumerable<string> FindTextKeys(XElement element) =>
         from attribute in element.Attributes()
-        where
-            TextKeyPattern().IsMatch(attribute.Name.LocalName)
-            || attribute.Name.LocalName == nameof(Text.Key)
-                && element.Name.LocalName is nameof(Text) or nameof(LocalizedText)
+        where ContainsTextKeys(element, attribute)
         from key in attribute.Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
         select key;
+
+    static bool ContainsTextKeys(XElement element, XAttribute attribute)
+    {
+        string name = attribute.Name.LocalName;
+        bool isText = element.Name.LocalName is nameof(Text) or nameof(LocalizedText);
+        return (isText && name == nameof(Text.Key)) || TextKeyPattern().IsMatch(name);
+    }
 
     /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
     static IEnumerable<XElement> ReadTemplateElements(string path)

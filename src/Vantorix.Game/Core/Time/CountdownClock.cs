@@ -3,21 +3,22 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts down to a date by the world clock, and for a given duration by game time. Both countdowns pass the time left
-/// as a text to their callbacks.
+/// Counts down to a date or for a duration, and passes the time left to a callback, for example as "01:05:09". A clock
+/// is meant for one countdown at a time. If both have been started, they stop together as soon as one of them ends.
 /// </summary>
 public sealed class CountdownClock : Component
 {
     static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
 
+    /// <summary>Applies to both countdowns.</summary>
     bool isCounting;
 
-    // The countdown to a date.
+    // The countdown to a date, which follows the world clock.
     DateTime endDate;
     Action<string>? dateTickCallback;
     Action? dateReachedCallback;
 
-    // The countdown for a duration.
+    // The countdown for a duration, which follows game time.
     TimeSpan durationLeft;
     Action<string>? durationTickCallback;
     Action? durationOverCallback;
@@ -32,12 +33,12 @@ public sealed class CountdownClock : Component
         return host.Add<CountdownClock>();
     }
 
-    protected override void OnEnable() => WorldClock.Instance.Ticked += Tick;
+    protected override void OnEnable() => WorldClock.Instance.Ticked += TickTowardDate;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            WorldClock.Instance.Ticked -= Tick;
+            WorldClock.Instance.Ticked -= TickTowardDate;
     }
 
     public void CountDownToDate(DateTime endTime, Action<string>? onTick, Action? onTimeOut)
@@ -48,20 +49,28 @@ public sealed class CountdownClock : Component
         isCounting = true;
     }
 
-    void Tick(DateTime now)
+    void TickTowardDate(DateTime now)
     {
         if (!isCounting)
             return;
         if (now <= endDate)
+            ReportTimeToDate(endDate - now);
+        if (now >= endDate && dateReachedCallback != null)
         {
-            string timeLeft = Format(endDate - now);
-            dateTickCallback?.Invoke(timeLeft);
-            durationTickCallback?.Invoke(timeLeft);
+            isCounting = false;
+            dateReachedCallback();
         }
-        if (now < endDate || dateReachedCallback == null)
-            return;
-        isCounting = false;
-        dateReachedCallback();
+    }
+
+    /// <summary>
+    /// Also tells the callback of an earlier duration, so that a text that has shown the duration goes on with the
+    /// date.
+    /// </summary>
+    void ReportTimeToDate(TimeSpan left)
+    {
+        string timeLeft = Format(left);
+        dateTickCallback?.Invoke(timeLeft);
+        durationTickCallback?.Invoke(timeLeft);
     }
 
     public void CountDownDuration(int hour, int minute, int second, Action<string>? onTick, Action? onTimeOut)
@@ -69,7 +78,7 @@ public sealed class CountdownClock : Component
         durationTickCallback = onTick;
         durationOverCallback = onTimeOut;
         durationLeft = new TimeSpan(hour, minute, second);
-        durationTickCallback?.Invoke(Format(durationLeft));
+        ReportDurationLeft();
         StopRoutine(durationRoutine);
         durationRoutine = StartRoutine(CountSeconds());
         isCounting = true;
@@ -82,7 +91,7 @@ public sealed class CountdownClock : Component
             while (!isCounting)
                 yield return Wait.EndOfFrame;
             durationLeft = durationLeft > tickLength ? durationLeft - tickLength : TimeSpan.Zero;
-            durationTickCallback?.Invoke(Format(durationLeft));
+            ReportDurationLeft();
             if (durationLeft <= TimeSpan.Zero)
             {
                 isCounting = false;
@@ -92,9 +101,12 @@ public sealed class CountdownClock : Component
         }
     }
 
+    void ReportDurationLeft() => durationTickCallback?.Invoke(Format(durationLeft));
+
     /// <summary>Stops both countdowns but keeps their callbacks.</summary>
     public void StopCounting() => isCounting = false;
 
+    /// <summary>Lets the countdown for a duration end with its next tick.</summary>
     public void ClearDuration() => durationLeft = TimeSpan.Zero;
 
     /// <summary>Formats hours, minutes and seconds. Whole days are left out.</summary>

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The device's clock, except that it never runs backwards: setting it back does not bring yesterday's gifts again.
-/// Time then continues from the latest moment seen.
+/// Time then continues from the latest moment seen. Example: if somebody sets the clock from 12:00 to 10:00, the
+/// correction is two hours, and time goes on from 12:00. As soon as the clock is right again, the correction ends.
 /// </summary>
 static class DeviceClock
 {
@@ -18,9 +19,7 @@ static class DeviceClock
 
     static DateTime latestSeenTime;
 
-    /// <summary>
-    /// Correction added to the device's clock. Negative if a server has reported that the device is ahead.
-    /// </summary>
+    /// <summary>Added to the device's clock. Negative if a server has reported that the device is ahead.</summary>
     static TimeSpan correction;
 
     /// <summary>Replaced by tests.</summary>
@@ -40,20 +39,7 @@ static class DeviceClock
             if (latestSeenTime == default)
                 LoadStoredTime();
             DateTime device = SystemClock();
-            TimeSpan setBack = latestSeenTime - (device + correction);
-            bool isCorrectionOutdated = correction > TimeSpan.Zero || setBack > Tolerance;
-            if (device >= latestSeenTime && isCorrectionOutdated)
-            {
-                // The device's clock has passed the latest moment seen, so it needs no correction.
-                correction = TimeSpan.Zero;
-            }
-            else if (setBack > TimeSpan.Zero)
-            {
-                // Save the correction at once. Otherwise time would never advance across sessions shorter than a
-                // minute.
-                correction = latestSeenTime - device;
-                StoreTime(latestSeenTime);
-            }
+            AdjustCorrection(device);
             DateTime now = device + correction;
             if (now - latestSeenTime > Tolerance)
                 StoreTime(now);
@@ -61,9 +47,27 @@ static class DeviceClock
         }
     }
 
+    /// <summary>Adjusts the correction if the device's clock has been changed.</summary>
+    static void AdjustCorrection(DateTime device)
+    {
+        // How far time would run backwards with the present correction.
+        TimeSpan setBack = latestSeenTime - (device + correction);
+        bool isCorrectionOutdated = correction > TimeSpan.Zero || setBack > Tolerance;
+        if (device >= latestSeenTime && isCorrectionOutdated)
+        {
+            // The device's clock is no longer behind the latest moment seen, so it needs no correction.
+            correction = TimeSpan.Zero;
+        }
+        else if (setBack > TimeSpan.Zero)
+        {
+            // Save the correction at once. Otherwise time would never advance across sessions shorter than a minute.
+            correction = latestSeenTime - device;
+            StoreTime(latestSeenTime);
+        }
+    }
+
     /// <summary>
-    /// Sets the clock by a reliable source. This also discards later times from when the device's clock was ahead. The
-    /// correction stays in use until the next call.
+    /// Sets the clock by a reliable source. This also discards later times from when the device's clock was ahead.
     /// </summary>
     internal static void Correct(DateTime utc)
     {
@@ -72,8 +76,9 @@ static class DeviceClock
         TimeSpan newCorrection = utc - SystemClock();
         if (newCorrection.Duration() <= Tolerance)
             newCorrection = TimeSpan.Zero;
-        bool isTimeKnown = (latestSeenTime - utc).Duration() <= Tolerance;
-        if (isTimeKnown && (newCorrection - correction).Duration() <= Tolerance)
+        bool isLatestTimeRight = (latestSeenTime - utc).Duration() <= Tolerance;
+        bool isCorrectionRight = (newCorrection - correction).Duration() <= Tolerance;
+        if (isLatestTimeRight && isCorrectionRight)
             return;
         correction = newCorrection;
         StoreTime(utc);

@@ -1,10 +1,8 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
-/// <summary>
-/// Detects the start of a new day, week, month or season. Periods are numbered, and the number of the last one is
-/// stored. A smaller number means that the clock was wrong then or is wrong at present, so it starts nothing. If the
-/// number grows from there, the stored one was wrong and the new period counts.
-/// </summary>
+/// <summary>Numbers days, weeks and months, and detects when a new one begins, even if the clock was wrong.</summary>
 public static class GameCalendar
 {
     public const int SecondsPerWeek = 7 * 86400;
@@ -15,6 +13,8 @@ public static class GameCalendar
 
     public static int Today => GetDayNumber(TrustedTime.Instance.Now);
 
+    public static DateTime NextMidnight => TrustedTime.Instance.Now.Date.AddDays(1);
+
     public static int GetDayNumber(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
     /// <summary>
@@ -23,7 +23,7 @@ public static class GameCalendar
     public static int GetDayNumber(int year, int dayOfYear) =>
         year is > 0 and < 9999 ? GetDayNumber(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
 
-    /// <summary>Weeks begin on Sunday.</summary>
+    /// <summary>The number of the current week. Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
 
     /// <summary>
@@ -49,20 +49,33 @@ public static class GameCalendar
     }
 
     /// <summary>
-    /// Returns whether a new period has begun. The caller must then store <paramref name="current"/>.
+    /// Returns whether a new period has begun since the last call. The caller must then store <paramref
+    /// name="current"/>.
+    /// <para>
+    /// If the clock shows an earlier period than the stored one, one of them is wrong, so nothing begins yet. Example:
+    /// the stored day is 100, but today is 90. If tomorrow is 91, the clock runs normally and 100 was wrong, so day 91
+    /// begins. If tomorrow is 100 again, 90 was wrong, and nothing begins until 101.
+    /// </para>
     /// </summary>
     /// <param name="name">Tells apart what the periods are for, such as daily gifts.</param>
     /// <param name="last">The number of the last period that the caller has stored.</param>
-    public static bool HasNewPeriodStarted(string name, int last, int current)
+    public static bool DetectNewPeriod(string name, int last, int current)
     {
-        // The latest period since the clock went back to one before the last. 0 if it has not gone back.
-        int latestSinceSetback = ProtectedData.Get(ClockBackKey + name);
-        bool hasGrownSince = latestSinceSetback > 0 && current > latestSinceSetback;
-        bool hasStarted = current > last || (current < last && hasGrownSince);
-        bool isClockBack = current < last && !hasStarted;
-        int newLatest = isClockBack ? Math.Max(latestSinceSetback, current) : 0;
-        if (newLatest != latestSinceSetback)
-            ProtectedData.Set(ClockBackKey + name, newLatest);
+        string earlierPeriodKey = ClockBackKey + name;
+        // The latest period before the stored one that the clock has shown: 90 in the example. Usually 0.
+        int latestEarlierPeriod = ProtectedData.Get(earlierPeriodKey);
+        bool wasStoredPeriodWrong = latestEarlierPeriod > 0 && current > latestEarlierPeriod;
+        bool hasStarted = current > last || (current < last && wasStoredPeriodWrong);
+        bool isUncertain = current < last && !hasStarted;
+        int newLatest = isUncertain ? Math.Max(latestEarlierPeriod, current) : 0;
+        if (newLatest != latestEarlierPeriod)
+            ProtectedData.Set(earlierPeriodKey, newLatest);
         return hasStarted;
     }
+
+    /// <summary>
+    /// Returns the number of the week in its year, from 1. Only for rotations that begin anew each year.
+    /// </summary>
+    public static int GetWeekOfYear(DateTime date) =>
+        CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
 }

@@ -1,24 +1,31 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
 /// <summary>
-/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it. If the clock was ahead, the
-/// period ended too early. The values that were cleared are therefore kept until the next period starts, and come back
-/// if the clock says that the old period is still running.
+/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it.
+/// <para>
+/// Example: on a Friday, the clock wrongly shows the next Monday. A new week starts, and the quests of the old week are
+/// cleared, but kept here. As soon as the clock is right, the old week returns with its quests, and those of the new
+/// week are kept instead. On the real Monday, the new week returns and goes on.
+/// </para>
 /// </summary>
 static class PeriodBackup
 {
-    const string Key = "TurnedPage";
+    const string KeyPrefix = "TurnedPage";
 
-    /// <param name="Until">
-    /// End of the old period in ticks of the player's local time. 0 if it must never come back.
+    /// <summary>The values of the period that is not active: usually the old one.</summary>
+    /// <param name="OldPeriodEnd">
+    /// End of the old period in ticks of the player's local time. 0 if the old period must never return.
     /// </param>
-    /// <param name="IsBack">Whether the old period is active again.</param>
-    /// <param name="Numbers">The inactive period's values by key. Null for a key that it does not have.</param>
+    /// <param name="IsOldPeriodActive">
+    /// Whether the old period has returned. The values here are those of the new period then.
+    /// </param>
+    /// <param name="Numbers">By key. Null for a key that did not exist in this period.</param>
     sealed record InactivePeriod(
-        long Until,
-        bool IsBack,
+        [property: JsonPropertyName("Until")] long OldPeriodEnd,
+        [property: JsonPropertyName("IsBack")] bool IsOldPeriodActive,
         Dictionary<string, int?> Numbers,
         Dictionary<string, string?> Texts
     );
@@ -38,35 +45,32 @@ static class PeriodBackup
     public static void StartNewPeriod(string name, DateTime until, Action clear)
     {
         SaveData data = SaveData.OpenStore!;
-        Dictionary<string, int> numbers = new(data.IntByKey);
-        Dictionary<string, string> texts = new(data.TextByKey);
+        Dictionary<string, int> oldNumbers = new(data.IntByKey);
+        Dictionary<string, string> oldTexts = new(data.TextByKey);
         clear();
-        bool canComeBack = until <= Now;
+        bool canReturn = until <= Now;
         StorePeriod(
             name,
             new(
-                canComeBack ? until.Ticks : 0,
-                IsBack: false,
-                FindChangedValues<int, int?>(numbers, data.IntByKey, static value => value),
-                FindChangedValues<string, string>(texts, data.TextByKey, static value => value)
+                canReturn ? until.Ticks : 0,
+                IsOldPeriodActive: false,
+                FindChangedKeys(oldNumbers, data.IntByKey)
+                    .ToDictionary(static key => key, key => FindNumber(oldNumbers, key)),
+                FindChangedKeys(oldTexts, data.TextByKey)
+                    .ToDictionary(static key => key, key => oldTexts.GetValueOrDefault(key))
             )
         );
     }
 
-    /// <summary>Returns the old value of every key that was changed, and null for every key that was added.</summary>
-    /// <param name="toNullable">Returns the value unchanged, but as a type that can be null.</param>
-    static Dictionary<string, TKept?> FindChangedValues<T, TKept>(
-        Dictionary<string, T> before,
-        Dictionary<string, T> after,
-        Func<T, TKept?> toNullable
-    )
+    /// <summary>Returns all keys that were added or have another value now.</summary>
+    static IEnumerable<string> FindChangedKeys<T>(Dictionary<string, T> before, Dictionary<string, T> after)
         where T : notnull =>
         after
             .Where(entry => !before.TryGetValue(entry.Key, out T? old) || !old.Equals(entry.Value))
-            .ToDictionary(
-                static entry => entry.Key,
-                entry => before.TryGetValue(entry.Key, out T? old) ? toNullable(old) : default
-            );
+            .Select(static entry => entry.Key);
+
+    static int? FindNumber(Dictionary<string, int> numbers, string key) =>
+        numbers.TryGetValue(key, out int value) ? value : null;
 
     /// <summary>
     /// Activates the period that is right by the clock. If that is the inactive one, the two periods swap their places,
@@ -77,8 +81,8 @@ static class PeriodBackup
     {
         if (FindInactive(name) is not { } inactive)
             return false;
-        bool isOldPeriodRunning = Now.Ticks < inactive.Until;
-        if (isOldPeriodRunning == inactive.IsBack)
+        bool shouldOldPeriodBeActive = Now.Ticks < inactive.OldPeriodEnd;
+        if (shouldOldPeriodBeActive == inactive.IsOldPeriodActive)
             return false;
         grantRewards();
         StorePeriod(name, SwapWithSavedValues(inactive));
@@ -96,7 +100,7 @@ static class PeriodBackup
         SaveData data = SaveData.OpenStore!;
         foreach ((string key, int? value) in inactive.Numbers)
         {
-            numbers[key] = data.IntByKey.TryGetValue(key, out int current) ? current : null;
+            numbers[key] = FindNumber(data.IntByKey, key);
             if (value == null)
                 SaveData.DeleteKey(key);
             else
@@ -110,16 +114,16 @@ static class PeriodBackup
             else
                 SaveData.SetString(key, value);
         }
-        return new(inactive.Until, !inactive.IsBack, numbers, texts);
+        return new(inactive.OldPeriodEnd, !inactive.IsOldPeriodActive, numbers, texts);
     }
 
     static void StorePeriod(string name, InactivePeriod period) =>
-        SaveData.SetString(Key + name, JsonSerializer.Serialize(period));
+        SaveData.SetString(KeyPrefix + name, JsonSerializer.Serialize(period));
 
     /// <summary>Cached, because screens call this every frame.</summary>
     static InactivePeriod? FindInactive(string name)
     {
-        string text = SaveData.GetString(Key + name);
+        string text = SaveData.GetString(KeyPrefix + name);
         bool isCached = InactivePeriodByName.TryGetValue(name, out (string Text, InactivePeriod? Period) cached);
         if (isCached && cached.Text == text)
             return cached.Period;

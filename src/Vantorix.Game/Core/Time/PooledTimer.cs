@@ -26,17 +26,10 @@ public sealed class PooledTimer
     float loopSeconds;
     int framesLeft;
 
-    // The actions of a sequence are either in two lists with the same order, or in a single list.
-    List<float>? dueTimes;
-    List<Action?>? dueActions;
-    List<TimedAction>? timedActions;
+    /// <summary>The actions of a sequence, with their times from its start.</summary>
+    readonly List<TimedAction> sequence = [];
     float sequenceSeconds;
     int nextActionIndex;
-
-    /// <summary>
-    /// The times for <see cref="SequenceTiming.FromPreviousAction"/>, converted to times from the start.
-    /// </summary>
-    readonly List<float> summedTimes = [];
 
     public bool IsRunning { get; private set; }
     public float SecondsLeft { get; private set; }
@@ -45,9 +38,6 @@ public sealed class PooledTimer
     public bool IsRealTime { get; set; }
 
     internal bool IsIdle { get; set; }
-
-    /// <summary>The waits that were requested in one frame and share this timer.</summary>
-    internal List<TimedAction> Batch { get; } = [];
 
     internal Action? ReturnToPool { get; set; }
 
@@ -68,10 +58,11 @@ public sealed class PooledTimer
         {
             IsRunning = true;
             SecondsLeft = seconds;
-            return;
         }
-        onDone?.Invoke();
-        Stop();
+        else
+        {
+            CompleteAtOnce();
+        }
     }
 
     /// <summary>Calls back after some frames, or at once if there are none to wait.</summary>
@@ -81,8 +72,7 @@ public sealed class PooledTimer
         onDone = action;
         if (frames < 1)
         {
-            onDone?.Invoke();
-            Stop();
+            CompleteAtOnce();
             return;
         }
         IsRunning = true;
@@ -90,9 +80,15 @@ public sealed class PooledTimer
     }
 
     /// <summary>
-    /// Runs each action at the time with the same index. The lists are not copied, so they must not change while the
-    /// timer runs.
+    /// Ends without a wait. Other than in <see cref="Complete"/>, the callback cannot restart this timer.
     /// </summary>
+    void CompleteAtOnce()
+    {
+        onDone?.Invoke();
+        Stop();
+    }
+
+    /// <summary>Runs each action at the time with the same index.</summary>
     /// <param name="whenDone">Called after the last action.</param>
     public void StartSequence(
         List<float> times,
@@ -102,38 +98,32 @@ public sealed class PooledTimer
     )
     {
         ForgetActions();
-        if (timing == SequenceTiming.FromPreviousAction)
-        {
-            summedTimes.Clear();
-            float sum = 0;
-            foreach (float gap in times)
-            {
-                sum += gap;
-                summedTimes.Add(sum);
-            }
-            times = summedTimes;
-        }
-        dueTimes = times;
-        dueActions = actions;
         onDone = whenDone;
-        BeginSequence(times[^1]);
+        float sum = 0;
+        for (int i = 0; i < times.Count; i++)
+        {
+            sum += times[i];
+            float timeFromStart = timing == SequenceTiming.FromPreviousAction ? sum : times[i];
+            sequence.Add(new TimedAction(timeFromStart, actions[i]));
+        }
+        BeginSequence();
     }
 
-    /// <summary>Runs actions that are sorted by time. The list must not change while the timer runs.</summary>
+    /// <summary>Runs actions that are sorted by time.</summary>
     public void StartSequence(List<TimedAction> actions)
     {
         ForgetActions();
-        timedActions = actions;
-        BeginSequence(actions[^1].Time);
+        sequence.AddRange(actions);
+        BeginSequence();
     }
 
-    void BeginSequence(float length)
+    void BeginSequence()
     {
-        sequenceSeconds = length;
+        sequenceSeconds = sequence[^1].Time;
         nextActionIndex = 0;
-        if (length > 0)
+        if (sequenceSeconds > 0)
         {
-            StartWaiting(length);
+            StartWaiting(sequenceSeconds);
             return;
         }
         while (TryTakeDueAction(0, out Action? action))
@@ -144,13 +134,9 @@ public sealed class PooledTimer
     bool TryTakeDueAction(float now, out Action? action)
     {
         action = null;
-        int count = dueActions?.Count ?? timedActions?.Count ?? 0;
-        if (nextActionIndex >= count)
+        if (nextActionIndex >= sequence.Count || sequence[nextActionIndex].Time > now + Tolerance)
             return false;
-        float dueTime = dueActions != null ? dueTimes![nextActionIndex] : timedActions![nextActionIndex].Time;
-        if (dueTime > now + Tolerance)
-            return false;
-        action = dueActions != null ? dueActions[nextActionIndex] : timedActions![nextActionIndex].Action;
+        action = sequence[nextActionIndex].Action;
         nextActionIndex++;
         return true;
     }
@@ -166,9 +152,7 @@ public sealed class PooledTimer
 
     void ForgetActions()
     {
-        dueTimes = null;
-        dueActions = null;
-        timedActions = null;
+        sequence.Clear();
         onDone = null;
         framesLeft = 0;
         SecondsLeft = 0;
@@ -195,6 +179,7 @@ public sealed class PooledTimer
             Complete();
     }
 
+    /// <summary>Ends a wait, or begins the next one of a loop.</summary>
     void Complete()
     {
         // The callback may restart this timer, with another callback and other settings.

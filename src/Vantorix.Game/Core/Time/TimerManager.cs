@@ -16,6 +16,9 @@ public sealed class TimerManager : Component
     readonly List<TimedAction> requestedWaits = [];
     readonly List<TimedAction> requestedRealTimeWaits = [];
 
+    /// <summary>Reused by <see cref="StartWaits"/>.</summary>
+    readonly List<TimedAction> sortedWaits = [];
+
     public event Action? TimerUpdate,
         TimerFixedUpdate,
         TimerLateUpdate;
@@ -68,29 +71,32 @@ public sealed class TimerManager : Component
 
     /// <summary>Runs an action later. The wait begins at the end of this frame.</summary>
     /// <param name="isRealTime">Whether the wait goes on while the game is paused.</param>
-    public void RunAfterSeconds(float time, Action? action, bool isRealTime = false)
+    public void RunAfterSeconds(float seconds, Action? action, bool isRealTime = false)
     {
         List<TimedAction> waits = isRealTime ? requestedRealTimeWaits : requestedWaits;
-        waits.Add(new TimedAction(time, action));
+        waits.Add(new TimedAction(seconds, action));
     }
 
-    /// <summary>Starts one timer for all waits that were requested in this frame. Its last action returns it.</summary>
+    /// <summary>
+    /// Starts one timer for all waits that were requested in this frame. After the last one, the timer returns to the
+    /// pool.
+    /// </summary>
     void StartWaits(List<TimedAction> waits, bool isRealTime)
     {
         if (waits.Count == 0)
             return;
         PooledTimer timer = TakeTimer();
         timer.IsRealTime = isRealTime;
-        timer.Batch.Clear();
+        sortedWaits.Clear();
         float longest = 0;
         foreach (TimedAction wait in waits)
         {
-            InsertByTime(timer.Batch, wait);
+            InsertByTime(sortedWaits, wait);
             longest = Math.Max(longest, wait.Time);
         }
         waits.Clear();
-        timer.Batch.Add(new TimedAction(longest, timer.ReturnToPool));
-        timer.StartSequence(timer.Batch);
+        sortedWaits.Add(new TimedAction(longest, timer.ReturnToPool));
+        timer.StartSequence(sortedWaits);
     }
 
     /// <summary>Inserts by time, after entries with the same time.</summary>
@@ -116,7 +122,7 @@ public sealed class TimerManager : Component
     }
 
     /// <summary>Runs the action <paramref name="count"/> times, with the same wait before each.</summary>
-    public void RunRepeatedly(Action? action, float time, int count = 0, bool isRealTime = false)
+    public void RunRepeatedly(float seconds, Action? action, int count = 0, bool isRealTime = false)
     {
         if (action == null || count <= 0)
             return;
@@ -124,7 +130,7 @@ public sealed class TimerManager : Component
         timer.IsRealTime = isRealTime;
         int runsLeft = count;
         timer.Start(
-            time,
+            seconds,
             () =>
             {
                 runsLeft--;
@@ -148,8 +154,8 @@ public sealed class TimerManager : Component
         usedTimers.Add(timer);
         if (DebugSetup.ShouldLogRepeats)
         {
-            DeveloperLog.Log(LogChannel.None, $"Idle timers: {idleTimers.Count}");
-            DeveloperLog.Log(LogChannel.None, $"Used timers: {usedTimers.Count}");
+            DeveloperLog.Log(Developer.None, $"Idle timers: {idleTimers.Count}");
+            DeveloperLog.Log(Developer.None, $"Used timers: {usedTimers.Count}");
         }
         return timer;
     }

@@ -23,21 +23,62 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     const float RetryDelay = 5;
     const string HttpDateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
+    /// <summary>
+    /// The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.
+    /// </summary>
+    const long MaxMilliseconds = 250_000_000_000_000;
+
     static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(4) };
 
-    static int retryCount;
+    // Tests replace the web request, the network check and the clock.
+    internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
+    internal static Func<bool> IsOnline = static () =>
+        ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
+    internal static Func<double> SecondsSinceStart = static () => Engine.Time.SecondsSinceLaunch;
 
-    // The last time reading, and what the device's and the process's clocks showed then.
-    static DateTime fetchedTime;
-    static DateTime deviceTimeAtFetch;
-    static double processSecondsAtFetch;
+    /// <summary>A time, and what the process's clock showed then. It tells what time it is now.</summary>
+    readonly record struct Reading(DateTime Time, double ProcessSeconds)
+    {
+        public static Reading Take(DateTime time) => new(time, SecondsSinceStart());
 
-    // The last time that the game server has sent, and what the process's clock showed then.
-    static long serverMilliseconds;
-    static double processSecondsAtServerTime;
+        public double ProcessSecondsSince => SecondsSinceStart() - ProcessSeconds;
+
+        public DateTime Now => Time.AddSeconds(ProcessSecondsSince * clockRate);
+    }
+
+    // The state is static, because the game server can send the time before there is an instance.
+
+    /// <summary>The reading that <see cref="UtcNow"/> uses if <see cref="HasTime"/> is set.</summary>
+    static Reading trustedReading;
+
+    /// <summary>What the device's clock showed at the <see cref="trustedReading"/>.</summary>
+    static DateTime deviceTimeAtReading;
+
+    /// <summary>
+    /// The last time in a reply of the game server. It is only used if the web sends no date. Null if there is none.
+    /// </summary>
+    static Reading? serverReading;
 
     /// <summary>How fast the server's clock runs. Above 1 for tests of dates.</summary>
     static double clockRate = 1;
+
+    static int retryCount;
+    static (double CheckedAt, bool IsOnline) lastOnlineCheck = (double.NegativeInfinity, false);
+
+    Routine? requestRoutine;
+
+    static TrustedTime() => World.OnReset(ResetTime);
+
+    internal static void ResetTime()
+    {
+        retryCount = 0;
+        serverReading = null;
+        HasTime = false;
+        CurrentSource = TimeSource.None;
+        storedUtcOffset = null;
+        clockRate = 1;
+        lastOnlineCheck = (double.NegativeInfinity, false);
+    }
 
     /// <summary>
     /// Whether the web or the game server has provided the time. Stays true for the rest of the session.
@@ -46,40 +87,34 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
 
     public static TimeSource CurrentSource { get; private set; }
 
-    // Tests replace the web request, the network check and the clock.
-    internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
-    internal static Func<bool> IsOnline = static () =>
-        ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
-    internal static Func<double> SecondsSinceStart = static () => Engine.Time.SecondsSinceLaunch;
-
-    static (double CheckedAt, bool IsOnline) lastOnlineCheck = (double.NegativeInfinity, false);
-
-    Routine? requestRoutine;
-
     /// <summary>Whether no trusted time can be expected: the game is offline, or all attempts have failed.</summary>
     public bool HasGivenUp => !HasTime && (requestRoutine is { IsDone: true } || !WasRecentlyOnline());
 
-    /// <summary>Cached for two seconds, because the check enumerates all network interfaces.</summary>
-    static bool WasRecentlyOnline()
+    public DateTime UtcNow
     {
-        const double CacheSeconds = 2;
-        if (SecondsSinceStart() - lastOnlineCheck.CheckedAt > CacheSeconds)
-            lastOnlineCheck = (SecondsSinceStart(), IsOnline());
-        return lastOnlineCheck.IsOnline;
+        get
+        {
+            if (UsesDeviceTime)
+                return DateTime.UtcNow;
+            if (HasTime)
+                return trustedReading.Now;
+            CurrentSource = TimeSource.DeviceClock;
+            return DeviceClock.UtcNow;
+        }
     }
 
-    static TrustedTime() => World.OnReset(ResetTime);
+    /// <summary>Local time by the player's stored UTC offset, not by the device's time zone.</summary>
+    public DateTime Now =>
+        UsesDeviceTime
+            ? DateTime.Now
+            : DateTime.SpecifyKind(UtcNow.AddSeconds(UtcOffsetSeconds), DateTimeKind.Unspecified);
 
-    internal static void ResetTime()
-    {
-        retryCount = 0;
-        serverMilliseconds = 0;
-        HasTime = false;
-        CurrentSource = TimeSource.None;
-        storedUtcOffset = null;
-        clockRate = 1;
-        lastOnlineCheck = (double.NegativeInfinity, false);
-    }
+    /// <summary>
+    /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break
+    /// the screens that show them from then on.
+    /// </summary>
+    public static DateTime ToDate(long milliseconds) =>
+        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
 
     protected override void OnEnable() => RequestTime(delay: false);
 
@@ -115,12 +150,13 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         }
     }
 
-    static IEnumerator FetchAndApplyDate()
+    /// <summary>Cached for two seconds, because the check enumerates all network interfaces.</summary>
+    static bool WasRecentlyOnline()
     {
-        Task<string?> answer = FetchDate();
-        while (!answer.IsCompleted)
-            yield return null;
-        ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null);
+        const double CacheSeconds = 2;
+        if (SecondsSinceStart() - lastOnlineCheck.CheckedAt > CacheSeconds)
+            lastOnlineCheck = (SecondsSinceStart(), IsOnline());
+        return lastOnlineCheck.IsOnline;
     }
 
     /// <summary>
@@ -129,55 +165,16 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     /// </summary>
     static bool HasSlept()
     {
-        double deviceSeconds = (DeviceClock.SystemClock() - deviceTimeAtFetch).TotalSeconds;
-        double processSeconds = SecondsSinceStart() - processSecondsAtFetch;
-        return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
+        double deviceSeconds = (DeviceClock.SystemClock() - deviceTimeAtReading).TotalSeconds;
+        return Math.Abs(deviceSeconds - trustedReading.ProcessSecondsSince) > Tolerance.TotalSeconds;
     }
 
-    /// <summary>Applies the date of a web page, or without one the time of the game server, if that is known.</summary>
-    static void ApplyDate(string? date)
+    static IEnumerator FetchAndApplyDate()
     {
-        if (string.IsNullOrEmpty(date))
-        {
-            bool hasServerTime = serverMilliseconds != 0;
-            if (hasServerTime)
-                ApplyFetchedTime(GetServerTime(), TimeSource.GameServer);
-            return;
-        }
-        bool isValid = DateTime.TryParseExact(
-            date,
-            HttpDateFormat,
-            CultureInfo.InvariantCulture,
-            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
-            out DateTime time
-        );
-        if (isValid)
-            ApplyFetchedTime(time, TimeSource.Web);
-    }
-
-    /// <summary>
-    /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break
-    /// the screens that show them from then on.
-    /// </summary>
-    public static DateTime ToDate(long milliseconds) =>
-        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
-
-    /// <summary>
-    /// The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.
-    /// </summary>
-    const long MaxMilliseconds = 250_000_000_000_000;
-
-    static DateTime GetServerTime() =>
-        ToDate(serverMilliseconds).AddSeconds((SecondsSinceStart() - processSecondsAtServerTime) * clockRate);
-
-    static void ApplyFetchedTime(DateTime time, TimeSource source)
-    {
-        fetchedTime = time;
-        processSecondsAtFetch = SecondsSinceStart();
-        deviceTimeAtFetch = DeviceClock.SystemClock();
-        CurrentSource = source;
-        DeviceClock.Correct(time);
-        HasTime = true;
+        Task<string?> answer = FetchDate();
+        while (!answer.IsCompleted)
+            yield return null;
+        ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null);
     }
 
     /// <summary>
@@ -203,39 +200,44 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         }
     }
 
-    /// <summary>Stores the time sent by the game server, in milliseconds since 1970.</summary>
-    public static void StoreServerTime(long timestamp)
+    /// <summary>Applies the date of a web page, or without one the time of the game server, if that is known.</summary>
+    static void ApplyDate(string? date)
     {
-        serverMilliseconds = timestamp;
-        processSecondsAtServerTime = SecondsSinceStart();
+        if (string.IsNullOrEmpty(date))
+        {
+            if (serverReading is { } reading)
+                Trust(reading.Now, TimeSource.GameServer);
+            return;
+        }
+        bool isValid = DateTime.TryParseExact(
+            date,
+            HttpDateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            out DateTime time
+        );
+        if (isValid)
+            Trust(time, TimeSource.Web);
     }
+
+    static void Trust(DateTime time, TimeSource source)
+    {
+        trustedReading = Reading.Take(time);
+        deviceTimeAtReading = DeviceClock.SystemClock();
+        CurrentSource = source;
+        DeviceClock.Correct(time);
+        HasTime = true;
+    }
+
+    /// <summary>Keeps the time sent by the game server, in milliseconds since 1970.</summary>
+    public static void StoreServerTime(long timestamp) =>
+        serverReading = timestamp != 0 ? Reading.Take(ToDate(timestamp)) : null;
 
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
     internal static void FollowServerClock(long timestamp, double rate)
     {
         clockRate = rate;
         StoreServerTime(timestamp);
-        ApplyFetchedTime(GetServerTime(), TimeSource.GameServer);
+        Trust(ToDate(timestamp), TimeSource.GameServer);
     }
-
-    static double SecondsSinceFetch => (SecondsSinceStart() - processSecondsAtFetch) * clockRate;
-
-    public DateTime UtcNow
-    {
-        get
-        {
-            if (UsesDeviceTime)
-                return DateTime.UtcNow;
-            if (HasTime)
-                return fetchedTime.AddSeconds(SecondsSinceFetch);
-            CurrentSource = TimeSource.DeviceClock;
-            return DeviceClock.UtcNow;
-        }
-    }
-
-    /// <summary>Local time by the player's stored UTC offset, not by the device's time zone.</summary>
-    public DateTime Now =>
-        UsesDeviceTime
-            ? DateTime.Now
-            : DateTime.SpecifyKind(UtcNow.AddSeconds(UtcOffsetSeconds), DateTimeKind.Unspecified);
 }

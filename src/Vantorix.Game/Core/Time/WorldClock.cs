@@ -13,12 +13,15 @@ public sealed class WorldClock : Component
 
     readonly List<Action<bool>> waitingCallbacks = [];
 
-    /// <summary>Subtracted from the time that listeners receive.</summary>
+    /// <summary>
+    /// Subtracted from the time that listeners receive. A competition sets it if the clock of its server is behind the
+    /// trusted time, so that all players see its rounds begin and end at the same moment.
+    /// </summary>
     TimeSpan tickOffset;
     double lastTickTime;
     Routine? waitRoutine;
 
-    /// <summary>Raised every second with the trusted time minus the offset.</summary>
+    /// <summary>Raised every second with the trusted time minus the offset, which is usually 0.</summary>
     public event Action<DateTime>? Ticked;
 
     public bool HasTime { get; private set; }
@@ -29,15 +32,19 @@ public sealed class WorldClock : Component
             : existingInstance =
                 GameObject.FindFirst<WorldClock>() ?? SingletonObjects.CreatePersistent<WorldClock>("[AsyncDateTime]");
 
+    /// <summary>The trusted time without the offset.</summary>
     public static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static DateTime SetOffsetAndGetTime(TimeSpan offset)
-    {
-        Instance.tickOffset = offset;
-        return UtcNow - offset;
-    }
+    DateTime OffsetTime => UtcNow - tickOffset;
 
     public void SetOffset(TimeSpan offset) => tickOffset = offset;
+
+    /// <summary>Sets the offset of the shared clock, and returns the time that its listeners receive now.</summary>
+    public static DateTime SetOffsetAndGetTime(TimeSpan offset)
+    {
+        Instance.SetOffset(offset);
+        return Instance.OffsetTime;
+    }
 
     protected override void Start() => CallWhenTimeKnown();
 
@@ -75,6 +82,6 @@ public sealed class WorldClock : Component
         if (!HasTime || Engine.Time.UnscaledNow - lastTickTime < TickSeconds)
             return;
         lastTickTime = Engine.Time.UnscaledNow;
-        Ticked?.Invoke(SetOffsetAndGetTime(tickOffset));
+        Ticked?.Invoke(OffsetTime);
     }
 }

@@ -12,51 +12,57 @@ public static class ColorConversion
     }
 
     /// <summary>
-    /// Returns the hue of <paramref name="toBaseColor"/> with the saturation, brightness and alpha of <paramref
-    /// name="fromColor"/>.
+    /// Returns the hue of <paramref name="hueSource"/> with the saturation, brightness and alpha of <paramref
+    /// name="color"/>.
     /// </summary>
-    public static Color Tint(Color fromColor, Color toBaseColor)
+    public static Color Tint(Color color, Color hueSource)
     {
-        (_, float s, float v) = ToHsv(fromColor);
-        return FromHsv(ToHsv(toBaseColor).H, s, v, fromColor.A);
+        (_, float saturation, float brightness) = ToHsv(color);
+        return FromHsv(ToHsv(hueSource).Hue, saturation, brightness, color.A);
     }
 
+    /// <summary>Moves hue, saturation and brightness towards those of another colour.</summary>
     /// <param name="share">From 0, which changes nothing, to 1.</param>
-    public static Color TintPartly(Color fromColor, Color toColor, float share)
+    public static Color TintPartly(Color color, Color target, float share)
     {
         share = Math.Clamp(share, 0, 1);
-        (float h, float s, float v) = ToHsv(fromColor);
-        (float toH, float toS, float toV) = ToHsv(toColor);
-        return FromHsv(h + (toH - h) * share, s + (toS - s) * share, v + (toV - v) * share, fromColor.A);
+        (float h, float s, float v) = ToHsv(color);
+        (float targetH, float targetS, float targetV) = ToHsv(target);
+        return FromHsv(h + (targetH - h) * share, s + (targetS - s) * share, v + (targetV - v) * share, color.A);
     }
 
-    static (float H, float S, float V) ToHsv(Color c)
+    /// <summary>
+    /// The hue is a place on the colour circle, from 0 to 1. The circle has six sectors, which begin with red, yellow,
+    /// green, cyan, blue and magenta.
+    /// </summary>
+    static (float Hue, float Saturation, float Brightness) ToHsv(Color color)
     {
-        float max = MathF.Max(c.R, MathF.Max(c.G, c.B));
-        float range = max - MathF.Min(c.R, MathF.Min(c.G, c.B));
+        float max = MathF.Max(color.R, MathF.Max(color.G, color.B));
+        float range = max - MathF.Min(color.R, MathF.Min(color.G, color.B));
         if (range <= 0)
             return (0, 0, max);
-        // The hue in sixths of the colour circle.
         float sector;
-        if (max == c.R)
-            sector = (c.G - c.B) / range;
-        else if (max == c.G)
-            sector = 2 + (c.B - c.R) / range;
+        if (max == color.R)
+            sector = (color.G - color.B) / range;
+        else if (max == color.G)
+            sector = 2 + (color.B - color.R) / range;
         else
-            sector = 4 + (c.R - c.G) / range;
+            sector = 4 + (color.R - color.G) / range;
         if (sector < 0)
             sector += 6;
         return (sector / 6, range / max, max);
     }
 
-    /// <summary>The standard formula: all channels have the same curve, shifted along the colour circle.</summary>
-    static Color FromHsv(float h, float s, float v, float alpha)
+    static Color FromHsv(float hue, float saturation, float brightness, float alpha)
     {
-        float Channel(float shift)
+        // Red, for example, fades in the sector that begins with yellow, which is sector 1. It is missing for two
+        // sectors, returns in the next one, and is full for the last two. The other channels do the same later.
+        float GetChannel(float firstFadingSector)
         {
-            float k = (shift + h * 6) % 6;
-            return v - v * s * Math.Clamp(MathF.Min(k, 4 - k), 0, 1);
+            float sectorsSinceFading = (6 - firstFadingSector + hue * 6) % 6;
+            float missingShare = Math.Clamp(MathF.Min(sectorsSinceFading, 4 - sectorsSinceFading), 0, 1);
+            return brightness - brightness * saturation * missingShare;
         }
-        return new Color(Channel(5), Channel(3), Channel(1), alpha);
+        return new Color(GetChannel(1), GetChannel(3), GetChannel(5), alpha);
     }
 }

@@ -10,154 +10,170 @@ public static partial class ExtensionMethods
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
-    static string ToText(JsonNode? value) =>
-        value is JsonValue v && v.TryGetValue(out string? text) ? text : value?.ToString() ?? "";
+    static string ToText(JsonNode? json) =>
+        json is JsonValue value && value.TryGetValue(out string? text) ? text : json?.ToString() ?? "";
 
-    public static int ToInt(this JsonNode? value) => int.Parse(ToText(value), CultureInfo.InvariantCulture);
+    public static int ToInt(this JsonNode? json) => int.Parse(ToText(json), CultureInfo.InvariantCulture);
 
-    public static long ToLong(this JsonNode? value) => long.Parse(ToText(value), CultureInfo.InvariantCulture);
+    public static long ToLong(this JsonNode? json) => long.Parse(ToText(json), CultureInfo.InvariantCulture);
 
-    public static float ToFloat(this JsonNode? value) => float.Parse(ToText(value), CultureInfo.InvariantCulture);
+    public static float ToFloat(this JsonNode? json) => float.Parse(ToText(json), CultureInfo.InvariantCulture);
 
-    public static double ToDouble(this JsonNode? value) => double.Parse(ToText(value), CultureInfo.InvariantCulture);
+    public static double ToDouble(this JsonNode? json) => double.Parse(ToText(json), CultureInfo.InvariantCulture);
 
-    public static bool ToBool(this JsonNode? value) => bool.Parse(ToText(value));
+    public static bool ToBool(this JsonNode? json) => bool.Parse(ToText(json));
 
-    public static string[]? ToStrings(this JsonNode? value) => (value as JsonArray)?.Select(ToText).ToArray();
+    // The following methods return null if there is no array.
 
-    public static float[]? ToFloats(this JsonNode? value) => (value as JsonArray)?.Select(ToFloat).ToArray();
+    public static string[]? ToStrings(this JsonNode? json) => (json as JsonArray)?.Select(ToText).ToArray();
 
-    public static int[]? ToInts(this JsonNode? value) => (value as JsonArray)?.Select(ToInt).ToArray();
+    public static float[]? ToFloats(this JsonNode? json) => (json as JsonArray)?.Select(ToFloat).ToArray();
 
-    public static Dictionary<string, float> ToFloatDictionary(this JsonNode value) =>
-        value.AsObject().ToDictionary(member => member.Key, member => member.Value.ToFloat());
+    public static int[]? ToInts(this JsonNode? json) => (json as JsonArray)?.Select(ToInt).ToArray();
 
-    public static Dictionary<string, long> ToLongDictionary(this JsonNode value) =>
-        value.AsObject().ToDictionary(member => member.Key, member => member.Value.ToLong());
+    public static List<JsonNode?>? ToList(this JsonNode? json) => (json as JsonArray)?.ToList<JsonNode?>();
+
+    public static Dictionary<string, float> ToFloatDictionary(this JsonNode json) =>
+        json.AsObject().ToDictionary(static member => member.Key, static member => member.Value.ToFloat());
+
+    public static Dictionary<string, long> ToLongDictionary(this JsonNode json) =>
+        json.AsObject().ToDictionary(static member => member.Key, static member => member.Value.ToLong());
 
     public static JsonObject ToJsonObject(this Dictionary<string, float> values) =>
         new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)JsonValue.Create((double)pair.Value))));
 
-    public static List<JsonNode?>? ToList(this JsonNode? value) => (value as JsonArray)?.ToList<JsonNode?>();
+    static int CountElements(JsonNode json) => json is JsonObject members ? members.Count : json.AsArray().Count;
 
-    static int CountItems(JsonNode value) => value is JsonObject o ? o.Count : value.AsArray().Count;
+    public static int GetRandomIndex(this JsonNode json) => GameRandom.Range(0, CountElements(json));
 
-    public static int GetRandomIndex(this JsonNode value) => GameRandom.Range(0, CountItems(value));
-
-    public static JsonNode? GetRandomElement(this JsonNode value)
+    public static JsonNode? GetRandomElement(this JsonNode json)
     {
-        int index = value.GetRandomIndex();
-        return value is JsonObject o ? o.GetAt(index).Value : value.AsArray()[index];
+        int index = json.GetRandomIndex();
+        return json is JsonObject members ? members.GetAt(index).Value : json.AsArray()[index];
     }
 
-    public static string? GetKeyAt(this JsonNode jsonData, int index) =>
-        jsonData is JsonObject o && index < o.Count ? o.GetAt(index).Key : null;
+    /// <summary>Returns null if there is no object, or if it has fewer members.</summary>
+    public static string? GetKeyAt(this JsonNode json, int index) =>
+        json is JsonObject members && index < members.Count ? members.GetAt(index).Key : null;
 
-    public static bool ContainsKey(this JsonNode? data, string key) => data is JsonObject o && o.ContainsKey(key);
+    public static bool ContainsKey(this JsonNode? json, string key) =>
+        json is JsonObject members && members.ContainsKey(key);
 
-    public static int IndexOfKey(this JsonNode? data, string key) => data is JsonObject o ? o.IndexOf(key) : -1;
+    public static int IndexOfKey(this JsonNode? json, string key) =>
+        json is JsonObject members ? members.IndexOf(key) : -1;
 
     /// <summary>
     /// Returns the index of the first object whose <paramref name="key"/> has the given value, or -1.
     /// </summary>
-    public static int IndexOfObjectWithValue(this JsonNode? data, string value, string key) =>
-        data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && ToText(e![key]) == value) : -1;
+    public static int IndexOfObjectWithValue(this JsonNode? json, string value, string key) =>
+        json is JsonArray array
+            ? array.ToList<JsonNode?>().FindIndex(element => element.ContainsKey(key) && ToText(element![key]) == value)
+            : -1;
 
-    public static bool ContainsString(this JsonNode? data, string value) =>
-        data switch
+    /// <summary>Searches the elements of an array, or the text itself if it is a string.</summary>
+    public static bool ContainsString(this JsonNode? json, string text) =>
+        json switch
         {
-            JsonArray a => a.Any(e => ToText(e) == value),
-            JsonValue v when v.GetValueKind() == JsonValueKind.String => ToText(v)
-                .Contains(value, StringComparison.Ordinal),
+            JsonArray array => array.Any(element => ToText(element) == text),
+            JsonValue value when value.GetValueKind() == JsonValueKind.String => ToText(value)
+                .Contains(text, StringComparison.Ordinal),
             _ => false,
         };
 
-    /// <summary>Compares the elements of an array by content, but the members of an object by reference.</summary>
-    public static int IndexOf(this JsonNode? data, object? obj) =>
-        data switch
+    /// <summary>
+    /// Returns -1 if there is no such element. In an array, an equal element is enough. In an object, it must be the
+    /// same one.
+    /// </summary>
+    public static int IndexOf(this JsonNode? json, object? element) =>
+        json switch
         {
-            JsonArray a => a.ToList<JsonNode?>()
-                .FindIndex(e => JsonNode.DeepEquals(e, obj as JsonNode ?? JsonValue.Create(obj))),
-            JsonObject o => Enumerable
-                .Range(0, o.Count)
-                .FirstOrDefault(i => ReferenceEquals(o.GetAt(i).Value, obj), -1),
+            JsonArray array => array
+                .ToList<JsonNode?>()
+                .FindIndex(other => JsonNode.DeepEquals(other, element as JsonNode ?? JsonValue.Create(element))),
+            JsonObject members => Enumerable
+                .Range(0, members.Count)
+                .FirstOrDefault(index => ReferenceEquals(members.GetAt(index).Value, element), -1),
             _ => -1,
         };
 
-    /// <summary>Like <see cref="IndexOfFirstBound"/>, but returns -1 if there is no array.</summary>
-    public static int IndexOfFirstJsonBound(this float value, JsonNode? jsonArray) =>
-        jsonArray.ToFloats() is { } bounds ? value.IndexOfFirstBound(bounds) : -1;
+    /// <summary>Like <see cref="FindRangeIndex"/>, but returns -1 if there is no array.</summary>
+    public static int FindJsonRangeIndex(this float value, JsonNode? json) =>
+        json.ToFloats() is { } bounds ? value.FindRangeIndex(bounds) : -1;
 
-    /// <summary>Shuffles the array itself if <paramref name="apply"/> is set, otherwise a copy.</summary>
-    public static JsonNode? Shuffle(this JsonNode? jsonData, bool apply)
+    /// <summary>Returns the array in random order. Anything else is returned unchanged.</summary>
+    /// <param name="inPlace">Whether to shuffle the array itself, instead of a copy.</param>
+    public static JsonNode? Shuffle(this JsonNode? json, bool inPlace)
     {
-        if (jsonData is not JsonArray array)
-            return jsonData;
-        List<JsonNode?> elements = [.. array.Select(e => e?.DeepClone())];
+        if (json is not JsonArray array)
+            return json;
+        List<JsonNode?> elements = [.. array.Select(static element => element?.DeepClone())];
         elements.Shuffle();
-        if (!apply)
+        if (!inPlace)
             return new JsonArray([.. elements]);
         array.Clear();
         elements.ForEach(array.Add);
         return array;
     }
 
-    public static void RemoveAt(this JsonNode data, int index)
+    public static void RemoveAt(this JsonNode json, int index)
     {
-        if (data is JsonObject o)
-            o.RemoveAt(index);
+        if (json is JsonObject members)
+            members.RemoveAt(index);
         else
-            data.AsArray().RemoveAt(index);
+            json.AsArray().RemoveAt(index);
     }
 
     /// <summary>Removes a string, which must be in the array.</summary>
-    public static JsonNode RemoveString(this JsonNode data, string value)
+    public static JsonNode RemoveString(this JsonNode json, string text)
     {
-        data.RemoveAt(data.IndexOf((object)value));
-        return data;
+        json.RemoveAt(json.IndexOf((object)text));
+        return json;
     }
 
-    public static void AddUniqueString(this JsonArray data, string value)
+    public static void AddUniqueString(this JsonArray array, string text)
     {
-        if (!data.ContainsString(value))
-            data.Add(value);
+        if (!array.ContainsString(text))
+            array.Add(text);
     }
 
     /// <summary>
     /// Adds to the number under the key. With <paramref name="removeIfZero"/>, a sum of 0 or less removes the key.
     /// </summary>
-    public static float AddToFloat(this JsonObject data, string key, float value, bool removeIfZero = false)
+    public static float AddToFloat(this JsonObject members, string key, float amount, bool removeIfZero = false)
     {
-        float sum = (data.ContainsKey(key) ? data[key].ToFloat() : 0) + value;
-        data[key] = (double)sum;
+        float sum = (members.ContainsKey(key) ? members[key].ToFloat() : 0) + amount;
+        members[key] = (double)sum;
         if (sum <= 0 && removeIfZero)
-            data.Remove(key);
+            members.Remove(key);
         return sum;
     }
 
-    public static int AddToInt(this JsonObject data, string key, int value, bool removeIfZero = false)
+    /// <inheritdoc cref="AddToFloat"/>
+    public static int AddToInt(this JsonObject members, string key, int amount, bool removeIfZero = false)
     {
-        int sum = (data.ContainsKey(key) ? data[key].ToInt() : 0).AddSaturated(value);
-        data[key] = sum;
+        int sum = (members.ContainsKey(key) ? members[key].ToInt() : 0).AddSaturated(amount);
+        members[key] = sum;
         if (sum < 1 && removeIfZero)
-            data.Remove(key);
+            members.Remove(key);
         return sum;
     }
 
-    public static JsonArray AddLabelObjects(this JsonArray data, string[] strings)
+    /// <summary>Adds an object for each text, such as <c>{ "label": "first" }</c>.</summary>
+    public static JsonArray AddLabelObjects(this JsonArray array, string[] texts)
     {
-        foreach (string text in strings)
-            data.Add(new JsonObject { ["label"] = text });
-        return data;
+        foreach (string text in texts)
+            array.Add(new JsonObject { ["label"] = text });
+        return array;
     }
 
-    public static JsonNode? CloneAll(this JsonNode? value) => value?.DeepClone();
+    /// <summary>Copies everything, unlike <see cref="CloneSimpleValues"/>.</summary>
+    public static JsonNode? CloneAll(this JsonNode? json) => json?.DeepClone();
 
     /// <summary>Copies an object's strings, numbers and booleans only. Numbers become doubles.</summary>
-    public static JsonNode? CloneSimpleValues(this JsonNode? value)
+    public static JsonNode? CloneSimpleValues(this JsonNode? json)
     {
-        if (value is not JsonObject source)
-            return value is JsonArray ? value.DeepClone() : value;
+        if (json is not JsonObject source)
+            return json is JsonArray ? json.DeepClone() : json;
         JsonObject copy = [];
         foreach ((string key, JsonNode? member) in source)
         {
@@ -174,11 +190,11 @@ public static partial class ExtensionMethods
         return copy;
     }
 
-    public static string ToFormattedJson(this JsonNode? data) => data?.ToJsonString(Indented) ?? "null";
+    public static string ToFormattedJson(this JsonNode? json) => json?.ToJsonString(Indented) ?? "null";
 
-    public static void LogLines(this JsonNode? data)
+    public static void LogLines(this JsonNode? json)
     {
-        foreach (string line in data.ToFormattedJson().Split('\n'))
+        foreach (string line in json.ToFormattedJson().Split('\n'))
             Log.Info(line.TrimEnd('\r'));
     }
 }

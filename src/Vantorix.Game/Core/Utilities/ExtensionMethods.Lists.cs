@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Small extension methods for lists, numbers, texts, objects and screens.</summary>
+/// <summary>
+/// Small extension methods. Each file contains those of one kind; this one is about lists and dictionaries.
+/// </summary>
 public static partial class ExtensionMethods
 {
     /// <summary>Adds the item unless the list contains it. Returns whether it was added.</summary>
@@ -11,8 +13,6 @@ public static partial class ExtensionMethods
         list.Add(item);
         return true;
     }
-
-    public static bool RemoveSafely<T>(this IList<T> list, T element) => list.Remove(element);
 
     /// <summary>Removes null entries and destroyed objects.</summary>
     public static void RemoveNulls<T>(this List<T> list) =>
@@ -76,7 +76,7 @@ public static partial class ExtensionMethods
     }
 
     /// <summary>Appends all integers of a range, both ends included.</summary>
-    public static void AppendRange(this List<int> list, int to, int from)
+    public static void AppendRange(this List<int> list, int from, int to)
     {
         for (int i = from; i <= to; i++)
             list.Add(i);
@@ -84,11 +84,7 @@ public static partial class ExtensionMethods
 
     public static string JoinWithCommas(this IEnumerable<string> list) => string.Join(',', list);
 
-    public static bool IsOneOf(this string value, params string[] values) => Array.IndexOf(values, value) >= 0;
-
-    public static bool IsOneOf(this float value, params float[] values) => Array.IndexOf(values, value) >= 0;
-
-    public static bool IsOneOf(this int value, params int[] values) => Array.IndexOf(values, value) >= 0;
+    public static bool IsOneOf<T>(this T value, params T[] values) => Array.IndexOf(values, value) >= 0;
 
     /// <summary>Returns a random integer between the two elements, both included.</summary>
     public static int GetRandomIntWithin(this int[] range) => GameRandom.Range(range[0], range[1] + 1);
@@ -97,17 +93,14 @@ public static partial class ExtensionMethods
     public static float GetRandomFloatWithin(this float[] range) =>
         range.Length == 2 ? GameRandom.Range(range[0], range[1]) : 0;
 
-    public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
-
     /// <summary>
-    /// Returns the index of the range that contains the value. The ranges begin at 0, and <paramref name="bounds"/>
-    /// lists their upper ends. Returns -1 if the value is in none of them.
+    /// Returns the index of the range that contains the value, or -1. The ranges begin at 0, and <paramref
+    /// name="bounds"/> lists their upper ends: with the bounds 5 and 10, the value 7 is in range 1.
     /// </summary>
-    public static int IndexOfFirstBound(this float value, float[] bounds) =>
+    public static int FindRangeIndex(this float value, float[] bounds) =>
         value < 0 ? -1 : Array.FindIndex(bounds, bound => value <= bound);
 
-    public static void AddOrSet<K, V>(this IDictionary<K, V> dictionary, K key, V value) => dictionary[key] = value;
-
+    /// <summary>Adds all entries of the other dictionary. They replace those with the same key.</summary>
     public static void MergeFrom<K, V>(this IDictionary<K, V> dictionary, IDictionary<K, V> other)
     {
         foreach ((K key, V value) in other)

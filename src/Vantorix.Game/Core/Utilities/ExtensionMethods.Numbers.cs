@@ -9,6 +9,8 @@ public static partial class ExtensionMethods
     public static int AddSaturated(this int value, int amount) =>
         (int)Math.Clamp((long)value + amount, int.MinValue, int.MaxValue);
 
+    public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
+
     /// <summary>Returns a decimal digit. Index 0 is the units digit.</summary>
     public static int GetDigitAt(this int number, int index) => (int)(number / PowerOfTen(index) % 10);
 

@@ -5,9 +5,6 @@ namespace Vantorix.Game;
 // Extension methods for objects, their components and their transforms.
 public static partial class ExtensionMethods
 {
-    public static T GetOrAddComponent<T>(this GameObject gameObject)
-        where T : Component, new() => gameObject.GetOrAdd<T>();
-
     public static bool HasComponent<T>(this GameObject gameObject)
         where T : class => gameObject.Get<T>() != null;
 
@@ -89,14 +86,18 @@ public static partial class ExtensionMethods
             transform.LocalScale = Vector2.One;
     }
 
-    public static void CopyLocalTransform(this Transform from, Transform to)
+    public static void CopyLocalTransformTo(this Transform from, Transform to)
     {
         to.LocalPosition = from.LocalPosition;
         to.LocalRotation = from.LocalRotation;
         to.LocalScale = from.LocalScale;
     }
 
-    public static void CopyTransform(
+    /// <summary>
+    /// Moves another object to the same place in the world, and gives it the same rotation and local scale.
+    /// </summary>
+    /// <param name="setNextSibling">Whether the other object comes directly after this one in the hierarchy.</param>
+    public static void CopyTransformTo(
         this Transform from,
         Transform to,
         bool setSameParent = false,

@@ -4,38 +4,40 @@ namespace Vantorix.Game;
 // with it.
 public static partial class ExtensionMethods
 {
-    static Vector2 GetLowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
+    /// <summary>Returns the lower left corner, relative to the same corner of the parent.</summary>
+    static Vector2 GetLowerLeft(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
 
-    static Vector2 GetUpperOffset(UIRect rect) => rect.AnchoredPosition + rect.SizeDelta * (Vector2.One - rect.Pivot);
+    /// <summary>Returns the upper right corner, relative to the same corner of the parent.</summary>
+    static Vector2 GetUpperRight(UIRect rect) => rect.AnchoredPosition + rect.SizeDelta * (Vector2.One - rect.Pivot);
 
-    static void SetOffsets(UIRect rect, Vector2 lower, Vector2 upper)
+    static void SetCorners(UIRect rect, Vector2 lowerLeft, Vector2 upperRight)
     {
-        rect.SizeDelta = upper - lower;
-        rect.AnchoredPosition = lower + rect.SizeDelta * rect.Pivot;
+        rect.SizeDelta = upperRight - lowerLeft;
+        rect.AnchoredPosition = lowerLeft + rect.SizeDelta * rect.Pivot;
     }
 
     public static void SetLeftRightTopBottom(this UIRect rect, float left, float right, float top, float bottom) =>
-        SetOffsets(rect, new Vector2(left, bottom), new Vector2(-right, -top));
+        SetCorners(rect, new Vector2(left, bottom), new Vector2(-right, -top));
 
-    public static float GetLeft(this UIRect rect) => GetLowerOffset(rect).X;
+    public static float GetLeft(this UIRect rect) => GetLowerLeft(rect).X;
 
-    public static float GetBottom(this UIRect rect) => GetLowerOffset(rect).Y;
+    public static float GetBottom(this UIRect rect) => GetLowerLeft(rect).Y;
 
-    public static float GetRight(this UIRect rect) => -GetUpperOffset(rect).X;
+    public static float GetRight(this UIRect rect) => -GetUpperRight(rect).X;
 
-    public static float GetTop(this UIRect rect) => -GetUpperOffset(rect).Y;
+    public static float GetTop(this UIRect rect) => -GetUpperRight(rect).Y;
 
     public static void SetLeft(this UIRect rect, float inset) =>
-        SetOffsets(rect, GetLowerOffset(rect) with { X = inset }, GetUpperOffset(rect));
+        SetCorners(rect, GetLowerLeft(rect) with { X = inset }, GetUpperRight(rect));
 
     public static void SetBottom(this UIRect rect, float inset) =>
-        SetOffsets(rect, GetLowerOffset(rect) with { Y = inset }, GetUpperOffset(rect));
+        SetCorners(rect, GetLowerLeft(rect) with { Y = inset }, GetUpperRight(rect));
 
     public static void SetRight(this UIRect rect, float inset) =>
-        SetOffsets(rect, GetLowerOffset(rect), GetUpperOffset(rect) with { X = -inset });
+        SetCorners(rect, GetLowerLeft(rect), GetUpperRight(rect) with { X = -inset });
 
     public static void SetTop(this UIRect rect, float inset) =>
-        SetOffsets(rect, GetLowerOffset(rect), GetUpperOffset(rect) with { Y = -inset });
+        SetCorners(rect, GetLowerLeft(rect), GetUpperRight(rect) with { Y = -inset });
 
     /// <summary>Returns the size in world units.</summary>
     public static Vector2 GetWorldSize(this UIRect rect) => rect.WorldBounds.Size;
@@ -51,11 +53,6 @@ public static partial class ExtensionMethods
         image.Fill = from.Fill;
         image.KeepAspect = from.KeepAspect;
     }
-
-    /// <summary>Replaces all listeners by this one.</summary>
-    public static void ReplaceListeners(this Signal signal, Action call) => signal.SetOnlyListener(call);
-
-    public static void ReplaceListeners<T>(this Signal<T> signal, Action<T> call) => signal.SetOnlyListener(call);
 
     /// <summary>Calls the handler on every pointer event of that kind on the object.</summary>
     public static PointerTrigger AddPointerHandler(this GameObject target, Action handler, PointerTrigger.Kind kind)

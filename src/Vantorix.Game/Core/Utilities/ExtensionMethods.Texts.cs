@@ -26,8 +26,6 @@ public static partial class ExtensionMethods
     [GeneratedRegex("<color=.*?>|</color>")]
     private static partial Regex ColorTagPattern();
 
-    public static List<string> SplitToList(this string input, int maxLength) => [.. input.SplitInParts(maxLength)];
-
     /// <summary>Splits the text into parts of equal length. The last one may be shorter.</summary>
     public static IEnumerable<string> SplitInParts(this string text, int partLength)
     {
@@ -41,13 +39,17 @@ public static partial class ExtensionMethods
     public static string InsertBetweenParts(this string text, string separator, int partLength) =>
         string.Join(separator, text.SplitInParts(partLength));
 
+    /// <summary>Removes tags such as <c>&lt;color=red&gt;</c>, but keeps the text between them.</summary>
     public static string RemoveColorTags(this string text) => ColorTagPattern().Replace(text, "");
 
-    /// <summary>Returns the first tag of that name and its value, or two empty strings if there is none.</summary>
-    public static string[] FindRichTextTag(this string text, string tagName)
+    /// <summary>
+    /// Returns the first tag of that name and its value, such as "&lt;size=20&gt;" and "20". Both are empty if there is
+    /// none.
+    /// </summary>
+    public static (string Tag, string Value) FindRichTextTag(this string text, string tagName)
     {
         Match match = Regex.Match(text, $"<{Regex.Escape(tagName)}=([^>]*)>");
-        return [match.Value, match.Groups[1].Value];
+        return (match.Value, match.Groups[1].Value);
     }
 
     /// <summary>Replaces characters that are not allowed. Several in a row are replaced together.</summary>
@@ -84,6 +86,9 @@ public static partial class ExtensionMethods
         return spaced.ToString();
     }
 
+    /// <summary>
+    /// Adds colour tags of another form, <c>[ff0000]text[-]</c>. <see cref="RemoveColorTags"/> does not remove them.
+    /// </summary>
     public static string AddColorTag(this string text, string color) => $"[{color}]{text}[-]";
 
     public static string ToRoman(this int number)

@@ -5,22 +5,30 @@ namespace Vantorix.Game;
 /// <summary>Calculations with angles, which are in degrees, and with points.</summary>
 public static class Geometry
 {
-    /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
+    /// <summary>
+    /// Clamps an angle to a range. If the direction is inside the range after another full turn, returns that angle:
+    /// 350 becomes -10 in the range from -30 to 30. Otherwise returns the nearer bound on the circle: 200 becomes -30.
+    /// </summary>
+    /// <remarks>
+    /// Ranges that begin at 0 or have no positive angle are clamped like ordinary numbers: 350 becomes 90 in the range
+    /// from 0 to 90.
+    /// </remarks>
     public static float ClampAngle(float angle, float min, float max)
     {
-        bool IsOutside(float value) => value < min || value > max;
-        if (!IsOutside(angle))
+        if (IsInside(angle))
             return angle;
         bool containsZero = min < 0 && max > 0;
-        if (!containsZero && min <= 0)
+        bool isPositive = min > 0;
+        if (!containsZero && !isPositive)
             return angle < min ? min : max;
-        // With another full turn, the same direction may be inside the range.
-        angle += containsZero ? -360 : 360;
-        if (!IsOutside(angle))
-            return angle;
-        float distanceToMin = MathF.Abs(Angles.GetShortestTurn(angle, min));
-        float distanceToMax = MathF.Abs(Angles.GetShortestTurn(angle, max));
+        float afterFullTurn = containsZero ? angle - 360 : angle + 360;
+        if (IsInside(afterFullTurn))
+            return afterFullTurn;
+        float distanceToMin = MathF.Abs(Angles.GetShortestTurn(afterFullTurn, min));
+        float distanceToMax = MathF.Abs(Angles.GetShortestTurn(afterFullTurn, max));
         return distanceToMin < distanceToMax ? min : max;
+
+        bool IsInside(float value) => value >= min && value <= max;
     }
 
     /// <summary>Returns the same direction as an angle from 0 up to 360.</summary>
@@ -61,6 +69,6 @@ public static class Geometry
         return [start + side, start - side];
     }
 
-    /// <summary>Desktops have no gyroscope.</summary>
+    /// <summary>Returns how the device is held. Always the same on a desktop, which has no gyroscope.</summary>
     public static Quaternion GetGyroscopeRotation() => Quaternion.Identity;
 }

@@ -3,24 +3,39 @@ namespace Vantorix.Game;
 /// <summary>Finds objects in the scene, and changes them.</summary>
 public static class SceneObjects
 {
-    /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
-    public static Transform? FindChildEndingWith(Transform root, string text)
+    /// <summary>
+    /// Returns the first descendant whose name ends with the text, depth first. Inactive ones count, too.
+    /// </summary>
+    public static Transform? FindDescendantEndingWith(Transform root, string text)
     {
         foreach (Transform child in root.Children)
         {
             if (child.GameObject.Name.EndsWith(text, StringComparison.Ordinal))
                 return child;
-            if (FindChildEndingWith(child, text) is { } below)
+            if (FindDescendantEndingWith(child, text) is { } below)
                 return below;
         }
         return null;
     }
 
-    public static Transform[] FindChildrenEndingWith(Transform root, string text) =>
-        [.. GetActiveTree(root).Where(c => c.GameObject.Name.EndsWith(text, StringComparison.Ordinal))];
+    /// <summary>Returns all active objects whose name ends with the text, including the root itself.</summary>
+    public static Transform[] FindActiveObjectsEndingWith(Transform root, string text) =>
+        [.. GetActiveTree(root).Where(part => part.GameObject.Name.EndsWith(text, StringComparison.Ordinal))];
 
-    public static Transform[] FindChildrenContaining(Transform root, string text) =>
-        [.. GetActiveTree(root).Where(c => c.GameObject.Name.Contains(text, StringComparison.Ordinal))];
+    /// <summary>Returns all active objects whose name contains the text, including the root itself.</summary>
+    public static Transform[] FindActiveObjectsContaining(Transform root, string text) =>
+        [.. GetActiveTree(root).Where(part => part.GameObject.Name.Contains(text, StringComparison.Ordinal))];
+
+    /// <summary>
+    /// Returns all objects that show a sprite with this text in its name, including the root and inactive ones.
+    /// </summary>
+    public static Transform[] FindObjectsShowingSprite(Transform root, string spriteNamePart) =>
+        [
+            .. root
+                .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+                .Where(part => part.Sprite?.Name.Contains(spriteNamePart, StringComparison.Ordinal) == true)
+                .Select(static part => part.Transform),
+        ];
 
     /// <summary>Returns the object and all its descendants, without those that are inactive.</summary>
     static IEnumerable<Transform> GetActiveTree(Transform root) =>
@@ -70,18 +85,14 @@ public static class SceneObjects
     public static PointerTrigger AddPointerListener(GameObject target, PointerTrigger.Kind kind, Action callback) =>
         target.AddPointerHandler(callback, kind);
 
-    public static PointerTrigger AddPointerListener<T>(
-        GameObject target,
-        PointerTrigger.Kind kind,
-        Action<T> callback,
-        T param
-    ) => target.AddPointerHandler(() => callback(param), kind);
-
     /// <summary>Returns all components of that type in the scene, including those on inactive objects.</summary>
     public static List<T> FindAll<T>()
         where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
 
-    /// <summary>Returns the centre of the object's sprites.</summary>
+    /// <summary>
+    /// Returns the centre of the object's own sprite, or of its child "Sprite". Without either, returns a rough centre
+    /// of all sprites below it, to which the last ones contribute most.
+    /// </summary>
     public static Vector2 GetCenter(GameObject gameObject)
     {
         SpriteRenderer? mainSprite =
@@ -93,12 +104,4 @@ public static class SceneObjects
             center = center == Vector2.Zero ? part.Bounds.Center : (center + part.Bounds.Center) / 2;
         return center.LengthSquared() < 1e-10f ? gameObject.Transform.Position : center;
     }
-
-    public static Transform[] FindChildrenWithSprite(Transform root, string text) =>
-        [
-            .. root
-                .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
-                .Where(r => r.Sprite?.Name.Contains(text, StringComparison.Ordinal) == true)
-                .Select(r => r.Transform),
-        ];
 }

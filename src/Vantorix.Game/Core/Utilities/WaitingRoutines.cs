@@ -20,13 +20,16 @@ public static class WaitingRoutines
         onFinished?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
     }
 
-    /// <summary>Keeps running while the game is paused.</summary>
+    /// <summary>Waits some seconds, even while the game is paused. Does not wait at all if there are none.</summary>
     public static IEnumerator WaitForRealSeconds(float time)
     {
         if (time > 0)
             yield return Wait.RealSeconds(time);
     }
 
+    /// <summary>
+    /// The same as <see cref="RunOnceFrameTimeReached"/>, with a number of frames per second instead of a time per frame.
+    /// </summary>
     public static void RunOnceFrameRateReached(
         Component host,
         int minFrameRate,
@@ -34,13 +37,13 @@ public static class WaitingRoutines
         int framesInARow,
         int maxFrames,
         bool skipFirstFrame = false
-    ) => RunOnceFramesAreFast(host, 1f / minFrameRate, whenFast, framesInARow, maxFrames, skipFirstFrame);
+    ) => RunOnceFrameTimeReached(host, 1f / minFrameRate, whenFast, framesInARow, maxFrames, skipFirstFrame);
 
     /// <summary>
-    /// Runs the action as soon as <paramref name="framesInARow"/> frames in a row were fast enough. Gives up after
-    /// <paramref name="maxFrames"/> frames.
+    /// Runs the action as soon as <paramref name="framesInARow"/> frames in a row took at most <paramref
+    /// name="maxFrameSeconds"/>. Gives up after <paramref name="maxFrames"/> frames.
     /// </summary>
-    public static void RunOnceFramesAreFast(
+    public static void RunOnceFrameTimeReached(
         Component host,
         float maxFrameSeconds,
         Action? whenFast,

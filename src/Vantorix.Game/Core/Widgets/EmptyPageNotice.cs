@@ -8,14 +8,17 @@ public sealed class EmptyPageNotice : Component
 {
     const float FadeInSeconds = 0.5f;
 
-    static readonly HashSet<string> UnansweredKeys =
+    /// <summary>The keys of messages that say that the server has not answered.</summary>
+    static readonly string[] NoAnswerMessages =
     [
         "msg_check_internet",
         "txt_msg_server_error",
         "tour_no_server",
         "world_boss_no_server",
     ];
-    static readonly HashSet<string> WaitingKeys = ["clan_waiting"];
+
+    /// <summary>The keys of messages that are only shown until the server answers. They have no image.</summary>
+    static readonly string[] WaitingMessages = ["clan_waiting"];
 
     public Image PictureImage = null!;
     public GameObject RetryButton = null!;
@@ -35,11 +38,11 @@ public sealed class EmptyPageNotice : Component
 
     protected override void LateUpdate()
     {
-        if (ReferenceEquals(shownText, messageText.Value))
+        if (shownText == messageText.Value)
             return;
         shownText = messageText.Value;
-        bool isUnanswered = UnansweredKeys.Any(IsShowing);
-        PictureImage.GameObject.SetActive(!IsImageHidden && shownText != "" && !WaitingKeys.Any(IsShowing));
+        bool isUnanswered = NoAnswerMessages.Any(IsShowing);
+        PictureImage.GameObject.SetActive(!IsImageHidden && shownText != "" && !WaitingMessages.Any(IsShowing));
         PictureImage.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");
         RetryButton.SetActive(isUnanswered);
     }

@@ -42,60 +42,11 @@ public class WorldCloseButton : Component
 
     float homeY;
 
-    public WorldText? NameText;
-    public WorldText? StarText;
-    public WorldText? LevelText;
-    public WorldText? LimitText;
-    public WorldText? PowerText;
-    public WorldText? CombatPowerText;
-
-    /// <summary>The ship shown on the panel.</summary>
-    public int Ship = 1;
-
-    public SpriteRenderer? AvatarRenderer;
-    public SpriteRenderer? ShipRenderer;
-    public Sprite[] ShipSprites = [];
-
     protected override void Start() => homeY = Transform.Parent!.Position.Y;
 
     protected override void OnPointerDown(PointerEvent e)
     {
         Transform.Parent!.TweenY(homeY, SlideSeconds).Ease(Ease.OutQuad);
         GameObject.Find("SoundClick")?.Get<SwitchableSound>()?.PlaySound();
-    }
-
-    protected override void Update()
-    {
-        if (ShipRenderer != null && Ship <= ShipSprites.Length)
-            ShipRenderer.Sprite = ShipSprites[Ship - 1];
-    }
-}
-
-/// <summary>Disables an option that only applies while the ship moves to the touched point.</summary>
-[AvailableForTemplates]
-public class TouchOption : Component
-{
-    const float DisabledAlpha = 0.3f;
-
-    bool? isShownAsEnabled;
-
-    public WorldText? TitleText;
-    public WorldText? ContentText;
-    public Collider? ButtonCollider;
-    public SpriteRenderer? ButtonRenderer;
-
-    protected override void Update()
-    {
-        if (isShownAsEnabled == GameSettings.ShouldMoveToPointer)
-            return;
-        isShownAsEnabled = GameSettings.ShouldMoveToPointer;
-        Color color = Color.White.WithAlpha(GameSettings.ShouldMoveToPointer ? 1 : DisabledAlpha);
-        foreach (Renderer? part in (Renderer?[])[TitleText, ContentText, ButtonRenderer])
-        {
-            if (part != null)
-                part.Color = color;
-        }
-        if (ButtonCollider != null)
-            ButtonCollider.Enabled = GameSettings.ShouldMoveToPointer;
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Battle hotkeys for developers. Only one acts per frame.</summary>
+/// <summary>Battle hotkeys for developers.</summary>
 public sealed class BattleHotkeys : Component
 {
-    const string TimeScaleOwner = "MGDebugHotkeyLite";
+    const string TimeScaleOwner = "BattleHotkeys";
     const float SlowScale = 0.05f;
 
     public Key PauseKey = Key.F1;
@@ -13,6 +13,8 @@ public sealed class BattleHotkeys : Component
 
     protected override void Update()
     {
+        if (Input.IsKeyHeld(Key.Alt) && Input.WasKeyPressed(Key.O) && BattleManager.HasInstance)
+            DropShipInRareSkin();
         // Scenes that are staged for screenshots use some of these keys in another way.
         if (ScreenshotHotkeys.Instance.Exists())
             return;
@@ -24,6 +26,13 @@ public sealed class BattleHotkeys : Component
             DropBomb();
         else if (Input.WasKeyPressed(KillShipKey))
             KillShip();
+    }
+
+    static void DropShipInRareSkin()
+    {
+        const int Ship = 9;
+        const int RareSkin = 5;
+        Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.GetTypeForShip(Ship), forcedSkin: RareSkin);
     }
 
     public static void TogglePause() => DevPanel.Instance?.Speed.SetPaused(GameSpeed.Current > 0);

@@ -10,20 +10,21 @@ public sealed class BossEditPanel : Component
 {
     const float MinFactor = 0.1f;
     const float MaxFactor = 4;
+
+    /// <summary>The smallest share of the boss's health that a part can have.</summary>
+    internal const float MinHealthShare = 0.01f;
+
     static readonly DevForm Form = new(width: 330, rowHeight: 38, fontSize: 18);
 
     static BossEditPanel? openPanel;
 
     public BossController Boss = null!;
     public readonly List<BossPartEditBox> PartBoxes = [];
-    public string ExportedJson = "";
 
-    public float MinHealthShare = 0.01f;
+    DevGroupList groupList = null!;
 
     /// <summary>The share of a part if all others have the smallest one.</summary>
-    public float MaxHealthShare = 1;
-
-    Action refreshRows = null!;
+    internal float LargestHealthShare { get; private set; }
 
     /// <summary>Opens the panel for the boss in the scene, or closes it.</summary>
     public static void Toggle()
@@ -38,7 +39,7 @@ public sealed class BossEditPanel : Component
 
     public static BossEditPanel Show(BossController boss)
     {
-        GameObject panel = new("MGBossInfo", active: false);
+        GameObject panel = new("BossEditPanel", active: false);
         openPanel = panel.Add<BossEditPanel>();
         openPanel.Boss = boss;
         panel.SetActive(true);
@@ -50,7 +51,7 @@ public sealed class BossEditPanel : Component
         Canvas canvas = GameObject.Add<Canvas>();
         canvas.SortingLayer = "Popups";
         canvas.Order = 900;
-        MaxHealthShare = 1 - MinHealthShare * (Boss.ChildParts.Count - 1);
+        LargestHealthShare = 1 - MinHealthShare * (Boss.ChildParts.Count - 1);
         foreach (BossPart part in Boss.ChildParts)
             PartBoxes.Add(BossPartEditBox.Create(this, part));
         const float Height = 216;
@@ -61,7 +62,8 @@ public sealed class BossEditPanel : Component
             new Vector2(Form.Width + 16, Height),
             DevForm.BackgroundColor
         );
-        refreshRows = Form.AddGroups(
+        groupList = new(
+            Form,
             background.Transform,
             Vector2.Zero,
             new Vector2(Form.Width, Height - 12),
@@ -69,18 +71,18 @@ public sealed class BossEditPanel : Component
                 new(
                     "Boss",
                     [
-                        CreateFactorSlider("Health", () => Boss.PartHealthFactor, OnHealthSliderChanged),
-                        CreateFactorSlider("Pace", () => Boss.Speed.AnimationFactor, OnPaceSliderChanged),
-                        CreateFactorSlider("Bullets", () => Boss.Speed.BulletFactor, OnBulletSliderChanged),
-                        DevControl.CreateButtons(("Copy as JSON", CopySettings), ("Close", Toggle)),
+                        CreateFactorSlider("Health", () => Boss.PartHealthFactor, Boss.SetPartHealthFactor),
+                        CreateFactorSlider("Pace", () => Boss.Speed.AnimationFactor, Boss.Speed.SetAnimationFactor),
+                        CreateFactorSlider("Bullets", () => Boss.Speed.BulletFactor, Boss.SetBulletSpeedFactor),
+                        DevRow.CreateButtons(("Copy as JSON", CopySettings), ("Close", Toggle)),
                     ]
                 ),
             ]
         );
     }
 
-    static DevControl CreateFactorSlider(string label, Func<float> get, Action<float> set) =>
-        DevControl.CreateSlider(label, MinFactor, MaxFactor, get, set, static factor => $"{factor * 100:0.0}%");
+    static DevRow CreateFactorSlider(string label, Func<float> get, Action<float> set) =>
+        DevRow.CreateSlider(label, MinFactor, MaxFactor, get, set, static factor => $"{factor * 100:0.0}%");
 
     protected override void LateUpdate()
     {
@@ -89,7 +91,7 @@ public sealed class BossEditPanel : Component
             GameObject.Destroy();
             return;
         }
-        refreshRows();
+        groupList.Refresh();
         for (int i = 0; i < PartBoxes.Count; i++)
         {
             PartBoxes[i].FollowPart();
@@ -97,42 +99,28 @@ public sealed class BossEditPanel : Component
         }
     }
 
-    public void OnHealthSliderChanged(float factor) => Boss.SetPartHealthFactor(factor);
-
-    public void OnPaceSliderChanged(float factor) => Boss.Speed.SetAnimationFactor(factor);
-
-    public void OnBulletSliderChanged(float factor) => Boss.SetBulletSpeedFactor(factor);
-
     public BossPartEditBox? FindPartBox(BossPart part) => PartBoxes.Find(box => box.BossPart == part);
 
     bool IsLocked(BossPart part) => FindPartBox(part) is { IsLocked: true };
 
     /// <summary>
     /// Changes a part's share of the boss's health. Paired parts, such as two wings, always have the same share. The
-    /// other unlocked parts divide what is left in proportion to their shares.
+    /// other unlocked parts divide the rest in proportion to their shares. For example, three parts have 50, 30 and 20
+    /// percent. If the first gets 60, the others only have 40 instead of 50 percent together, so they get 24 and 16.
     /// </summary>
-    public void ChangeHealthShare(BossPartEditBox box, float share)
+    public void ChangeHealthShare(BossPart changed, float share)
     {
-        BossPart changed = box.BossPart;
-        float leftForOthers = 1 - share;
-        float leftBefore = 1 - changed.HealthShare * (changed.PairedParts.Count + 1);
-        SetHealthShare(changed, share);
-        List<BossPart> others = Boss.ChildParts.FindAll(part => part != changed && !changed.PairedParts.Contains(part));
-        foreach (BossPart locked in others.FindAll(IsLocked))
+        List<BossPart> pair = [changed, .. changed.PairedParts];
+        List<BossPart> others = Boss.ChildParts.FindAll(part => !pair.Contains(part));
+        float lockedShare = others.FindAll(IsLocked).Sum(static part => part.HealthShare);
+        float oldRest = 1 - lockedShare - pair.Count * changed.HealthShare;
+        float newRest = 1 - lockedShare - pair.Count * share;
+        foreach (BossPart part in pair)
+            SetHealthShare(part, share);
+        foreach (BossPart other in others.FindAll(part => !IsLocked(part)))
         {
-            leftForOthers -= locked.HealthShare;
-            leftBefore -= locked.HealthShare;
-            others.Remove(locked);
-        }
-        foreach (BossPart paired in changed.PairedParts)
-        {
-            SetHealthShare(paired, Math.Clamp(share, MinHealthShare, MaxHealthShare));
-            leftForOthers -= share;
-        }
-        foreach (BossPart other in others)
-        {
-            float newShare = leftBefore > 0 ? leftForOthers * other.HealthShare / leftBefore : MinHealthShare;
-            SetHealthShare(other, Math.Clamp(newShare, MinHealthShare, MaxHealthShare));
+            float newShare = oldRest > 0 ? newRest * other.HealthShare / oldRest : MinHealthShare;
+            SetHealthShare(other, Math.Clamp(newShare, MinHealthShare, LargestHealthShare));
         }
     }
 
@@ -151,20 +139,21 @@ public sealed class BossEditPanel : Component
     /// </summary>
     public void UpdateSliderRanges()
     {
-        // MaxHealthShare already leaves the smallest share to each locked part, so only the excess is missing.
+        // The largest share leaves the smallest one to each locked part. What these have in addition is missing, too.
         float lockedExcess = PartBoxes
             .Where(static box => box.IsLocked)
-            .Sum(box => box.BossPart.HealthShare - MinHealthShare);
-        // Paired parts change together, so they count as one group, and each of them adds a fraction.
-        float unlockedGroups = PartBoxes
-            .Where(static box => !box.IsLocked)
-            .Sum(static box => 1f / (box.BossPart.PairedParts.Count + 1));
-        bool hasSeveralGroups = unlockedGroups > 1.5f;
+            .Sum(static box => box.BossPart.HealthShare - MinHealthShare);
+        BossPart[] unlockedParts = [.. PartBoxes.Where(static box => !box.IsLocked).Select(static box => box.BossPart)];
+        // Paired parts change together, so they cannot make up the difference for each other.
+        bool canChange = Array.Exists(
+            unlockedParts,
+            part => part != unlockedParts[0] && !unlockedParts[0].PairedParts.Contains(part)
+        );
         foreach (BossPartEditBox box in PartBoxes)
         {
             int pairedParts = box.BossPart.PairedParts.Count;
-            float groupShare = MaxHealthShare - lockedExcess + MinHealthShare * pairedParts;
-            box.SetSliderRange(!box.IsLocked && hasSeveralGroups, MinHealthShare, groupShare / (pairedParts + 1));
+            float shareOfPair = LargestHealthShare - lockedExcess + MinHealthShare * pairedParts;
+            box.SetSliderRange(shareOfPair / (pairedParts + 1), canMove: !box.IsLocked && canChange);
         }
     }
 
@@ -184,9 +173,9 @@ public sealed class BossEditPanel : Component
 
     public void CopySettings()
     {
-        ExportedJson = SerializeSettings();
-        Input.Clipboard = ExportedJson;
-        Log.Info(ExportedJson);
+        string settings = SerializeSettings();
+        Input.Clipboard = settings;
+        Log.Info(settings);
         ToastManager.Instance.Show("Copied");
     }
 }

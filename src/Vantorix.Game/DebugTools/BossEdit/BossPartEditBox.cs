@@ -11,8 +11,6 @@ public sealed class BossPartEditBox : Component
     Slider healthSlider = null!;
 
     public BossPart BossPart = null!;
-    public float MinHealthShare = 0.01f;
-    public float MaxHealthShare = 1;
 
     public bool IsLocked { get; private set; }
 
@@ -29,10 +27,10 @@ public sealed class BossPartEditBox : Component
         box.panel = panel;
         box.BossPart = part;
         box.infoText = Form.AddText(background.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
-        box.healthSlider = Form.AddSlider(background.Transform, new Vector2(-30, -20), 110);
-        box.healthSlider.Changed.Add(box.OnHealthSliderChanged);
-        float maxShare = panel.MaxHealthShare / Math.Max(1, part.PairedParts.Count);
-        box.SetSliderRange(true, panel.MinHealthShare, maxShare);
+        box.healthSlider = Form.AddSlider(background.Transform, new Vector2(-30, -20), width: 110);
+        box.healthSlider.Min = BossEditPanel.MinHealthShare;
+        box.healthSlider.Changed.Add(box.SetHealthShare);
+        box.SetSliderRange(panel.LargestHealthShare / Math.Max(1, part.PairedParts.Count), canMove: true);
         Toggle lockSwitch = Form.AddSwitch(background.Transform, new Vector2(56, -20));
         lockSwitch.SetWithoutEvent(false);
         lockSwitch.Changed.Add(box.OnLockToggled);
@@ -68,10 +66,8 @@ public sealed class BossPartEditBox : Component
         }
     }
 
-    public void OnHealthSliderChanged(float share) => SetHealthShare(share);
-
     public void SetHealthShare(float share) =>
-        panel.ChangeHealthShare(this, Math.Clamp(share, MinHealthShare, MaxHealthShare));
+        panel.ChangeHealthShare(BossPart, Math.Clamp(share, healthSlider.Min, healthSlider.Max));
 
     public void OnLockToggled(bool on)
     {
@@ -84,12 +80,9 @@ public sealed class BossPartEditBox : Component
         panel.UpdateSliderRanges();
     }
 
-    public void SetSliderRange(bool canMove, float min, float max)
+    public void SetSliderRange(float max, bool canMove)
     {
-        MinHealthShare = min;
-        MaxHealthShare = Math.Max(min, max);
-        healthSlider.Min = MinHealthShare;
-        healthSlider.Max = MaxHealthShare;
+        healthSlider.Max = Math.Max(healthSlider.Min, max);
         healthSlider.Interactable = canMove;
     }
 

@@ -4,24 +4,24 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Measures the damage of each ship against the boss in the scene: damage per second, and the time needed to destroy
-/// all of its parts.
+/// Measures the damage of the first ten ships against the boss in the scene: damage per second, and the time needed to
+/// destroy all of its parts.
 /// </summary>
 public sealed class ShipDamageTest : Component
 {
-    const int ShipCount = 10;
+    /// <summary>Ships that are merged from others in a battle are not tested.</summary>
+    const int LastTestedShip = PlayerHangar.LastUnmergedShip;
     const float PauseSeconds = 0.1f;
 
     public Text ResultsText = null!;
     public Text DamagePerSecondText = null!;
     public BossController? Boss;
 
-    readonly ShipTable<float> secondsByShip = new(ShipCount);
-    readonly ShipTable<float> damagePerSecondByShip = new(ShipCount);
+    readonly ShipTable<float> secondsByShip = new(LastTestedShip);
+    readonly ShipTable<float> damagePerSecondByShip = new(LastTestedShip);
     float startTime;
     float damagePerSecond;
     int currentShip;
-    bool isFinished;
 
     static float Now => (float)Time.Now;
 
@@ -39,7 +39,7 @@ public sealed class ShipDamageTest : Component
         test.TestFrom(firstShip);
     }
 
-    public void TestFrom(int ship)
+    void TestFrom(int firstShip)
     {
         Boss ??= GameObject.FindFirst<BossController>();
         if (Boss == null)
@@ -51,10 +51,10 @@ public sealed class ShipDamageTest : Component
         // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
         Boss.Endurance = null;
         Boss.CanDie = false;
-        TestShip(ship);
+        TestShip(firstShip);
     }
 
-    public void TestShip(int ship)
+    void TestShip(int ship)
     {
         currentShip = ship;
         PlayerShip.Instance.ChangeShip(ship);
@@ -66,7 +66,7 @@ public sealed class ShipDamageTest : Component
     /// <summary>Ends a ship's test when its damage equals the total health of all parts.</summary>
     protected override void Update()
     {
-        if (isFinished || !Boss.Exists() || Now <= startTime)
+        if (!Boss.Exists() || Now <= startTime)
             return;
         // Keep the phase from ending and the parts from dying.
         Boss.RemoveTimeLimits();
@@ -85,15 +85,16 @@ public sealed class ShipDamageTest : Component
             FinishShip();
     }
 
-    public void FinishShip()
+    /// <summary>Shows the results, and goes on with the next ship.</summary>
+    void FinishShip()
     {
         secondsByShip[currentShip] = Now - startTime;
         damagePerSecondByShip[currentShip] = damagePerSecond;
-        ResultsText.Value = string.Concat(Enumerable.Range(1, ShipCount).Select(FormatResult));
-        if (currentShip >= ShipCount)
+        ResultsText.Value = string.Concat(Enumerable.Range(1, LastTestedShip).Select(FormatResult));
+        if (currentShip >= LastTestedShip)
             EndTest();
         else
-            TestNextShip();
+            TestShip(currentShip + 1);
     }
 
     string FormatResult(int ship) =>
@@ -102,11 +103,9 @@ public sealed class ShipDamageTest : Component
             $"Ship {ship}: Time {secondsByShip[ship]:0}, DPS: {damagePerSecondByShip[ship]:0.0}\n"
         );
 
-    public void TestNextShip() => TestShip(currentShip + 1);
-
     void EndTest()
     {
-        isFinished = true;
+        Enabled = false;
         foreach (BossPart part in Targets)
             part.CanDie = true;
         Boss!.KillWithoutAnimation();

@@ -27,6 +27,26 @@ public static class BotCardPicker
     /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
     const int FullSkillCount = 4;
 
+    /// <summary>With fewer active skills, a new one is more important than a card that protects the ship.</summary>
+    const int MinSkillCount = 2;
+
+    // What cards are worth in the long run, from the best to the worst. Most get some points in addition, for example
+    // for their level.
+    const int HealthBelowHalfScore = 40;
+    const int HealthWhileDamagedScore = 28;
+    const int HealthScore = 22;
+    const int WeaponScore = 21;
+    const int ShipUpgradeScore = 18;
+    const int EarlySkillScore = 16;
+    const int HealthWithFewSkillsScore = 16;
+    const int CoinScore = 15;
+    const int SkillUpgradeScore = 14;
+    const int EffectCoreScore = 12;
+    const int LateSkillScore = 10;
+    const int HuntScore = 10;
+    const int FuryScore = 10;
+    const int OtherScore = 5;
+
     static bool IsDamaged => Ship.CurrentHealth < Ship.MaxHealth;
     static bool IsBelowHalfHealth => 2 * Ship.CurrentHealth <= Ship.MaxHealth;
 
@@ -48,62 +68,63 @@ public static class BotCardPicker
         };
     }
 
-    /// <summary>
-    /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
-    /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
-    /// </summary>
     static int GetLongTermScore(UniverseXSkill card)
     {
         if (IsHealthCard(card))
             return GetHealthScore() + card.SkillLevel;
         return card switch
         {
-            WeaponSkill => 21 + card.SkillLevel,
+            WeaponSkill => WeaponScore + card.SkillLevel,
             ActiveSkill { SkillLevel: 0 } => GetNewSkillScore() + 3 * CalculateCombinationBonus(card),
-            ActiveSkill => 14 + 2 * card.SkillLevel + CalculateCombinationBonus(card),
-            EffectCoreSkill => 12 + 2 * CountSkillsWithEffects(),
-            PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
-            ThrillOfTheHuntSkill => 10 + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
-            BattleFurySkill => 10 + Ship.MaxHealth - Ship.CurrentHealth,
-            GoldCollectorSkill when !IsDamaged => 15,
-            _ => 5,
+            ActiveSkill => SkillUpgradeScore + 2 * card.SkillLevel + CalculateCombinationBonus(card),
+            EffectCoreSkill => EffectCoreScore + 2 * CountSkillsWithEffects(),
+            PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => ShipUpgradeScore
+                + card.SkillLevel,
+            ThrillOfTheHuntSkill => HuntScore + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
+            BattleFurySkill => FuryScore + Ship.MaxHealth - Ship.CurrentHealth,
+            GoldCollectorSkill when !IsDamaged => CoinScore,
+            _ => OtherScore,
         };
     }
-
-    static int GetNewSkillScore() => SkillManager.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
-
-    static int CountSkillsWithEffects() =>
-        SkillManager.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
 
     static int GetHealthScore()
     {
         if (IsBelowHalfHealth)
-            return 40;
-        if (SkillManager.PlayerActiveSkills.Count < 2)
-            return 16;
-        return IsDamaged ? 28 : 22;
+            return HealthBelowHalfScore;
+        if (SkillManager.PlayerActiveSkills.Count < MinSkillCount)
+            return HealthWithFewSkillsScore;
+        return IsDamaged ? HealthWhileDamagedScore : HealthScore;
     }
 
+    static int GetNewSkillScore() =>
+        SkillManager.PlayerActiveSkills.Count < FullSkillCount ? EarlySkillScore : LateSkillScore;
+
+    static int CountSkillsWithEffects() =>
+        SkillManager.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
+
     /// <summary>
-    /// Rates how well the card's states combine with those of the ship's other skills. The stronger the reaction
-    /// between two states, the more it counts. See <see cref="EffectReaction"/> for the keys.
+    /// Rates how well the card's status effects combine with those of the ship's other skills. Any status effect at all
+    /// is worth one point.
     /// </summary>
     static int CalculateCombinationBonus(UniverseXSkill card)
     {
         int bonus = Math.Sign(card.Data.StatusEffects.Length);
         foreach (UniverseXSkill skill in SkillManager.PlayerActiveSkills.Append(SkillManager.Weapon))
         {
-            if (skill == card)
-                continue;
-            bonus += EffectReaction.Find(skill.Data, card.Data)?.TextKey switch
-            {
-                null => 0,
-                "unix_meet_overload" => 3,
-                "unix_meet_melt" => 2,
-                "unix_meet_wound" or "unix_meet_fan" => 0,
-                _ => 1,
-            };
+            if (skill != card && EffectReaction.Find(skill.Data, card.Data) is { } reaction)
+                bonus += GetReactionScore(reaction);
         }
         return bonus;
     }
+
+    /// <summary>Rates a reaction between two status effects by the damage that it does.</summary>
+    static int GetReactionScore(EffectReaction reaction) =>
+        (reaction.First, reaction.Second) switch
+        {
+            (StatusEffectType.Burn, StatusEffectType.Zap) => 3,
+            (StatusEffectType.Burn, StatusEffectType.Freeze) => 2,
+            (StatusEffectType.Wound, StatusEffectType.Zap) => 0,
+            (StatusEffectType.Wind, _) => 0,
+            _ => 1,
+        };
 }

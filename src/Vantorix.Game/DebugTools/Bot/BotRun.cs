@@ -56,9 +56,9 @@ public sealed class BotRun : Component
     {
         if (Result != null)
             return;
-        if (BattleScreen.Instance is { Revives.IsOffered: true } screen)
+        if (BattleScreen.Instance is { ReviveDialog.IsOpen: true } screen)
             AnswerReviveOffer(screen);
-        else if (BattleManager.State == BattleState.Won)
+        else if (BattleManager.State == BattleState.Survived)
             Finish("won");
         else if (BattleManager.Instance.IsLossSettled)
             Finish("lost");
@@ -81,16 +81,16 @@ public sealed class BotRun : Component
         else if (ShouldPayForRevives)
             BuyRevive(screen);
         else
-            screen.Revives.AcceptFree();
+            screen.ReviveDialog.AcceptFree();
     }
 
     static void BuyRevive(BattleScreen screen)
     {
         List<ReviveOffer> offers = ReviveOffers.CreateOffers();
-        if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
-            screen.Revives.AcceptFree();
+        if (offers.Exists(static offer => offer.CostsNothing))
+            screen.ReviveDialog.AcceptFree();
         else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordableOffer)
-            screen.Revives.Accept(affordableOffer);
+            screen.ReviveDialog.Accept(affordableOffer);
         else
             ReviveOfferPanel.Instance!.ClickSkip();
     }

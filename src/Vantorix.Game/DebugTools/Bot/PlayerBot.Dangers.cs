@@ -105,7 +105,7 @@ public sealed partial class PlayerBot
         {
             if (
                 hole is
-                { IsOpen: true, Item: { IsTaken: false, ItemKind.Type: WhackItemType.Mine or WhackItemType.Enemy } }
+                { IsOpen: true, Item: { IsTaken: false, Content.Type: WhackItemType.Mine or WhackItemType.Enemy } }
             )
                 dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineRadius);
         }

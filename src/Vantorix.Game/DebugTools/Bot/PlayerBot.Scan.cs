@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 // Looks for a way out when dangers are near.
 public sealed partial class PlayerBot
 {
+    /// <summary>Share of blocked directions above which the bot gives up its target and escapes.</summary>
+    const float EscapeRatio = 0.2f;
+
     const int RayCount = 60;
     const float RayRadius = 0.2f;
 
@@ -25,31 +28,51 @@ public sealed partial class PlayerBot
     [
         .. Enumerable.Range(0, RayCount).Select(ray => Angles.ToDirection(90 + ray * 360f / RayCount)),
     ];
-    Vector2 escapeDirection;
+
+    /// <summary>Whether a danger blocks any direction.</summary>
     bool isInDanger;
+
+    /// <summary>The share of directions that dangers block. The ship flies faster if it is high.</summary>
+    float blockedRatio;
+
+    /// <summary>Leads towards the widest gap between the dangers.</summary>
+    Vector2 escapeDirection;
+
     float currentEdgeDistanceX = EdgeDistance;
     float currentEdgeDistanceY = EdgeDistance;
     float scanDistance;
-    float blockedRatio;
 
     /// <summary>
-    /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and
-    /// returns true.
+    /// Returns whether dangers block so many directions that the ship must escape. <see cref="escapeDirection"/> then
+    /// tells where to.
     /// </summary>
-    bool ScanSurroundings()
+    bool MustEscape()
     {
         isInDanger = false;
         if (CanIgnoreDangers || ShouldStayClose)
             return false;
-        if (scanDistance == 0)
-            scanDistance = MaxScanDistance;
         Vector2 ship = ShipPosition;
-        bool isBusy = HasTargetPickup || ship.Y > 0;
-        float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
         UpdateEdgeDistances(ship);
         FindDangers(ship);
-
         Span<bool> exits = stackalloc bool[RayCount];
+        int blockedCount = FindExits(ship, exits);
+        isInDanger = blockedCount > 0;
+        blockedRatio = blockedCount / (float)RayCount;
+        // The more is blocked, the closer the gap must be that the bot looks for in the next frame.
+        scanDistance = MinScanDistance + (1 - blockedRatio) * (MaxScanDistance - MinScanDistance);
+        if (isInDanger && FindWidestGap(exits) is { } middle)
+            escapeDirection +=
+                (scanDirections[middle] - escapeDirection) * Math.Clamp(Time.Delta * EscapeTurnRate, 0, 1);
+        return blockedRatio > EscapeRatio;
+    }
+
+    /// <summary>Finds the directions in which the ship can fly. Returns how many others dangers block.</summary>
+    int FindExits(Vector2 ship, Span<bool> exits)
+    {
+        if (scanDistance == 0)
+            scanDistance = MaxScanDistance;
+        bool isBusy = HasTargetPickup || ship.Y > 0;
+        float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
         int blockedCount = 0;
         for (int ray = 0; ray < RayCount; ray++)
         {
@@ -59,13 +82,7 @@ public sealed partial class PlayerBot
             else
                 exits[ray] = StaysInField(ship, direction);
         }
-        isInDanger = blockedCount > 0;
-        blockedRatio = blockedCount / (float)RayCount;
-        scanDistance = MinScanDistance + (1 - blockedRatio) * (MaxScanDistance - MinScanDistance);
-        if (isInDanger && FindWidestGap(exits) is { } middle)
-            escapeDirection +=
-                (scanDirections[middle] - escapeDirection) * Math.Clamp(Time.Delta * EscapeTurnRate, 0, 1);
-        return isInDanger;
+        return blockedCount;
     }
 
     void UpdateEdgeDistances(Vector2 ship)
@@ -89,6 +106,8 @@ public sealed partial class PlayerBot
         for (int i = 0; i < dangerCount; i++)
         {
             ref readonly Danger danger = ref dangers[i];
+            // The path of the ship as seen from the danger. They collide if the point of the path that is nearest to
+            // the danger is too close. Along a beam, the distance does not change, so only movement across it counts.
             Vector2 path = danger.ProjectAcross(direction * distance - danger.Velocity * seconds);
             float nearestShare = Vector2.Dot(danger.RelativePosition, path) / Math.Max(1e-6f, path.LengthSquared());
             Vector2 nearestPoint = path * Math.Clamp(nearestShare, 0, 1);

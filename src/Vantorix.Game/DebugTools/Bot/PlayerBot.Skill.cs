@@ -20,7 +20,7 @@ public sealed partial class PlayerBot
     {
         if (Skill.NoticeDelaySeconds > 0)
             DelayPerception(ship);
-        if (Skill.SecondsBetweenLookingAway > 0 && IsLookingAway())
+        if (Skill.SecondsBetweenLookingAway > 0 && LookAwaySometimes())
             KeepOnlyBeams();
         if (dangerCount <= Skill.MaxNoticedDangers)
             return;
@@ -49,6 +49,7 @@ public sealed partial class PlayerBot
     /// </summary>
     void DelayPerception(Vector2 ship)
     {
+        // Observations contain places in the field, because the ship moves before the bot notices them.
         Danger[] currentDangers = new Danger[dangerCount];
         for (int i = 0; i < dangerCount; i++)
             currentDangers[i] = dangers[i] with { RelativePosition = dangers[i].RelativePosition + ship };
@@ -58,7 +59,8 @@ public sealed partial class PlayerBot
         while (observations.TryPeek(out (double SeenAt, Danger[] Dangers) oldest) && oldest.SeenAt <= noticedUntil)
             lastObservation = observations.Dequeue();
         float age = (float)(Time.Now - lastObservation.SeenAt);
-        dangerCount = age < Skill.NoticeDelaySeconds + AgeTolerance ? lastObservation.Dangers.Length : 0;
+        bool isOutdated = age >= Skill.NoticeDelaySeconds + AgeTolerance;
+        dangerCount = isOutdated ? 0 : lastObservation.Dangers.Length;
         for (int i = 0; i < dangerCount; i++)
         {
             Danger danger = lastObservation.Dangers[i];
@@ -66,7 +68,8 @@ public sealed partial class PlayerBot
         }
     }
 
-    bool IsLookingAway()
+    /// <summary>Plans when to look away next. Returns whether the bot is looking away now.</summary>
+    bool LookAwaySometimes()
     {
         if (Time.Now >= nextLookAwayTime + Skill.LookAwaySeconds)
             nextLookAwayTime = Time.Now + Skill.SecondsBetweenLookingAway * GameRandom.Range(0.7f, 1.3f);

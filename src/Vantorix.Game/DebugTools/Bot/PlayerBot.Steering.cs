@@ -26,9 +26,6 @@ public sealed partial class PlayerBot
     /// <summary>Share of the bot's speed at which it evades.</summary>
     const float EvadeSpeedFactor = 0.6f;
 
-    /// <summary>Share of blocked directions above which the bot gives up its target and escapes.</summary>
-    const float EscapeRatio = 0.2f;
-
     const int DirectionCount = 24;
 
     static readonly Vector2[] Directions =

@@ -3,28 +3,33 @@ namespace Vantorix.Game;
 // Chooses what to shoot at, and where the ship should be for that.
 public sealed partial class PlayerBot
 {
-    /// <summary>How far ahead each weapon must aim, by ship. 0 if it needs no lead.</summary>
-    public ShipTable<float> AimLeadByShip = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
-    public float AimLeadMultiplier = 1.5f;
-    public float AimLeadPerDistance = 2.5f;
-    public float TargetMovementSmoothing = 5;
+    /// <summary>
+    /// How far ahead of a moving target each ship must aim, by ship. The unit is the movement of the target in a frame.
+    /// 0 if the weapon hits at once.
+    /// </summary>
+    readonly ShipTable<float> aimLeadByShip = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
+
+    // Two factors for all leads. The second one is for a target that is as far away as the screen is high.
+    const float AimLeadFactor = 1.5f;
+    const float AimLeadAtScreenHeight = 2.5f;
+
+    const float TargetMovementSmoothing = 5;
 
     /// <summary>Preferred vertical distance to the target, by ship.</summary>
-    public ShipTable<float> IdealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
+    readonly ShipTable<float> idealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
 
     Collider? aimedCollider;
     Collider? watchedCollider;
     Vector2 lastWatchedPosition;
     Vector2 targetMovement;
 
+    /// <summary>Chooses a target, and the place from which to shoot at it.</summary>
     void PlanDestination()
     {
         secondsSincePlan = 0;
-        MarkBulletPathsUnsafe();
         if (ShouldUseSafeZones)
-            ListSafeZones();
-        Component? targetObject = FindTargetNearBusiestSensor() ?? FindWeakestTarget();
-        aimedCollider = targetObject?.GameObject.GetInChildren<Collider>();
+            MarkBulletPathsUnsafe();
+        aimedCollider = FindWeakestTarget()?.GameObject.GetInChildren<Collider>();
         Collider? target = aimedCollider is { IsActiveAndEnabled: true } ? aimedCollider : null;
         AimLine?.GameObject.SetActive(target != null && ShouldShowAim);
         if (target != null)
@@ -41,20 +46,6 @@ public sealed partial class PlayerBot
             Destination += currentRandomOffset;
     }
 
-    /// <summary>Goes to the safe zone that is closest to the best place for shooting.</summary>
-    void PlanSafeZone(Collider? target)
-    {
-        float lowestHeight = SensorHeight * 0.75f - ScreenHeight / 2;
-        if (target == null)
-        {
-            GoToSafeZone(busiestSensor?.Transform.Position.X ?? 0, lowestHeight);
-            return;
-        }
-        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Controller.CurrentShip];
-        float height = Math.Clamp(idealHeight, lowestHeight, ScreenHeight / 2 - SensorHeight);
-        GoToSafeZone(CalculateAimX(target), height);
-    }
-
     /// <summary>Returns the x to shoot from, so that the bullets arrive where the target will be.</summary>
     float CalculateAimX(Collider target)
     {
@@ -62,18 +53,15 @@ public sealed partial class PlayerBot
         // The movement is that of the last frame, but the leads are meant for 60 frames a second.
         float lead =
             targetMovement.X
-            * AimLeadByShip[Controller.CurrentShip]
-            * AimLeadMultiplier
+            * aimLeadByShip[Controller.CurrentShip]
+            * AimLeadFactor
             * distanceRatio
-            * AimLeadPerDistance
+            * AimLeadAtScreenHeight
             / (Time.Delta * 60);
         return target.Bounds.Center.X + lead;
     }
 
-    /// <summary>
-    /// Measures how far the target moves in a frame, smoothed over several calls. <see cref="Update"/> stores the
-    /// target's last position every frame.
-    /// </summary>
+    /// <summary>Measures how far the target moves in a frame, smoothed over several calls.</summary>
     void MeasureTargetMovement(Collider target)
     {
         Vector2 position = target.Transform.Position;
@@ -88,8 +76,15 @@ public sealed partial class PlayerBot
         }
     }
 
-    bool IsWorthAiming(Component target, float hp) =>
-        hp > 0 && target.GameObject.IsActive && IsInSight(target.Transform.Position);
+    /// <summary>Remembers where the measured target is, for the next frame.</summary>
+    void RememberTargetPosition()
+    {
+        if (watchedCollider.Exists())
+            lastWatchedPosition = watchedCollider.Transform.Position;
+    }
+
+    bool IsWorthAiming(Component target, float health) =>
+        health > 0 && target.GameObject.IsActive && IsInSight(target.Transform.Position);
 
     bool IsInSight(Vector2 position) =>
         position.Y > ShipPosition.Y + 0.2f && position.Y < halfScreenHeight && MathF.Abs(position.X) < halfScreenWidth;
@@ -109,61 +104,55 @@ public sealed partial class PlayerBot
     static bool IsGuarding => NexusHealth.Instance != null;
 
     /// <summary>
-    /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, enemies are
-    /// compared by their height on the screen instead, and the lowest one counts as the weakest.
+    /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, the lowest
+    /// enemy on the screen counts as the weakest.
     /// </summary>
     Component? FindWeakestTarget()
     {
+        Enemy? enemy = FindWeakestEnemy(out float rank);
+        // A ship that stays close prefers any rock. Another one prefers a rock whose health is lower than the enemy's
+        // rank. If the rank is a height, hardly any is.
+        Rock? rock = FindWeakestRock(ShouldStayClose ? float.MaxValue : rank);
+        return rock != null ? rock : enemy;
+    }
+
+    /// <param name="lowestRank">The health or the height of the enemy that was found.</param>
+    Enemy? FindWeakestEnemy(out float lowestRank)
+    {
         // Added to enemies that only fly past, so that they come last.
         const float FlyPastPenalty = 1e6f;
-        Component? best = null;
-        float lowest = float.MaxValue;
+        Enemy? weakest = null;
+        lowestRank = float.MaxValue;
         foreach (Enemy enemy in Battlefield.Enemies)
         {
             float rank = ShouldStayClose || IsGuarding ? enemy.Transform.Position.Y : enemy.Health;
             if (enemy.IsInExtraWave)
                 rank += FlyPastPenalty;
-            if (rank >= lowest)
+            if (rank >= lowestRank)
                 continue;
             bool isTarget = ShouldStayClose ? enemy.Exists() && !enemy.IsInExtraWave : IsTarget(enemy);
             if (isTarget)
             {
-                best = enemy;
-                lowest = rank;
+                weakest = enemy;
+                lowestRank = rank;
             }
         }
-        // A ship that stays close prefers any rock to all enemies.
-        if (ShouldStayClose)
-            lowest = float.MaxValue;
-        foreach (Rock rock in Battlefield.Rocks)
-        {
-            if (rock.Health < lowest && IsTarget(rock))
-            {
-                best = rock;
-                lowest = rock.Health;
-            }
-        }
-        return best;
+        return weakest;
     }
 
-    /// <summary>Returns the enemy or rock closest to the sensor that enemies touch most, if there is one.</summary>
-    Component? FindTargetNearBusiestSensor()
+    /// <summary>Returns the rock with the least health; null if none has less than the given one.</summary>
+    Rock? FindWeakestRock(float maxHealth)
     {
-        if (!busiestSensor.Exists())
-            return null;
-        Vector2 sensor = busiestSensor.Transform.Position;
-        Component? closest = null;
-        float shortestDistance = float.MaxValue;
-        IEnumerable<Component> rocks = Battlefield.Rocks.Where(IsTarget);
-        foreach (Component target in Battlefield.Enemies.Where(IsTarget).Concat(rocks))
+        Rock? weakest = null;
+        float lowestHealth = maxHealth;
+        foreach (Rock rock in Battlefield.Rocks)
         {
-            float distance = Vector2.DistanceSquared(target.Transform.Position, sensor);
-            if (distance < shortestDistance)
+            if (rock.Health < lowestHealth && IsTarget(rock))
             {
-                closest = target;
-                shortestDistance = distance;
+                weakest = rock;
+                lowestHealth = rock.Health;
             }
         }
-        return closest;
+        return weakest;
     }
 }

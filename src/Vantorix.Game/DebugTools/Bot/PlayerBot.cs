@@ -21,7 +21,6 @@ public sealed partial class PlayerBot : Component
     /// <summary>Null if the bot has been destroyed together with its scene.</summary>
     public static PlayerBot? Instance => createdBot.Exists() ? createdBot : null;
 
-    public bool ShouldFetchPickups = true;
     public bool CanEvade = true;
 
     /// <summary>Whether the ship stays close below the lowest enemy and never evades.</summary>
@@ -32,7 +31,7 @@ public sealed partial class PlayerBot : Component
 
     /// <summary>
     /// Whether the bot divides the field into zones and goes to one that no bullet is about to enter. See
-    /// PlayerBot.Sensors.cs.
+    /// PlayerBot.SafeZones.cs.
     /// </summary>
     public bool ShouldUseSafeZones;
 
@@ -61,7 +60,6 @@ public sealed partial class PlayerBot : Component
     Vector2 targetRandomOffset;
     Vector2 currentRandomOffset;
     Vector2 restingPosition;
-    GameObject? targetPickup;
     int dangerLayerMask;
 
     static PlayerController Controller => PlayerController.Instance;
@@ -83,18 +81,14 @@ public sealed partial class PlayerBot : Component
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static PlayerBot SetEnabled(bool on)
     {
-        PlayerBot bot = Instance ?? new GameObject("MGPlayerAI").Add<PlayerBot>();
+        PlayerBot bot = Instance ?? new GameObject("PlayerBot").Add<PlayerBot>();
         bot.Enabled = on;
         return bot;
     }
 
     protected override void Wake() => createdBot = this;
 
-    protected override void OnEnable()
-    {
-        LoadSkillCombinations(false);
-        StartRoutine(Prepare());
-    }
+    protected override void OnEnable() => StartRoutine(Prepare());
 
     IEnumerator Prepare()
     {
@@ -103,7 +97,7 @@ public sealed partial class PlayerBot : Component
         halfScreenHeight = ScreenHeight / 2;
         dangerLayerMask = CollisionLayers.GetMask("Enemy", "EnemyBullet");
         if (ShouldUseSafeZones)
-            BuildSensors();
+            BuildZones();
         Destination = Transform.Position;
     }
 
@@ -138,16 +132,26 @@ public sealed partial class PlayerBot : Component
         bool isPrepared = dangerLayerMask != 0;
         if (CurrentBattle.IsPaused || Time.Delta <= 0 || !PlayerController.HasInstance || !isPrepared)
             return;
+        // While a boss plays its ball game, there is nothing else to do.
         if (PlayPong() || PongGame.Instance is { IsGameStarted: true })
             return;
-        bool lacksSafeZones = ShouldUseSafeZones && Sensors.Count == 0;
+        bool lacksSafeZones = ShouldUseSafeZones && Zones.Count == 0;
         if (BattleManager.State != BattleState.Playing || lacksSafeZones)
             return;
         DropMines();
+        FlyToDestination();
+        // For the next frame.
+        RememberTargetPosition();
+        ChoosePickup();
+    }
+
+    /// <summary>Flies to where the ship can hit the target, unless it must escape or can fetch a pickup.</summary>
+    void FlyToDestination()
+    {
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
         if (secondsSincePlan >= PlanIntervalSeconds || Destination == ShipPosition)
             PlanDestination();
-        bool isEscaping = ScanSurroundings() && blockedRatio > EscapeRatio;
+        bool isEscaping = MustEscape();
         if (isEscaping)
             Destination = ShipPosition + NormalizeOrZero(escapeDirection);
         if (Destination != ShipPosition)
@@ -156,9 +160,6 @@ public sealed partial class PlayerBot : Component
             Move(isEscaping);
         }
         ShowAim();
-        if (watchedCollider.Exists())
-            lastWatchedPosition = watchedCollider.Transform.Position;
-        ChoosePickup();
     }
 
     void Move(bool isEscaping)
@@ -175,68 +176,11 @@ public sealed partial class PlayerBot : Component
         );
     }
 
-    /// <summary>Whether the bot has chosen a pickup that can still be collected.</summary>
-    bool HasTargetPickup => targetPickup is { IsDestroyed: false, IsActive: true };
-
-    static bool CanShipTouch => PlayerShip.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
-
     void ShowAim()
     {
         if (AimLine is { GameObject.IsActive: true } && aimedCollider.Exists())
             AimLine.SetPoints(ShipPosition, aimedCollider.Bounds.Center);
     }
-
-    /// <summary>
-    /// During a fight, a careful player leaves pickups above this height of the field, because they fall anyway.
-    /// </summary>
-    const float MaxPickupHeight = -1.5f;
-
-    /// <summary>During a fight, a careful player climbs no higher than this for a pickup.</summary>
-    const float MaxPickupClimb = 4;
-
-    /// <summary>
-    /// Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.
-    /// </summary>
-    void ChoosePickup()
-    {
-        if (!ShouldFetchPickups || !CanShipTouch || HasTargetPickup)
-            return;
-        targetPickup = null;
-        bool isFighting = Battlefield.Enemies.Count + Battlefield.Rocks.Count > 0;
-        float maxHeight =
-            isFighting && !Skill.IsGreedy
-                ? Math.Min(ShipPosition.Y + MaxPickupClimb, MaxPickupHeight)
-                : float.PositiveInfinity;
-        foreach (Component pickup in Battlefield.Pickups)
-        {
-            if (!pickup.Exists() || !pickup.GameObject.IsActive || pickup.Transform.Position.Y > maxHeight)
-                continue;
-            if (!IsUseful(pickup))
-                continue;
-            // The ship can take only one of the gifts that fall together.
-            Component choice = pickup;
-            if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { OfferedPickups: { Count: > 0 } gifts })
-                choice = ChooseGift(gifts);
-            targetPickup = choice.GameObject;
-            return;
-        }
-    }
-
-    static bool IsUseful(Component pickup)
-    {
-        bool isTrap = pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Mine };
-        if (isTrap)
-            return false;
-        if (pickup is Pickup { Type: <= Pickup.LastNormalShip } ship)
-            return PlayerShip.CanPickUpShips && Pickup.GetShip(ship.Type) > Controller.CurrentShip;
-        return true;
-    }
-
-    /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>
-    public SurvivalGiftType[] PreferredGifts = [];
-
-    SurvivalGiftPickup ChooseGift(List<SurvivalGiftPickup> gifts) =>
-        gifts.Find(gift => PreferredGifts.Contains(gift.Gift.Type)) ?? GameRandom.Pick(gifts);
 
     /// <summary>Returns the vector at length 1, or zero if it is zero.</summary>
     static Vector2 NormalizeOrZero(Vector2 vector) =>

@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Controls with a plain dark look for developer forms, and collapsible groups of rows.</summary>
+/// <summary>Creates controls with a plain dark look for developers.</summary>
+/// <param name="width">Width of a row.</param>
 sealed class DevForm(float width, float rowHeight, float fontSize)
 {
+    /// <summary>Labels that are too long are written in smaller letters, down to this size.</summary>
+    const float MinFontSize = 12;
+
     public float Width => width;
     public float RowHeight => rowHeight;
 
@@ -10,6 +14,12 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static readonly Color ControlColor = Color.FromHex("#253052");
     public static readonly Color TextColor = Color.FromHex("#DDE5FF");
     public static readonly Color AccentColor = Color.FromHex("#4C8DFF");
+    static readonly Color HeaderColor = Color.FromHex("#15203F");
+    static readonly Color OffColor = Color.FromHex("#7C88AC");
+
+    static readonly Vector2 SwitchSize = new(56, 26);
+    static readonly Vector2 SwitchKnobSize = new(22, 20);
+    static readonly Vector2 SliderKnobSize = new(14, 24);
 
     public static Image AddBox(Transform parent, string name, Vector2 position, Vector2 size, Color color)
     {
@@ -24,60 +34,84 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         string text,
         Vector2 position,
         Vector2 size,
-        Alignment anchor = Alignment.MiddleLeft
+        Alignment alignment = Alignment.MiddleLeft
     )
     {
-        Text label = parent.AddText(text, position, size, fontSize, anchor);
+        Text label = parent.AddText(text, position, size, fontSize, alignment);
         label.Color = TextColor;
         return label;
+    }
+
+    /// <summary>Adds a text that becomes smaller if it does not fit.</summary>
+    void AddFittedText(Transform parent, string text, Vector2 position, Vector2 size, Alignment alignment)
+    {
+        Text label = AddText(parent, text, position, size, alignment);
+        label.AutoSize = true;
+        label.MinSize = MinFontSize;
     }
 
     /// <summary>Returns the centre of a control that takes up the given share of a row, at its right end.</summary>
     public Vector2 GetCenterAtRightEnd(float share) => new(width * (1 - share) / 2, 0);
 
+    /// <summary>Adds the name of a row at its left end.</summary>
     public void AddLabel(Transform row, string text)
     {
-        Text label = AddText(row, text, new Vector2(-width * 0.29f, 0), new Vector2(width * 0.4f, rowHeight));
-        label.AutoSize = true;
-        label.MinSize = 12;
+        const float Share = 0.4f;
+        const float Margin = 0.01f;
+        float left = width * (Margin - 0.5f);
+        Vector2 size = new(width * Share, rowHeight);
+        AddFittedText(row, text, new Vector2(left + size.X / 2, 0), size, Alignment.MiddleLeft);
     }
 
     public Button AddButton(Transform parent, string text, Vector2 position, Vector2 size, Action onClick)
     {
+        Vector2 margin = new(10, 4);
         Image box = AddBox(parent, text, position, size, ControlColor);
-        Text label = AddText(box.Transform, text, Vector2.Zero, size - new Vector2(10, 4), Alignment.MiddleCenter);
-        label.AutoSize = true;
-        label.MinSize = 12;
+        AddFittedText(box.Transform, text, Vector2.Zero, size - margin, Alignment.MiddleCenter);
         Button button = box.GameObject.Add<Button>();
         button.Clicked.Add(onClick);
         return button;
     }
 
+    /// <summary>Adds the header of a group, as wide as a row.</summary>
+    /// <param name="arrow">Shows whether the group is folded.</param>
+    public Button AddGroupHeader(Transform column, string name, out Text arrow)
+    {
+        Button header = AddButton(column, name, Vector2.Zero, new Vector2(width, rowHeight), static () => { });
+        header.Get<Image>()!.Color = HeaderColor;
+        header.PressedScale = 1;
+        header.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
+        arrow = AddText(
+            header.Transform,
+            "",
+            new Vector2(-width / 2 + 18, 0),
+            new Vector2(24, rowHeight),
+            Alignment.MiddleCenter
+        );
+        return header;
+    }
+
     public Toggle AddSwitch(Transform parent, Vector2 position)
     {
-        Vector2 size = new(56, 26);
-        Image track = AddBox(parent, "Switch", position, size, ControlColor);
+        Vector2 knobPosition = new(15, 0);
+        Image track = AddBox(parent, "Switch", position, SwitchSize, ControlColor);
         Toggle toggle = track.GameObject.Add<Toggle>();
-        toggle.OffMark = AddBox(
-            track.Transform,
-            "Off",
-            new Vector2(-15, 0),
-            new Vector2(22, 20),
-            Color.FromHex("#7C88AC")
-        ).GameObject;
-        Image on = AddBox(track.Transform, "On", Vector2.Zero, size, AccentColor);
-        AddBox(on.Transform, "Knob", new Vector2(15, 0), new Vector2(22, 20), Color.White);
+        toggle.OffMark = AddBox(track.Transform, "Off", -knobPosition, SwitchKnobSize, OffColor).GameObject;
+        Image on = AddBox(track.Transform, "On", Vector2.Zero, SwitchSize, AccentColor);
+        AddBox(on.Transform, "Knob", knobPosition, SwitchKnobSize, Color.White);
         toggle.OnMark = on.GameObject;
         return toggle;
     }
 
     public Slider AddSlider(Transform parent, Vector2 position, float width)
     {
+        // The knob can be touched anywhere in the row, not only on the thin track.
         Image touchArea = AddBox(parent, "Slider", position, new Vector2(width, rowHeight), Color.Transparent);
-        Image track = AddBox(touchArea.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), ControlColor);
+        Vector2 trackSize = new(width - 16, 6);
+        Image track = AddBox(touchArea.Transform, "Track", Vector2.Zero, trackSize, ControlColor);
         Image fill = AddBox(track.Transform, "Fill", Vector2.Zero, Vector2.Zero, AccentColor);
         fill.Rect.Stretch();
-        Image knob = AddBox(track.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
+        Image knob = AddBox(track.Transform, "Knob", Vector2.Zero, SliderKnobSize, Color.White);
         Slider slider = touchArea.GameObject.Add<Slider>();
         slider.FillRect = fill.Rect;
         slider.Handle = knob.Rect;
@@ -86,11 +120,18 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public Dropdown AddDropdown(Transform parent, Vector2 position, Vector2 size, List<string> options)
     {
+        const float ArrowWidth = 32;
         Image box = AddBox(parent, "Choice", position, size, ControlColor);
         Dropdown dropdown = box.GameObject.Add<Dropdown>();
-        dropdown.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(32, 0));
+        dropdown.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(ArrowWidth, 0));
         dropdown.Options = options;
-        AddText(box.Transform, "▾", new Vector2(size.X / 2 - 16, 0), new Vector2(20, size.Y), Alignment.MiddleCenter);
+        AddText(
+            box.Transform,
+            "▾",
+            new Vector2((size.X - ArrowWidth) / 2, 0),
+            new Vector2(20, size.Y),
+            Alignment.MiddleCenter
+        );
         return dropdown;
     }
 
@@ -117,76 +158,5 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         column.GameObject.Add<ContentFitter>();
         window.GameObject.Add<ScrollRect>().Content = column.Rect;
         return column;
-    }
-
-    /// <summary>Adds a column with a header for each group. Returns a callback that updates the visible rows.</summary>
-    public Action AddGroups(Transform parent, Vector2 position, Vector2 size, IEnumerable<DevGroup> groups)
-    {
-        VerticalLayout column = AddScrollList(parent, position, size);
-        List<(GameObject Row, Action Refresh)> refreshers = [];
-        foreach (DevGroup group in groups)
-            AddGroup(column.Transform, group, refreshers);
-        return () =>
-        {
-            foreach ((GameObject row, Action refresh) in refreshers)
-            {
-                if (row.IsActive)
-                    refresh();
-            }
-        };
-    }
-
-    void AddGroup(Transform column, DevGroup group, List<(GameObject, Action)> refreshers)
-    {
-        List<GameObject> rows = [];
-        Button header = AddButton(column, group.Name, Vector2.Zero, new Vector2(width, rowHeight), () => { });
-        header.Get<Image>()!.Color = Color.FromHex("#15203F");
-        header.PressedScale = 1;
-        header.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
-        Text arrow = AddText(
-            header.Transform,
-            "",
-            new Vector2(-width / 2 + 18, 0),
-            new Vector2(24, rowHeight),
-            Alignment.MiddleCenter
-        );
-        foreach (DevControl control in group.Controls)
-        {
-            UIRect row = column.AddPart<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));
-            if (control.Build(this, row.Transform) is { } refresh)
-                refreshers.Add((row.GameObject, refresh));
-            rows.Add(row.GameObject);
-        }
-        group.Header = header.GameObject;
-        group.Rows = rows;
-        header.Clicked.SetOnlyListener(() => Fold(!group.IsFolded));
-        Fold(group.IsFolded);
-
-        void Fold(bool isFolded)
-        {
-            group.IsFolded = isFolded;
-            rows.ForEach(row => row.SetActive(!isFolded));
-            arrow.Value = isFolded ? "▸" : "▾";
-        }
-    }
-}
-
-/// <summary>A titled group of rows.</summary>
-sealed class DevGroup(string name, DevControl[] controls, bool isFolded = false)
-{
-    public string Name { get; } = name;
-    public DevControl[] Controls { get; } = controls;
-    public bool IsFolded { get; set; } = isFolded;
-
-    public GameObject? Header { get; set; }
-    public List<GameObject> Rows { get; set; } = [];
-
-    /// <summary>Shows or hides the whole group. It stays folded or unfolded as before.</summary>
-    public void SetShown(bool on)
-    {
-        if (Header is not { } header || header.IsActiveSelf == on)
-            return;
-        header.SetActive(on);
-        Rows.ForEach(row => row.SetActive(on && !IsFolded));
     }
 }

@@ -7,7 +7,10 @@ static class LevelWriter
 {
     const string DefaultPath = "drop";
 
-    /// <summary>Writes an entry path and the formation to which it leads.</summary>
+    /// <summary>
+    /// Writes an entry path and the formation to which it leads. In the formation, a minus before the path means that
+    /// it is mirrored: <c>-new-way</c> comes from the right if <c>new-way</c> comes from the left.
+    /// </summary>
     /// <param name="bothSides">
     /// Whether enemies with a place on the other side enter from there, on the mirrored path.
     /// </param>
@@ -19,21 +22,22 @@ static class LevelWriter
         bool bothSides
     )
     {
-        Vector2[] mirroredPlaces = [.. places.Where(IsMirrored)];
-        Vector2[] otherPlaces = [.. places.Where(place => !IsMirrored(place))];
+        Vector2[] placesOnOtherSide = [.. places.Where(IsOnOtherSide)];
+        Vector2[] placesOnPathSide = [.. places.Where(place => !IsOnOtherSide(place))];
         List<string> lines =
         [
             $"path {name}-way curve {FormatNumber(seconds)} : {FormatPoints(path)}",
             "",
             $"formation {name}",
         ];
-        if (otherPlaces.Length > 0)
-            lines.Add($"  {name}-way gap=0.16 : at {FormatPoints(otherPlaces)}");
-        if (mirroredPlaces.Length > 0)
-            lines.Add($"  -{name}-way gap=0.16 : at {FormatPoints(mirroredPlaces)}");
+        if (placesOnPathSide.Length > 0)
+            lines.Add($"  {name}-way gap=0.16 : at {FormatPoints(placesOnPathSide)}");
+        if (placesOnOtherSide.Length > 0)
+            lines.Add($"  -{name}-way gap=0.16 : at {FormatPoints(placesOnOtherSide)}");
         return string.Join('\n', lines);
 
-        bool IsMirrored(Vector2 place) => bothSides && place.X * path[0].X < 0;
+        // The signs differ if the place is not on the side where the path begins.
+        bool IsOnOtherSide(Vector2 place) => bothSides && place.X * path[0].X < 0;
     }
 
     /// <summary>
@@ -96,16 +100,4 @@ static class LevelWriter
         string.Join(' ', points.Select(static point => $"{FormatNumber(point.X)},{FormatNumber(point.Y)}"));
 
     static string FormatNumber(float number) => MathF.Round(number, 1).ToString(CultureInfo.InvariantCulture);
-}
-
-/// <summary>Lists duplicate paths and formations, so that level designers can delete the spare ones.</summary>
-sealed class DuplicatePathsWindow : DevTextWindow
-{
-    protected override string Title => "Duplicate paths and formations";
-
-    protected override IEnumerable<(string Line, Color Color)> Lines =>
-        LevelWriter
-            .FindDuplicates(LevelLibrary.Paths.Values, LevelLibrary.Formations.Values)
-            .DefaultIfEmpty("There are none")
-            .Select(static line => (line, Color.White));
 }

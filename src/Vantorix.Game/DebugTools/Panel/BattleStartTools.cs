@@ -6,75 +6,66 @@ namespace Vantorix.Game;
 public sealed class BattleStartTools(DevPanel panel)
 {
     const int MaxDroneSkin = 4;
+    const int MaxEvolveStage = 3;
     const string ShipKey = "DebugDdShip";
-
-    /// <summary>
-    /// In the next boss battle, <see cref="ShipDamageTest"/> tests all ships from this number on. 0 for no test.
-    /// </summary>
-    public int FirstTestedShip;
 
     static readonly string[] ShipNames =
     [
         .. Enumerable.Range(1, GameNumbers.ShipCount).Select(static ship => $"Ship {ship}"),
     ];
 
-    /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
-    public int ForcedShip;
-
-    /// <summary>Skin of the first ten ships.</summary>
-    public int ForcedSkin;
-
-    /// <summary>Power level at the start of every battle. 0 leaves the choice to the game.</summary>
-    public int StartPower;
-
-    /// <summary>Number of a drone that is always present. 0 for none.</summary>
-    public int TestDrone;
-    public int TestDroneSkin;
-    public int TestDronePower;
-    public int TestDroneEvolveStage;
-    (int Number, int Skin, int Power, int EvolveLevel) shownDrone;
     static int[] powerByWave = [];
 
-    internal DevControl[] CreateControls() =>
+    /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
+    public int Ship;
+
+    /// <summary>Skin of all ships that are not merged from others.</summary>
+    public int Skin;
+
+    /// <summary>Power level at the start of every battle. 0 leaves the choice to the game.</summary>
+    public int Power;
+
+    /// <summary>Number of a drone that is always present. 0 for none.</summary>
+    public int Drone;
+    public int DroneSkin;
+    public int DronePower;
+    public int DroneEvolveStage;
+
+    /// <summary>
+    /// In the next boss battle, <see cref="ShipDamageTest"/> tests the ships from this number on. 0 for no test.
+    /// </summary>
+    public int FirstTestedShip;
+
+    (int Number, int Skin, int Power, int EvolveStage) shownDrone;
+
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateDropdown("Ship", ["as chosen", .. ShipNames], () => ForcedShip, SetForcedShip),
-            DevControl.CreateTextField("Power (0: none)", () => $"{StartPower}", SetStartPower, ContentType.Integer),
-            DevControl.CreateTextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, ContentType.Integer),
-            DevControl.CreateIntegerField(
-                "Drone",
-                0,
-                GameNumbers.DroneCount,
-                () => TestDrone,
-                value => TestDrone = value
-            ),
-            DevControl.CreateIntegerField(
-                "Drone skin",
-                0,
-                MaxDroneSkin,
-                () => TestDroneSkin,
-                value => TestDroneSkin = value
-            ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateDropdown("Ship", ["as chosen", .. ShipNames], () => Ship, SetShip),
+            DevRow.CreateTextField("Power (0: none)", () => $"{Power}", SetPower, ContentType.Integer),
+            DevRow.CreateTextField("Skin of ships 1-10", () => $"{Skin}", SetSkin, ContentType.Integer),
+            DevRow.CreateIntegerField("Drone", 0, GameNumbers.DroneCount, () => Drone, value => Drone = value),
+            DevRow.CreateIntegerField("Drone skin", 0, MaxDroneSkin, () => DroneSkin, value => DroneSkin = value),
+            DevRow.CreateIntegerField(
                 "Drone power",
                 0,
                 DroneController.MaxPower,
-                () => TestDronePower,
-                value => TestDronePower = value
+                () => DronePower,
+                value => DronePower = value
             ),
-            DevControl.CreateIntegerField(
-                "Drone evolve level",
+            DevRow.CreateIntegerField(
+                "Drone evolve stage",
                 0,
-                3,
-                () => TestDroneEvolveStage,
-                value => TestDroneEvolveStage = value
+                MaxEvolveStage,
+                () => DroneEvolveStage,
+                value => DroneEvolveStage = value
             ),
-            DevControl.CreateTextField(
+            DevRow.CreateTextField(
                 "Dummy health",
                 () => $"{panel.Boss.HealthFactor}",
                 panel.Boss.SetHealthFactor,
                 ContentType.Decimal
             ),
-            DevControl.CreateTextField(
+            DevRow.CreateTextField(
                 "Dummy test from",
                 () => $"{FirstTestedShip}",
                 SetFirstTestedShip,
@@ -82,7 +73,7 @@ public sealed class BattleStartTools(DevPanel panel)
             ),
         ];
 
-    void SetFirstTestedShip(string text) => FirstTestedShip = DevPanel.ParseNumberOr(text, 0);
+    void SetFirstTestedShip(string text) => FirstTestedShip = TypedText.ParseNumberOr(text, 0);
 
     /// <summary>
     /// Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.
@@ -97,50 +88,50 @@ public sealed class BattleStartTools(DevPanel panel)
             .. SaveData
                 .GetString("testWavePower")
                 .Split(',', StringSplitOptions.RemoveEmptyEntries)
-                .Select(static text => DevPanel.ParseNumberOr(text, 0)),
+                .Select(static text => TypedText.ParseNumberOr(text, 0)),
         ];
-        ForcedShip = SaveData.GetInt(ShipKey);
+        Ship = SaveData.GetInt(ShipKey);
     }
 
-    internal void KeepForcedShip(PlayerController ship)
+    internal void KeepShip(PlayerController ship)
     {
-        if (ForcedShip <= 0 || ForcedShip == ship.CurrentShip)
+        if (Ship <= 0 || Ship == ship.CurrentShip)
             return;
-        panel.Ship.SwitchShip(ForcedShip);
+        panel.Ship.SwitchShip(Ship);
         PlayerShip.CanPickUpShips = false;
     }
 
-    internal void KeepTestDrone(PlayerShip ship)
+    internal void KeepDrone(PlayerShip ship)
     {
-        if (TestDrone == 0 || !BattleManager.IsPlaying || ship.IsDead)
+        if (Drone == 0 || !BattleManager.IsPlaying || ship.IsDead)
             return;
-        (int, int, int, int) chosenDrone = (TestDrone, TestDroneSkin, TestDronePower, TestDroneEvolveStage);
-        GameObject droneObject = ship.FindDrone(TestDrone)!;
+        (int, int, int, int) chosenDrone = (Drone, DroneSkin, DronePower, DroneEvolveStage);
+        GameObject droneObject = ship.FindDrone(Drone)!;
         if (chosenDrone == shownDrone && droneObject.IsActive)
             return;
         shownDrone = chosenDrone;
         droneObject.SetActive(false);
-        DroneController.SetSkin(TestDrone, TestDroneSkin);
-        DronePickup.AddDroneBesideShip(TestDrone);
+        DroneController.SetSkin(Drone, DroneSkin);
+        DronePickup.AddDroneBesideShip(Drone);
         DroneController drone = droneObject.Get<DroneController>()!;
         drone.Weapon.HoldFire();
-        drone.PowerLevel = TestDronePower;
-        drone.EvolveStage = TestDroneEvolveStage;
+        drone.PowerLevel = DronePower;
+        drone.EvolveStage = DroneEvolveStage;
         drone.Weapon.UpdateStrength();
     }
 
-    public void SetForcedShip(int ship)
+    public void SetShip(int ship)
     {
-        ForcedShip = ship;
+        Ship = ship;
         SaveData.SetInt(ShipKey, ship);
     }
 
-    public void SetForcedSkin(string text)
+    public void SetSkin(string text)
     {
-        ForcedSkin = Math.Clamp(DevPanel.ParseNumberOr(text, 0), 0, ShipTools.MaxSkin);
-        ShipTools.SetAllShipSkins(ForcedSkin);
+        Skin = Math.Clamp(TypedText.ParseNumberOr(text, 0), 0, ShipTools.MaxSkin);
+        ShipTools.SetSkins(Skin);
         panel.Ship.ReloadShip();
     }
 
-    public void SetStartPower(string text) => StartPower = Math.Max(0, DevPanel.ParseNumberOr(text, 0));
+    public void SetPower(string text) => Power = Math.Max(0, TypedText.ParseNumberOr(text, 0));
 }

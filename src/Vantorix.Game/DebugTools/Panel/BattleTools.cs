@@ -15,36 +15,32 @@ public sealed class BattleTools(DevPanel panel)
     /// <summary>Number of deaths in this battle. Empty if there was none.</summary>
     public string DeathCountText = "";
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateButtons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
-            DevControl.CreateButtons(
-                ("Drop power", DropPowerUp),
-                ("Drop super", DropSuperMode),
-                ("Drop ship", DropShip)
-            ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
+            DevRow.CreateButtons(("Drop power", DropPowerUp), ("Drop super", DropSuperMode), ("Drop ship", DropShip)),
+            DevRow.CreateButtons(
                 ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bomb)),
                 ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.StrongShip))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Super mode", panel.Ship.StartSuperMode),
                 ("Evolve", panel.Ship.EvolveNow),
                 ("Die", KillShip)
             ),
-            DevControl.CreateSwitch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
-            DevControl.CreateButtons(
+            DevRow.CreateSwitch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
+            DevRow.CreateButtons(
                 ("Fill slow motion", FillSlowMotion),
                 ("Items at the edge", () => SetItemsDocked(true)),
                 ("Items follow ship", () => SetItemsDocked(false))
             ),
-            DevControl.CreateTextField("Deaths", () => DeathCountText, static _ => { }),
-            DevControl.CreateTextField("Last error", () => panel.LastError, static _ => { }),
+            DevRow.CreateTextField("Deaths", () => DeathCountText, static _ => { }),
+            DevRow.CreateTextField("Last error", () => panel.LastError, static _ => { }),
         ];
 
-    internal static DevControl[] CreateLevelControls() =>
+    internal static DevRow[] CreateLevelRows() =>
         [
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Draw a wave", static () => Scenes.Load(nameof(WaveSketch))),
                 ("Copy wave", CopyWave),
                 ("Find duplicates", static () => DevWindow.Open<DuplicatePathsWindow>())
@@ -62,7 +58,7 @@ public sealed class BattleTools(DevPanel panel)
         if (!DevPanel.IsPlaying)
             return;
         SoundManager.Instance.PlayEffect(Sounds.Bomb);
-        BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+        BattleCamera.Instance?.ShakeCamera();
         foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
         {
             if (!enemy.Exists())
@@ -97,11 +93,11 @@ public sealed class BattleTools(DevPanel panel)
 
     public void KillShip()
     {
-        if (DevPanel.Controller != null)
+        if (DevPanel.ShipController != null)
             PlayerShip.Instance.Die(false);
     }
 
-    public void CountDeath() => DeathCountText = $"{DevPanel.ParseNumberOr(DeathCountText, 0) + 1}";
+    public void CountDeath() => DeathCountText = $"{TypedText.ParseNumberOr(DeathCountText, 0) + 1}";
 
     public void DropPowerUp() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
 
@@ -109,7 +105,7 @@ public sealed class BattleTools(DevPanel panel)
 
     public void DropShip()
     {
-        if (DevPanel.Controller is { CurrentShip: <= 10 })
+        if (DevPanel.ShipController is { CurrentShip: <= 10 })
             DropPickup(
                 GameRandom.Range(Pickup.FirstShip, Pickup.FirstMergedShip + 1),
                 new Vector2(GameRandom.Range(-3f, 3f), 4)
@@ -119,13 +115,13 @@ public sealed class BattleTools(DevPanel panel)
     /// <summary>Drops a pickup that does not occur in normal battles.</summary>
     static void DropRarePickup(int type)
     {
-        if (DevPanel.Controller != null)
+        if (DevPanel.ShipController != null)
             Pools.Spawn<BombOrShipPickup>("BonusBomb", new Vector2(0, 4)).Kind = type;
     }
 
     static void DropPickup(int type, Vector2 position)
     {
-        if (DevPanel.Controller != null)
+        if (DevPanel.ShipController != null)
             Pools.Spawn<Pickup>("Bonus", position).SetType(type);
     }
 
@@ -133,10 +129,10 @@ public sealed class BattleTools(DevPanel panel)
     {
         if (!BattleManager.HasInstance)
             return;
-        if (SlowMotion.MaxFuelSeconds == 0)
-            SlowMotion.MaxFuelSeconds = DefaultTimeFuel;
+        if (ActiveBoosters.SlowMotionSeconds == 0)
+            ActiveBoosters.SlowMotionSeconds = DefaultTimeFuel;
         BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
-        BattleManager.Instance.SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds;
+        BattleManager.Instance.SlowMotion.FuelSeconds = ActiveBoosters.SlowMotionSeconds;
     }
 
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>

@@ -3,29 +3,26 @@ namespace Vantorix.Game;
 /// <summary>Controls for testing the boss rush without waiting a week.</summary>
 static class BossRushTools
 {
-    internal static DevControl[] CreateControls() =>
+    internal static DevRow[] CreateRows() =>
         [
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Free turn", static () => Change(static () => BossRushState.AddFreeTurns(1))),
-                (
-                    "5000 coins",
-                    static () => Change(static () => BossRushState.AddCoins(5000, null, TransactionSource.Cheat))
-                )
+                ("5000 coins", static () => Change(static () => BossRushState.AddCoins(5000)))
             ),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Level",
                 1,
                 BossRushRules.LevelCount,
                 static () => BossRushState.GetUnlockedLevel(),
                 static level => SetLevel((int)level)
             ),
-            DevControl.CreateButtons(("Win level", WinLevel), ("New offers", BossRushShop.PickOffers)),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(("Win level", WinLevel), ("New offers", BossRushShop.PickOffers)),
+            DevRow.CreateButtons(
                 ("Win place 1", static () => GrantReward(1)),
                 ("Win place 2", static () => GrantReward(2)),
                 ("Win place 3", static () => GrantReward(3))
             ),
-            DevControl.CreateButtons(("Reset boss rush", Reset)),
+            DevRow.CreateButtons(("Reset boss rush", Reset)),
         ];
 
     /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
@@ -71,7 +68,7 @@ static class BossRushTools
         for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
             BossRushState.SetDrone(slot, 0);
         SetLevel(1);
-        BossRushState.AddCoins(-BossRushState.GetCoins(), null, TransactionSource.Cheat);
+        BossRushState.AddCoins(-BossRushState.GetCoins());
         BossRushShop.PickOffers();
     }
 }

@@ -3,16 +3,18 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Starts a battle against any boss. The developer selects one from the list by its level, or types the name of its
-/// template, which then takes precedence.
+/// Starts a battle against any boss. The developer selects its level from a list, or types the name of a template,
+/// which then takes precedence.
 /// </summary>
 public sealed class BossTools
 {
-    const string BossFolder = "DataBossCampaign/";
-    const string CustomBossKey = "customBossToLoad";
-    const string BossLevelKey = "lvBossToLoad";
+    const string TemplateFolder = "DataBossCampaign/";
+    const string TypedTemplateKey = "customBossToLoad";
+    const string SelectedIndexKey = "lvBossToLoad";
     const int FirstBossLevel = 4;
-    const int LastBossLevel = 999;
+
+    /// <summary>How many levels are searched for a boss.</summary>
+    const int SearchedLevelCount = 999;
 
     /// <summary>Whether a boss that was selected in this panel is being loaded.</summary>
     public static bool IsLoading;
@@ -21,50 +23,52 @@ public sealed class BossTools
     public string[] Options =
     [
         .. Enumerable
-            .Range(FirstBossLevel, LastBossLevel)
-            .Where(static level => Templates.Exists(GetBossTemplate(level, 1)))
+            .Range(FirstBossLevel, SearchedLevelCount)
+            .Where(static level => Templates.Exists(GetLevelTemplate(level, Difficulties.Normal)))
             .Select(static level => level.ToString(CultureInfo.InvariantCulture)),
     ];
     public float HealthFactor = 1;
 
-    /// <summary>Typed name of a template. Empty to use the boss selected from the list.</summary>
-    public string CustomId = "";
+    /// <summary>Typed name of a template, without the folder. Empty to use the level selected from the list.</summary>
+    public string TypedTemplate = "";
     public bool ShouldUseOldVersion;
+
+    /// <summary>Index of the selected level in <see cref="Options"/>.</summary>
     public int SelectedIndex;
     public int SelectedDifficultyIndex;
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateDropdown("Boss", Options, () => SelectedIndex, Select),
-            DevControl.CreateDropdown(
+            DevRow.CreateDropdown("Boss of level", Options, () => SelectedIndex, Select),
+            DevRow.CreateDropdown(
                 "Difficulty",
                 ["1", "2", "3"],
                 () => SelectedDifficultyIndex,
                 value => SelectedDifficultyIndex = value
             ),
-            DevControl.CreateTextField("Other boss ID", () => CustomId, SetCustomId),
-            DevControl.CreateSwitch("Old version", () => ShouldUseOldVersion, on => ShouldUseOldVersion = on),
-            DevControl.CreateButtons(("Start battle", StartBattle), ("Inspect", ToggleEditor)),
+            DevRow.CreateTextField("Or template", () => TypedTemplate, SetTypedTemplate),
+            DevRow.CreateSwitch("Old version", () => ShouldUseOldVersion, on => ShouldUseOldVersion = on),
+            DevRow.CreateButtons(("Start battle", StartBattle), ("Inspect", ToggleEditor)),
         ];
 
-    static string GetBossTemplate(int level, int difficulty) => $"{BossFolder}LevelBoss{level}-{difficulty}";
+    static string GetLevelTemplate(int level, int difficulty) => $"{TemplateFolder}LevelBoss{level}-{difficulty}";
 
     internal void LoadChoice()
     {
-        CustomId = SaveData.GetString(CustomBossKey);
-        SelectedIndex = Math.Clamp(SaveData.GetInt(BossLevelKey), 0, Options.Length - 1);
+        TypedTemplate = SaveData.GetString(TypedTemplateKey);
+        SelectedIndex = Math.Clamp(SaveData.GetInt(SelectedIndexKey), 0, Options.Length - 1);
     }
 
-    public void Select(int option)
+    public void Select(int index)
     {
-        SelectedIndex = option;
-        SaveData.SetInt(BossLevelKey, option);
+        SelectedIndex = index;
+        SaveData.SetInt(SelectedIndexKey, index);
     }
 
-    public void SetCustomId(string id)
+    public void SetTypedTemplate(string name)
     {
-        CustomId = id;
-        SaveData.SetString(CustomBossKey, id);
+        TypedTemplate = name;
+        SaveData.SetString(TypedTemplateKey, name);
         SaveData.Save();
     }
 
@@ -76,7 +80,7 @@ public sealed class BossTools
     /// </summary>
     public void StartBattle()
     {
-        if (CustomId == "")
+        if (TypedTemplate == "")
         {
             CurrentBattle.Level = int.Parse(Options[SelectedIndex], CultureInfo.InvariantCulture);
             CurrentBattle.BossDifficulty = SelectedDifficultyIndex + 1;
@@ -92,11 +96,11 @@ public sealed class BossTools
     public string ChooseTemplate()
     {
         int level = CurrentBattle.Level;
-        bool hasDifficulty = Templates.Exists(GetBossTemplate(level, CurrentBattle.BossDifficulty));
+        bool hasDifficulty = Templates.Exists(GetLevelTemplate(level, CurrentBattle.BossDifficulty));
         int difficulty = hasDifficulty ? CurrentBattle.BossDifficulty : Difficulties.Normal;
         string version = ShouldUseOldVersion ? "old" : "";
-        string name = CustomId != "" ? CustomId : $"LevelBoss{level}{version}-{difficulty}";
-        return Templates.Exists(BossFolder + name) ? BossFolder + name : GetBossTemplate(level, difficulty);
+        string name = TypedTemplate != "" ? TypedTemplate : $"LevelBoss{level}{version}-{difficulty}";
+        return Templates.Exists(TemplateFolder + name) ? TemplateFolder + name : GetLevelTemplate(level, difficulty);
     }
 
     /// <summary>

@@ -8,16 +8,16 @@ public sealed class BotTools
     public bool ShouldStayClose;
     public bool CanEvade = true;
 
-    /// <summary>Whether the bot moves to cells of its sensor grid that nothing touches.</summary>
+    /// <summary>Whether the bot goes to parts of the field that nothing is about to touch.</summary>
     public bool ShouldUseSafeZones;
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateSwitch("Bot plays", static () => PlayerBot.Instance is { Enabled: true }, SetEnabled),
-            DevControl.CreateSwitch("On in every battle", () => ShouldStart, on => ShouldStart = on),
-            DevControl.CreateSwitch("Stay near enemies", () => ShouldStayClose, SetStayingClose),
-            DevControl.CreateSwitch("Evade bullets", () => CanEvade, SetEvading),
-            DevControl.CreateSwitch("Use sensors", () => ShouldUseSafeZones, SetSafeZones),
+            DevRow.CreateSwitch("Bot plays", static () => PlayerBot.Instance is { Enabled: true }, SetEnabled),
+            DevRow.CreateSwitch("On in every battle", () => ShouldStart, on => ShouldStart = on),
+            DevRow.CreateSwitch("Stay near enemies", () => ShouldStayClose, SetStayingClose),
+            DevRow.CreateSwitch("Evade bullets", () => CanEvade, SetEvading),
+            DevRow.CreateSwitch("Use safe zones", () => ShouldUseSafeZones, SetSafeZones),
         ];
 
     public void SetEnabled(bool on)
@@ -29,7 +29,7 @@ public sealed class BotTools
         bot.Enabled = on;
     }
 
-    /// <summary>Restarts a running bot, because it creates its sensors when it is enabled.</summary>
+    /// <summary>Restarts a running bot, because it creates its zones when it is enabled.</summary>
     public void SetSafeZones(bool on)
     {
         ShouldUseSafeZones = on;

@@ -3,59 +3,64 @@ namespace Vantorix.Game;
 /// <summary>The controls for the player's data and the profile log.</summary>
 public sealed class DataTools
 {
+    // Two texts with which a developer can check that both kinds of storage are written.
+    const string PlainTestKey = "TestPla1";
+    const string EncryptedTestKey = "TestEnc1";
+
     public bool IsProfileLogDisabled;
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateButtons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
-            DevControl.CreateButtons(("Add stones", AddEvolveStones), ("Max out ships", MaxOutShips)),
-            DevControl.CreateButtons(
-                ("Edit data", OpenDataEditor),
-                ("Profile log", OpenProfileLog),
-                ("Log", DevPanel.OpenLog)
-            ),
-            DevControl.CreateButtons(
-                ("Decompress", SupportDecoder.Decompress),
-                ("Compress", SupportDecoder.Compress),
-                ("Extract log", SupportDecoder.ExtractProfileLog)
-            ),
-            DevControl.CreateButtons(
-                ("Convert times", SupportDecoder.ConvertTimestamps),
-                ("Reset boss record", SupportDecoder.ResetBossRecord)
-            ),
-            DevControl.CreateTextField(
+            // The save file
+            DevRow.CreateButtons(("Copy data", CopyData), ("Paste data", PasteData), ("Edit data", OpenDataEditor)),
+            DevRow.CreateTextField(
                 "Number to encode",
                 static () => "",
-                static text => Input.Clipboard = ProtectedData.EncodeValue(DevPanel.ParseNumberOr(text, 0)),
+                static text => Input.Clipboard = ProtectedData.EncodeValue(TypedText.ParseNumberOr(text, 0)),
                 ContentType.Integer
             ),
-            DevControl.CreateTextField(
+            DevRow.CreateTextField(
                 "Code to decode",
                 static () => "",
                 static text => ToastManager.Instance.Show($"{ProtectedData.DecodeValue(text)}"),
                 ContentType.Any
             ),
-            DevControl.CreateTextField(
+            DevRow.CreateTextField(
                 "Plain test text",
-                static () => SavedValues.GetString("TestPla1"),
-                static text => SavedValues.SetString("TestPla1", text)
+                static () => SavedValues.GetString(PlainTestKey),
+                static text => SavedValues.SetString(PlainTestKey, text)
             ),
-            DevControl.CreateTextField(
+            DevRow.CreateTextField(
                 "Encrypted test text",
-                static () => SaveData.GetString("TestEnc1"),
-                static text => SaveData.SetString("TestEnc1", text)
+                static () => SaveData.GetString(EncryptedTestKey),
+                static text => SaveData.SetString(EncryptedTestKey, text)
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Save plain data", SavedValues.Save),
                 ("Save encrypted data", static () => SaveData.Save())
             ),
-            DevControl.CreateButtons(("Test profile log", TestProfileLog), ("Sign in", OpenSignIn)),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Warn of many saves",
                 static () => ShouldWarnOfFrequentSaves,
                 static on => ShouldWarnOfFrequentSaves = on
             ),
-            DevControl.CreateSwitch("Disable profile log", () => IsProfileLogDisabled, on => IsProfileLogDisabled = on),
+            // Texts from players
+            DevRow.CreateButtons(
+                ("Decompress", SupportDecoder.Decompress),
+                ("Compress", SupportDecoder.Compress),
+                ("Extract log", SupportDecoder.ExtractProfileLog)
+            ),
+            DevRow.CreateButtons(("Convert times", SupportDecoder.ConvertTimestamps)),
+            // Logs
+            DevRow.CreateButtons(
+                ("Log", DevPanel.OpenLog),
+                ("Profile log", OpenProfileLog),
+                ("Test profile log", TestProfileLog)
+            ),
+            DevRow.CreateSwitch("Disable profile log", () => IsProfileLogDisabled, on => IsProfileLogDisabled = on),
+            // The player
+            DevRow.CreateButtons(("Add stones", AddEvolveStones), ("Max out ships", ShipPreset.ForPanel.Apply)),
+            DevRow.CreateButtons(("Reset boss record", BossFightRecords.Reset), ("Sign in", OpenSignIn)),
         ];
 
     /// <summary>
@@ -68,42 +73,53 @@ public sealed class DataTools
         set => SavedValues.SetInt("warnSaves", value ? 1 : 0);
     }
 
-    public void AddEvolveStones()
-    {
-        for (int kind = 1; kind <= 10; kind++)
-            StoneStock.Add(kind, 1000, null, TransactionSource.None);
-    }
-
-    public void MaxOutShips() => ShipPreset.ForPanel.Apply();
-
-    public void CopyPlainData()
+    /// <summary>Copies the save file to the clipboard, decoded to plain text.</summary>
+    public static void CopyData()
     {
         string data = SaveData.ToText();
         Input.Clipboard = data;
-        Log.Error("COPIED PLAIN DATA TO CLIPBOARD, length: " + data.Length);
-        ToastManager.Instance.Show("Plain data is copied to clipboard");
+        Report($"Copied the save data to the clipboard, length: {data.Length}");
+        ToastManager.Instance.Show("The save data is in the clipboard");
     }
 
-    public void PastePlainData()
+    /// <summary>Replaces the save file with a copy that is in the clipboard, and starts the game with it.</summary>
+    static void PasteData()
     {
-        if (!SaveBackup.Replace(Input.Clipboard))
-        {
-            Log.Error("FAILED TO LOAD PLAIN DATA FROM CLIPBOARD");
+        if (!TryReplaceData(Input.Clipboard))
             return;
-        }
-        Log.Error("LOADED PLAIN DATA FROM CLIPBOARD");
-        SaveData.SetBool(DebugSetup.PastedKey, true);
         SaveData.Save();
         Scenes.Load("LoadStart");
     }
 
+    /// <summary>Replaces the save file with a copy. Returns false and changes nothing if it cannot be read.</summary>
+    public static bool TryReplaceData(string copy)
+    {
+        if (!SaveBackup.Replace(copy))
+        {
+            Report("The text is not a copy of a save file");
+            return false;
+        }
+        SaveData.SetBool(DebugSetup.PastedKey, true);
+        Report("Replaced the save data");
+        return true;
+    }
+
+    /// <summary>Writes a line as an error, because the console shows nothing else unless the game is verbose.</summary>
+    static void Report(string line) => Log.Error(line);
+
     /// <summary>Writes a meaningless entry to the profile log, to test how it is sent.</summary>
-    public void TestProfileLog() =>
-        ProfileChangeLog.Instance.LogBattleStart(default, null, [GameRandom.Range(0, 100)], null);
+    static void TestProfileLog() =>
+        ProfileChangeLog.Instance.LogBattleStart(default, date: null, [GameRandom.Range(0, 100)], bindingToken: null);
 
-    public void OpenSignIn() => SignInPopup.Instance.Show();
+    static void OpenProfileLog() => DevWindow.Open<ProfileLogWindow>();
 
-    public void OpenProfileLog() => DevWindow.Open<ProfileLogWindow>();
+    static void OpenDataEditor() => DevWindow.Open<SaveDataEditor>();
 
-    public void OpenDataEditor() => DevWindow.Open<SaveDataEditor>();
+    static void OpenSignIn() => SignInPopup.Instance.Show();
+
+    static void AddEvolveStones()
+    {
+        for (int kind = 1; kind <= StoneStock.KindCount; kind++)
+            StoneStock.Add(kind, 1000, null, TransactionSource.None);
+    }
 }

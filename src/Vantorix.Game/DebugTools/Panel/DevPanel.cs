@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -52,7 +50,7 @@ public sealed class DevPanel : Component
     public static void Open()
     {
         if (!Instance.Exists())
-            new GameObject("MGDebugHotkey").Add<DevPanel>();
+            new GameObject("DevPanel").Add<DevPanel>();
     }
 
     protected override void Wake()
@@ -62,8 +60,7 @@ public sealed class DevPanel : Component
         LogWindow.StartListening();
         GameObject.Add<BattleHotkeys>();
         GameObject.Add<ScreenshotButton>();
-        GameObject.Add<SupportDecoder>();
-        panelView = new DevPanelView(GameObject, CreateControls());
+        panelView = new DevPanelView(GameObject, CreateRows());
         SetPanelShown(false);
         Scenes.Loaded += OnSceneLoaded;
     }
@@ -77,23 +74,23 @@ public sealed class DevPanel : Component
     protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
 
     /// <summary>All controls of the panel in display order.</summary>
-    (GroupVisibility Visibility, DevGroup Group)[] CreateControls() =>
+    (GroupVisibility Visibility, DevGroup Group)[] CreateRows() =>
         [
-            (GroupVisibility.Battle, new("Battle", Battle.CreateControls())),
-            (GroupVisibility.Always, new("Time", Speed.CreateControls())),
-            (GroupVisibility.Battle, new("Ship", Ship.CreateControls())),
-            (GroupVisibility.Battle, new("Evolve", Ship.CreateEvolveControls(), isFolded: true)),
-            (GroupVisibility.Battle, new("Weapons", ShipTools.CreateWeaponControls(), isFolded: true)),
-            (GroupVisibility.Menu, new("Home", HomeTools.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Bot", Bot.CreateControls())),
-            (GroupVisibility.Always, new("Boss", Boss.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Every battle", BattleStart.CreateControls(), isFolded: true)),
-            (GroupVisibility.Battle, new("Expert items", ExpertTools.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Roguelite", UniverseXTools.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Boss rush", BossRushTools.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Levels", BattleTools.CreateLevelControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Skin variants", Variants.CreateControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Data", Data.CreateControls(), isFolded: true)),
+            (GroupVisibility.Battle, new("Battle", Battle.CreateRows())),
+            (GroupVisibility.Always, new("Time", Speed.CreateRows())),
+            (GroupVisibility.Battle, new("Ship", Ship.CreateRows())),
+            (GroupVisibility.Battle, new("Evolve", Ship.CreateEvolveRows(), isFolded: true)),
+            (GroupVisibility.Battle, new("Weapons", ShipTools.CreateWeaponRows(), isFolded: true)),
+            (GroupVisibility.Menu, new("Home", HomeTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Bot", Bot.CreateRows())),
+            (GroupVisibility.Always, new("Boss", Boss.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Every battle", BattleStart.CreateRows(), isFolded: true)),
+            (GroupVisibility.Battle, new("Expert items", ExpertTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Roguelite", UniverseXTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Boss rush", BossRushTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Levels", BattleTools.CreateLevelRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Skin variants", Variants.CreateRows(), isFolded: true)),
+            (GroupVisibility.Always, new("Data", Data.CreateRows(), isFolded: true)),
         ];
 
     /// <summary>Shows or hides the panel, but not the tab at the edge of the screen.</summary>
@@ -125,43 +122,24 @@ public sealed class DevPanel : Component
 
     protected override void Update()
     {
-        if (Controller is not { } ship || !isBattleScene)
+        if (ShipController is not { } controller || !isBattleScene)
             return;
         if (!hasRestoredSettings)
         {
             hasRestoredSettings = true;
-            Ship.RestoreBattleSettings(ship);
+            Ship.RestoreBattleSettings(controller);
         }
-        BattleStart.KeepForcedShip(ship);
-        BattleStart.KeepTestDrone(ship.Ship);
+        BattleStart.KeepShip(controller);
+        BattleStart.KeepDrone(controller.Ship);
     }
 
     protected override void LateUpdate() => panelView.Refresh();
 
-    internal static PlayerController? Controller =>
+    /// <summary>The controller of the player's ship; null outside a battle.</summary>
+    internal static PlayerController? ShipController =>
         PlayerController.HasInstance && PlayerShip.HasInstance ? PlayerController.Instance : null;
 
-    internal static bool IsPlaying => BattleManager.State == BattleState.Playing && Controller != null;
+    internal static bool IsPlaying => BattleManager.State == BattleState.Playing && ShipController != null;
 
     public static void OpenLog() => DevWindow.Open<LogWindow>();
-
-    internal static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    internal static int ParseNumberOr(string text, int fallback) =>
-        int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : fallback;
-
-    /// <summary>
-    /// Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.
-    /// </summary>
-    public static void ReportImpossibleState(string message, bool pause = true)
-    {
-        DeveloperLog.LogError($"<color=red>{message}</color>");
-        if (!Instance.Exists())
-            return;
-        Instance.LastError = message;
-        // Open the log only after the caller has finished, because it may be doing the last save before the game exits.
-        World.RunOnMainThread(OpenLog);
-        if (pause)
-            Instance.Speed.SetPaused(true);
-    }
 }

@@ -21,7 +21,7 @@ sealed class DevPanelView
     readonly (GroupVisibility Visibility, DevGroup Group)[] groups;
     readonly ControlGroup drawer;
     readonly Button tab;
-    readonly Action refreshRows;
+    readonly DevGroupList groupList;
 
     public bool IsShown { get; private set; }
 
@@ -41,7 +41,8 @@ sealed class DevPanelView
         background.Rect.Anchor = background.Rect.Pivot = UpperLeft;
         background.Rect.AnchoredPosition = new Vector2(0, Top);
         drawer = background.GameObject.Add<ControlGroup>();
-        refreshRows = Form.AddGroups(
+        groupList = new(
+            Form,
             background.Transform,
             Vector2.Zero,
             new Vector2(Form.Width, Height - 16),
@@ -86,6 +87,6 @@ sealed class DevPanelView
     public void Refresh()
     {
         if (IsShown)
-            refreshRows();
+            groupList.Refresh();
     }
 }

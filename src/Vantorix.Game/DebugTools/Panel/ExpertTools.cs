@@ -8,29 +8,25 @@ static class ExpertTools
 {
     static readonly float[] ChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
 
-    static readonly string[] ItemNames =
-    [
-        "none",
-        .. ExpertItemPicker.ExpertItems.Select(static kind => kind.ToString()),
-    ];
+    static readonly string[] ItemNames = ["none", .. ExpertItemRewards.All.Select(static kind => kind.ToString())];
 
-    internal static DevControl[] CreateControls() =>
+    internal static DevRow[] CreateRows() =>
         [
-            DevControl.CreateDropdown(
+            DevRow.CreateDropdown(
                 "First item",
                 ItemNames,
                 static () => GetOption(0),
                 static option => EquipOption(0, option)
             ),
             CreateRarityControl(0),
-            DevControl.CreateDropdown(
+            DevRow.CreateDropdown(
                 "Second item",
                 ItemNames,
                 static () => GetOption(1),
                 static option => EquipOption(1, option)
             ),
             CreateRarityControl(1),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Chance factor",
                 0,
                 ChanceFactors.Length - 1,
@@ -38,15 +34,15 @@ static class ExpertTools
                 static index => ExpertItemCatalog.ChanceFactor = ChanceFactors[(int)index],
                 static index => $"{ChanceFactors[(int)index]}"
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Trigger", static () => BattleExpertItems.Report(ExpertItemConditionId.Chance, forced: true))
             ),
         ];
 
     static ExpertItem[] EquippedItems => ExpertItemCatalog.Instance.EquippedItems;
 
-    static DevControl CreateRarityControl(int slot) =>
-        DevControl.CreateDropdown(
+    static DevRow CreateRarityControl(int slot) =>
+        DevRow.CreateDropdown(
             "Rarity",
             Enum.GetNames<ExpertItemRarity>(),
             () => (int)EquippedItems[slot].Rarity,
@@ -57,13 +53,13 @@ static class ExpertTools
             }
         );
 
-    static int GetOption(int slot) => Array.IndexOf(ExpertItemPicker.ExpertItems, EquippedItems[slot].ItemId) + 1;
+    static int GetOption(int slot) => Array.IndexOf(ExpertItemRewards.All, EquippedItems[slot].ItemId) + 1;
 
     static void EquipOption(int slot, int option)
     {
         EquippedItems[slot] = EquippedItems[slot] with
         {
-            ItemId = option == 0 ? ExpertItemId.None : ExpertItemPicker.ExpertItems[option - 1],
+            ItemId = option == 0 ? ExpertItemId.None : ExpertItemRewards.All[option - 1],
         };
         Apply();
     }
@@ -102,7 +98,7 @@ static class ExpertTools
     {
         foreach (MatrixItem item in MatrixItem.GetItems(MatrixRank.ExpertItem))
         {
-            int missingPieces = item.PiecesToUnlock - item.CollectedPieces;
+            int missingPieces = item.TotalPieces - item.CollectedPieces;
             if (!grant)
                 MatrixStock.AddPieces((int)item.Rank, item.Number, -item.CollectedPieces);
             else if (missingPieces > 0)
@@ -124,10 +120,10 @@ static class ExpertTools
     /// </summary>
     public static void AddExperience(string text)
     {
-        if (DevPanel.SplitWords(text) is not [var shipText, var amountText])
+        if (TypedText.SplitWords(text) is not [var shipText, var amountText])
             return;
-        int ship = DevPanel.ParseNumberOr(shipText, 0);
-        int amount = DevPanel.ParseNumberOr(amountText, 0);
+        int ship = TypedText.ParseNumberOr(shipText, 0);
+        int amount = TypedText.ParseNumberOr(amountText, 0);
         if (ship is <= 0 or > GameNumbers.ShipCount || amount <= 0)
         {
             ToastManager.Instance.Show($"Unknown ship or amount: {text}");

@@ -23,62 +23,62 @@ static class HomeTools
     ];
     static int chosenBoardPlace;
 
-    internal static DevControl[] CreateControls() =>
+    internal static DevRow[] CreateRows() =>
         [
-            DevControl.CreateTextField("Give (GOLD 500)", static () => "", GrantByName),
-            DevControl.CreateButtons(
+            DevRow.CreateTextField("Give (GOLD 500)", static () => "", GrantByName),
+            DevRow.CreateButtons(
                 ("Festival +100", static () => EventCounters.AddTokens(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
-                ("Piggy bank +50", static () => EventCounters.AddUnspentPiggyBankExperience(50))
+                ("Piggy bank +50", static () => EventCounters.AddWaitingPiggyBankExperience(50))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Match points +20", AddMatchPoints),
                 ("Weekly hunt +1000", static () => HuntProgress.AddItems(1000))
             ),
-            DevControl.CreateButtons(("Festival board: 10 turns", AddBoardTurns)),
-            DevControl.CreateDropdown(
+            DevRow.CreateButtons(("Festival board: 10 turns", AddBoardTurns)),
+            DevRow.CreateDropdown(
                 "Board lands on",
                 BoardPlaces.Select(static place => place.Name),
                 static () => chosenBoardPlace,
                 static place => chosenBoardPlace = place
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Talents +1", RaiseTalents),
                 ("Reset talents", ResetTalents),
                 ("No pilots", RemoveAllPilots)
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("All techs", static () => SetAllTechs(true)),
                 ("No techs", static () => SetAllTechs(false))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 (
                     "Pilot XP +50",
                     static () => ForEachPilot(static pilot => PilotManager.AddExperience(pilot, 50, null))
                 ),
                 ("Pilot energy -5", static () => ForEachPilot(static pilot => PilotManager.AddEnergy(pilot, -5, 0)))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Golden parts +1", AddGoldenParts),
                 ("Reset golden parts", static () => GoldenShipStock.ResetStock())
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("All expert items", static () => ExpertTools.SetAllOwned(true)),
                 ("No expert items", static () => ExpertTools.SetAllOwned(false)),
                 ("Log item texts", ExpertTools.LogDescriptions)
             ),
-            DevControl.CreateTextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
-            DevControl.CreateTextField("Attempts (LEVEL N)", static () => "", SetTries),
-            DevControl.CreateButtons(
+            DevRow.CreateTextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
+            DevRow.CreateTextField("Attempts (LEVEL N)", static () => "", SetTries),
+            DevRow.CreateButtons(
                 ("Show star limits", ShowStarLimits),
                 ("Rating dialog", static () => RateGamePopup.Instance.Show(null))
             ),
-            DevControl.CreateButtons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
+            DevRow.CreateButtons(
                 ("Log 20 days of sales", static () => LogSales(20)),
                 ("Log 100 days", static () => LogSales(100))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Missions +1000", AddMissionProgress),
                 ("Reset spins", LuckyWheelSpins.ResetToday),
                 ("Reset matrix", RenewMatrix)
@@ -88,10 +88,10 @@ static class HomeTools
     /// <summary>Grants any reward by its name, such as "GOLD 500".</summary>
     public static void GrantByName(string text)
     {
-        if (DevPanel.SplitWords(text) is not [var name, .. var rest])
+        if (TypedText.SplitWords(text) is not [var name, .. var rest])
             return;
         bool isKnown = StoredNames.TryParse(name, out RewardType id) && Enum.IsDefined(id) && id != RewardType.None;
-        int amount = rest is [var number] ? DevPanel.ParseNumberOr(number, 0) : 1;
+        int amount = rest is [var number] ? TypedText.ParseNumberOr(number, 0) : 1;
         if (!isKnown || amount <= 0)
         {
             ToastManager.Instance.Show($"Unknown item or amount: {text}");
@@ -134,7 +134,10 @@ static class HomeTools
     /// </summary>
     public static void SetAllTechs(bool complete)
     {
-        TechProgress.CompleteOrResetAll(complete);
+        if (complete)
+            TechProgress.CompleteAll();
+        else
+            TechProgress.ResetAll();
         LoadingOverlay.LoadScene("Home");
     }
 
@@ -143,7 +146,7 @@ static class HomeTools
     {
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
         {
-            bool isOwned = PilotManager.GetOwnedState(pilot) == 1;
+            bool isOwned = PilotManager.IsOwned(pilot);
             if (isOwned)
                 change(pilot);
         }
@@ -166,7 +169,7 @@ static class HomeTools
     static void RemoveAllPilots()
     {
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
-            PilotManager.SetOwnedState(pilot, 0, PilotSource.Force, null);
+            PilotManager.SetOwned(pilot, false, PilotSource.Force, null);
         for (int squad = 1; squad <= GameNumbers.PilotSquadCount; squad++)
             PilotManager.SetSquadUnlocked(squad, false);
         PilotManager.SetCaptain(0);
@@ -179,7 +182,7 @@ static class HomeTools
 
     static void AddMissionProgress()
     {
-        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
+        foreach (MissionTrackKind kind in MissionTrack.Kinds)
             MissionTrack.AddProgress(kind, 1000);
     }
 
@@ -187,7 +190,7 @@ static class HomeTools
     static void RenewMatrix()
     {
         MatrixBoard.PaidTurns = MatrixBoard.PaidTurnsPerDay;
-        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, TrustedTime.Instance.Now);
+        PlayerValues.WriteTimestamp(SaveKeys.MatrixCooldownEnd, TrustedTime.Instance.Now);
     }
 
     /// <summary>
@@ -196,10 +199,10 @@ static class HomeTools
     /// </summary>
     static void SetTries(string text)
     {
-        if (DevPanel.SplitWords(text) is not [var levelText, var triesText])
+        if (TypedText.SplitWords(text) is not [var levelText, var triesText])
             return;
-        int level = DevPanel.ParseNumberOr(levelText, 0);
-        int tries = Math.Max(0, DevPanel.ParseNumberOr(triesText, 0));
+        int level = TypedText.ParseNumberOr(levelText, 0);
+        int tries = Math.Max(0, TypedText.ParseNumberOr(triesText, 0));
         if (level is > 0 and <= GameNumbers.CampaignLevelCount)
             CampaignRecords.SetTriesBeforeFirstWin(level, tries);
     }
@@ -249,13 +252,13 @@ static class HomeTools
     public static void LogSales(int days)
     {
         string savedData = SaveData.ToText();
-        SalePackType shownPack = DailyOffers.TodaysPack;
+        SalePackType shownPack = SalePackSchedule.TodaysPack;
         for (int day = 1; day <= days; day++)
         {
             OfferCounters.AdvanceSaleDay();
-            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailyOffers.ChooseTodaysPack()}");
+            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {SalePackSchedule.ChooseTodaysPack()}");
         }
-        DailyOffers.TodaysPack = shownPack;
+        SalePackSchedule.TodaysPack = shownPack;
         SaveData.ReplaceFromText(savedData);
         ToastManager.Instance.Show($"The log now lists {days} days");
     }

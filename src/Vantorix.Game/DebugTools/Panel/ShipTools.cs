@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The controls that change the ship during a battle.</summary>
@@ -17,205 +15,154 @@ public sealed class ShipTools(DevPanel panel)
 
     SavedTransform? rememberedPlace;
 
-    internal DevControl[] CreateControls() =>
+    /// <summary>Null outside a battle. The controls then show 0 or "off", and change nothing.</summary>
+    static PlayerController? Controller => DevPanel.ShipController;
+
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Ship",
                 1,
                 GameNumbers.ShipCount,
-                static () => ReadShipValue(static s => s.CurrentShip),
+                static () => Controller?.CurrentShip ?? 0,
                 SwitchShip
             ),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Power",
                 1,
                 WeaponPower.MaxLevel + 1,
-                static () => ReadShipValue(static s => s.Power.Level + 1),
+                static () => Controller?.Power.Level + 1 ?? 0,
                 SetWeaponPower
             ),
-            DevControl.CreateSlider("Skin", 0, MaxSkin, static () => GetCurrentSkin(), SetCurrentSkin),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider("Skin", 0, MaxSkin, static () => GetCurrentSkin(), SetCurrentSkin),
+            DevRow.CreateSlider(
                 "Damage factor",
                 1,
                 100,
-                static () => ReadShipValue(static s => s.Damage.TeamFactor),
-                static value => ChangeShip(s => s.Damage.TeamFactor = value)
+                static () => Controller?.Damage.TeamFactor ?? 0,
+                static value => Controller?.Damage.TeamFactor = value
             ),
-            DevControl.CreateSwitch("Can die", static () => ReadShipFlag(static s => s.Ship.CanDie), SetCanDie),
-            DevControl.CreateSwitch(
-                "Collides",
-                static () => ReadShipFlag(static s => s.Ship.HitCollider is { Enabled: true }),
-                SetHittable
-            ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch("Can die", static () => Controller is { Ship.CanDie: true }, SetCanDie),
+            DevRow.CreateSwitch("Collides", static () => Controller is { Ship.HitCollider.Enabled: true }, SetHittable),
+            DevRow.CreateSwitch(
                 "Collects ships",
                 static () => PlayerShip.CanPickUpShips,
                 static on => PlayerShip.CanPickUpShips = on
             ),
-            DevControl.CreateSlider(
-                "Shield type",
-                0,
-                2,
-                static () => ReadShipValue(static s => (int)s.ShieldType),
-                SetShieldType
-            ),
-            DevControl.CreateButtons(("Reload ship", ReloadShip), ("Show pivots", TogglePivots)),
-            DevControl.CreateButtons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
+            DevRow.CreateSlider("Shield type", 0, 2, static () => (int?)Controller?.ShieldType ?? 0, SetShieldType),
+            DevRow.CreateButtons(("Reload ship", ReloadShip), ("Show pivots", ToggleTintsAndPivots)),
+            DevRow.CreateButtons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
         ];
 
-    internal DevControl[] CreateEvolveControls() =>
+    internal DevRow[] CreateEvolveRows() =>
         [
-            DevControl.CreateSlider(
-                "Level",
-                0,
-                3,
-                static () => ReadShipValue(static s => s.Ship.EvolveStage),
-                SetEvolveStage
-            ),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider("Stage", 0, 3, static () => Controller?.Ship.EvolveStage ?? 0, SetEvolveStage),
+            DevRow.CreateSlider(
                 "Duration",
                 0.1f,
                 2,
-                static () => ReadShipValue(static s => s.Ship.Evolution.DurationFactor),
+                static () => Controller?.Ship.Evolution.DurationFactor ?? 0,
                 SetEvolveDurationFactor,
                 FormatFactor
             ),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Interval",
                 0.1f,
                 2,
-                static () => ReadShipValue(static s => s.Ship.Evolution.Wait.DurationFactor),
+                static () => Controller?.Ship.Evolution.Wait.DurationFactor ?? 0,
                 SetEvolveIntervalFactor,
                 FormatFactor
             ),
         ];
 
-    internal static DevControl[] CreateWeaponControls() =>
+    internal static DevRow[] CreateWeaponRows() =>
         [
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Electro bomb",
-                static () => ReadShipFlag(static s => s.BombType == BombType.Electro),
-                static on => ChangeShip(s => s.BombType = on ? BombType.Electro : BombType.Basic)
+                static () => Controller is { BombType: BombType.Electro },
+                static on => Controller?.BombType = on ? BombType.Electro : BombType.Basic
             ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Ship 5: splash",
-                static () => ReadShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash),
-                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash = on)
+                static () => Controller?.Weapons.Get<Ship5Weapon>().CanLaserSplash == true,
+                static on => Controller?.Weapons.Get<Ship5Weapon>().CanLaserSplash = on
             ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Ship 5: burn",
-                static () => ReadShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn),
-                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn = on)
+                static () => Controller?.Weapons.Get<Ship5Weapon>().CanLaserBurn == true,
+                static on => Controller?.Weapons.Get<Ship5Weapon>().CanLaserBurn = on
             ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Ship 6: no fragments",
                 static () => Ship6Weapon.AreFragmentsDisabled,
                 static on => Ship6Weapon.AreFragmentsDisabled = on
             ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Ship 9: repeated hits",
-                static () => ReadShipFlag(static s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain),
-                static on => ChangeShip(s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain = on)
+                static () => Controller?.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain == true,
+                static on => Controller?.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain = on
             ),
         ];
 
     static string FormatFactor(float factor) => $"{factor:0.0}";
 
-    static float ReadShipValue(Func<PlayerController, float> read) => DevPanel.Controller is { } ship ? read(ship) : 0;
-
-    static bool ReadShipFlag(Func<PlayerController, bool> read) => DevPanel.Controller is { } ship && read(ship);
-
-    static void ChangeShip(Action<PlayerController> write)
+    internal void RestoreBattleSettings(PlayerController controller)
     {
-        if (DevPanel.Controller is { } ship)
-            write(ship);
-    }
-
-    public void TogglePivots()
-    {
-        if (DevPanel.Controller is not { } ship)
-            return;
-        SpriteGroupTinter tinter = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
-        if (tinter.IsShown)
-            tinter.HideTints();
-        else
-            tinter.ShowTints();
-    }
-
-    public void RememberPlace() =>
-        rememberedPlace = DevPanel.Controller is { } ship ? new SavedTransform(ship.Transform) : null;
-
-    public void RestorePlace()
-    {
-        if (DevPanel.Controller is { } ship)
-            rememberedPlace?.RestoreTo(ship.Transform, isLocal: false);
-    }
-
-    internal void RestoreBattleSettings(PlayerController ship)
-    {
-        ship.Ship.CanDie = SaveData.GetInt(CanDieKey) > 0;
+        controller.Ship.CanDie = SaveData.GetInt(CanDieKey) > 0;
         if (!panel.CanChangeShip)
             return;
         if (SaveData.HasKey(EvolveIntervalKey))
-            ship.Ship.Evolution.Wait.DurationFactor = SaveData.GetFloat(EvolveIntervalKey);
+            controller.Ship.Evolution.Wait.DurationFactor = SaveData.GetFloat(EvolveIntervalKey);
         if (SaveData.HasKey(HittableKey))
-            ship.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
-        if (panel.BattleStart.StartPower > 0)
-            ship.Power.Level = ship.Power.CollectedLevel = panel.BattleStart.StartPower - 1;
+            controller.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
+        if (panel.BattleStart.Power > 0)
+            controller.Power.Level = controller.Power.CollectedLevel = panel.BattleStart.Power - 1;
     }
+
+    // Ship, weapon and skin
 
     public void SwitchShip(float shipNumber)
     {
-        if (!panel.CanChangeShip || DevPanel.Controller is not { } ship)
+        if (!panel.CanChangeShip || Controller is not { Ship: var ship })
             return;
         int number = (int)MathF.Floor(shipNumber);
-        DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship " + number);
-        ship.SetShipAndLimitPower(number);
-        ship.Ship.ChangeShip(number);
-        PowerDisplay.Refresh();
+        DeveloperLog.Log(Developer.Irvath, "Developer panel: ship " + number);
+        ship.ChangeShipAndLimitPower(number);
         SoundManager.Instance.PlayEffect(Sounds.Coin);
-        ship.Ship.PlayPickupEffect();
+        ship.PlayPickupEffect();
     }
 
     public void ReloadShip()
     {
-        if (DevPanel.Controller is { } ship)
-            ship.Ship.ChangeShip(ship.CurrentShip);
+        if (Controller is { } controller)
+            controller.Ship.ChangeShip(controller.CurrentShip);
     }
 
-    public void StartSuperMode()
-    {
-        if (DevPanel.Controller is { } ship)
-            ship.SuperMode.Start(0);
-    }
+    public void StartSuperMode() => Controller?.SuperMode.Start(0);
 
     public void SetWeaponPower(float level)
     {
-        if (!panel.CanChangeShip || DevPanel.Controller is not { } ship)
+        if (!panel.CanChangeShip || Controller is not { Power: var power })
             return;
-        ship.Power.Level = ship.Power.CollectedLevel = (int)MathF.Floor(level) - 1;
+        power.Level = power.CollectedLevel = (int)MathF.Floor(level) - 1;
         PowerDisplay.Refresh();
     }
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
-    public static int GetCurrentSkin() =>
-        DevPanel.Controller is { CurrentShip: <= 20 } ship ? BattleSkins.GetSkinRef(ship.CurrentShip) : -1;
+    public static int GetCurrentSkin() => Controller is { CurrentShip: var ship } ? BattleSkins.GetSkinRef(ship) : -1;
 
-    public static void SetShipSkin(int ship, int skinIndex) => BattleSkins.Store(ship, skinIndex);
+    public void SetCurrentSkin(float skin) => Controller?.Ship.ChangeSkin((int)skin);
 
-    public static void SetAllShipSkins(int skinIndex)
+    /// <summary>Changes the skin of all ships that are not merged from others.</summary>
+    public static void SetSkins(int skinIndex)
     {
         for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)
-            SetShipSkin(ship, skinIndex);
+            BattleSkins.Store(ship, skinIndex);
     }
 
-    public void SetCurrentSkin(float skin) => DevPanel.Controller?.Ship.ChangeSkin((int)skin);
+    // Damage to the ship
 
-    public void SetShieldType(float type)
-    {
-        if (DevPanel.Controller is { } ship)
-            ship.ShieldType = (ShieldType)(int)MathF.Round(type);
-    }
+    public void SetShieldType(float type) => Controller?.ShieldType = (ShieldType)(int)MathF.Round(type);
 
     public void SetCanDie(bool canDie)
     {
@@ -227,18 +174,22 @@ public sealed class ShipTools(DevPanel panel)
 
     public void SetHittable(bool on)
     {
-        DevPanel.Controller?.Ship.SetHittable(on);
+        Controller?.Ship.SetHittable(on);
         SaveData.SetInt(HittableKey, on ? 1 : 0);
     }
 
-    /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
-    public void SetEvolveStage(float level)
+    // Evolving
+
+    public void EvolveNow() => Controller?.Ship.Evolution.Start(true);
+
+    /// <summary>Sets how far the ship evolves. An evolution that is already running continues.</summary>
+    public void SetEvolveStage(float stage)
     {
-        if (DevPanel.Controller is not { } ship)
+        if (Controller is not { } controller)
             return;
-        BattleEquipment.EvolveStages[ship.CurrentShip] = (int)MathF.Round(level);
-        if (!ship.Ship.IsEvolved)
-            ship.Ship.Evolution.RestartWait();
+        BattleEquipment.EvolveStages[controller.CurrentShip] = (int)MathF.Round(stage);
+        if (!controller.Ship.IsEvolved)
+            controller.Ship.Evolution.RestartCycle();
     }
 
     public void SetEvolveDurationFactor(float factor) =>
@@ -251,9 +202,30 @@ public sealed class ShipTools(DevPanel panel)
     {
         factor = Math.Clamp(factor, 0.1f, 2);
         SaveData.SetFloat(key, factor);
-        if (DevPanel.Controller is { } ship)
-            set(ship.Ship, factor);
+        if (Controller is { Ship: var ship })
+            set(ship, factor);
     }
 
-    public void EvolveNow() => DevPanel.Controller?.Ship.Evolution.Start(true);
+    // Position and picture
+
+    public void RememberPlace() =>
+        rememberedPlace = Controller is { Transform: var place } ? new SavedTransform(place) : null;
+
+    public void RestorePlace()
+    {
+        if (Controller is { Transform: var place })
+            rememberedPlace?.RestoreTo(place, isLocal: false);
+    }
+
+    /// <summary>Shows each sprite of the ship in a colour of its own, with its pivot, or as usual again.</summary>
+    public void ToggleTintsAndPivots()
+    {
+        if (Controller is not { } controller)
+            return;
+        SpriteGroupTinter tinter = controller.GameObject.GetOrAdd<SpriteGroupTinter>();
+        if (tinter.IsShown)
+            tinter.HideTints();
+        else
+            tinter.ShowTints();
+    }
 }

@@ -3,39 +3,39 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.
+/// The controls for skin variants, in which each part of a ship has the colours of another set (<see
+/// cref="SkinVariant"/>). They apply to the ship that was shown last, in the hangar or in a battle.
 /// </summary>
 public sealed class SkinVariantTools
 {
     SkinVariant? shownVariant;
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateButtons(
-                ("Next", ShowRandomVariant),
+            DevRow.CreateButtons(
+                ("Another one", ShowRandomVariant),
                 ("Original look", RemoveVariant),
                 ("Show all", static () => Scenes.Load(nameof(VariantGallery)))
             ),
-            DevControl.CreateTextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, ContentType.Any),
-            DevControl.CreateTextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
-            DevControl.CreateButtons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
+            DevRow.CreateTextField("Number", () => $"#{shownVariant?.Number}", ShowTypedVariant, ContentType.Any),
+            DevRow.CreateTextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
+            DevRow.CreateButtons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
         ];
 
     void ShowRandomVariant()
     {
         if (ShipSkin.LastActivated is { } skin)
-            ShowVariant(
-                SkinVariant.PickNumber(skin.VariantSprites.Parts.Length).ToString(CultureInfo.InvariantCulture)
-            );
+            ShowVariant(skin, SkinVariant.PickNumber(skin.VariantSprites.Parts.Length));
     }
 
-    void ShowVariant(string text)
+    void ShowTypedVariant(string text)
     {
-        if (
-            ShipSkin.LastActivated is not { } skin
-            || !ulong.TryParse(text.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number)
-        )
-            return;
+        bool isNumber = ulong.TryParse(text.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number);
+        if (isNumber && ShipSkin.LastActivated is { } skin)
+            ShowVariant(skin, number);
+    }
+
+    void ShowVariant(ShipSkin skin, ulong number) =>
         SkinVariantDownloader.Instance.LoadVariants(
             skin.Ship,
             skin.SkinIndex,
@@ -49,11 +49,9 @@ public sealed class SkinVariantTools
                 if (!skin.Exists())
                     return;
                 skin.VariantSprites.Apply(number, sets);
-                skin.PlayIntro(true, 0, null);
                 shownVariant = SkinVariant.Of(number, skin.VariantSprites.Parts.Length);
             }
         );
-    }
 
     void RemoveVariant()
     {

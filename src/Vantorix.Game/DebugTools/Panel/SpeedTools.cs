@@ -3,11 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The controls for the speed of the game.</summary>
 public sealed class SpeedTools
 {
-    const string SpeedOwner = "MGDebugHotkey.Speed";
-    const string PauseOwner = "MGDebugHotkey.Pause";
+    // Names under which the panel requests its speed; see GameSpeed.
+    const string SpeedOwner = "DevPanel.Speed";
+    const string PauseOwner = "DevPanel.Pause";
 
-    /// <summary>End of the slider. Normal speed is in the middle, and <see cref="MaxTimeScale"/> at the end.</summary>
+    // The slider shows slow motion in its first half and fast motion in its second.
     const float SliderEnd = 100;
+    const float SliderMiddle = SliderEnd / 2;
 
     public float MaxTimeScale = 10;
     public float TargetTimeScale = 1;
@@ -15,9 +17,9 @@ public sealed class SpeedTools
     /// <summary>Whether the selected speed is kept if the next scene is a battle, too.</summary>
     public bool ShouldKeepTimeScale;
 
-    internal DevControl[] CreateControls() =>
+    internal DevRow[] CreateRows() =>
         [
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Speed",
                 0,
                 SliderEnd,
@@ -25,15 +27,11 @@ public sealed class SpeedTools
                 SelectTimeScale,
                 slider => $"{MathF.Ceiling(SliderToTimeScale(slider) * 100)}%"
             ),
-            DevControl.CreateSwitch("Keep this speed", () => ShouldKeepTimeScale, on => ShouldKeepTimeScale = on),
-            DevControl.CreateSwitch(
-                "Count updates",
-                static () => FrameRateCounter.Instance.Exists(),
-                MeasurePerformance
-            ),
-            DevControl.CreateTextField("Updates/second", static () => FrameRateText, static _ => { }),
-            DevControl.CreateSwitch("Pause", static () => GameSpeed.IsRequestedBy(PauseOwner), SetPaused),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch("Keep this speed", () => ShouldKeepTimeScale, on => ShouldKeepTimeScale = on),
+            DevRow.CreateSwitch("Count updates", static () => FrameRateCounter.Instance.Exists(), SetUpdatesCounted),
+            DevRow.CreateTextField("Updates/second", static () => FrameRateText, static _ => { }),
+            DevRow.CreateSwitch("Pause", static () => GameSpeed.IsRequestedBy(PauseOwner), SetPaused),
+            DevRow.CreateSwitch(
                 "Use server clock",
                 static () => !TrustedTime.UsesDeviceTime,
                 static on => TrustedTime.UsesDeviceTime = !on
@@ -41,7 +39,7 @@ public sealed class SpeedTools
         ];
 
     /// <summary>Starts or stops counting frames and reporting slow ones.</summary>
-    void MeasurePerformance(bool on)
+    static void SetUpdatesCounted(bool on)
     {
         if (on)
         {
@@ -58,14 +56,24 @@ public sealed class SpeedTools
             ? $"{counter.FrameRate}, on average {counter.AverageFrameRate}"
             : "";
 
-    public float SliderToTimeScale(float slider)
+    /// <summary>
+    /// Returns the speed at a place on the slider: 0 at the beginning, 1 in the middle, and <see cref="MaxTimeScale"/>
+    /// at the end.
+    /// </summary>
+    float SliderToTimeScale(float slider)
     {
-        float fraction = slider / SliderEnd;
-        return fraction <= 0.5f ? 2 * fraction : (fraction - 0.5f) * 2 * (MaxTimeScale - 1) + 1;
+        if (slider <= SliderMiddle)
+            return slider / SliderMiddle;
+        return 1 + (slider - SliderMiddle) / SliderMiddle * (MaxTimeScale - 1);
     }
 
-    public float TimeScaleToSlider(float scale) =>
-        scale <= 1 ? scale * SliderEnd / 2 : SliderEnd / 2 + SliderEnd / 2 * (scale - 1) / (MaxTimeScale - 1);
+    /// <summary>Returns the place of a speed on the slider.</summary>
+    public float TimeScaleToSlider(float scale)
+    {
+        if (scale <= 1)
+            return scale * SliderMiddle;
+        return SliderMiddle + (scale - 1) / (MaxTimeScale - 1) * SliderMiddle;
+    }
 
     public void SelectTimeScale(float slider)
     {

@@ -13,69 +13,64 @@ static class UniverseXTools
     static int chosenSkill;
     static int chosenSkillLevel = 1;
 
-    internal static DevControl[] CreateControls() =>
+    internal static DevRow[] CreateRows() =>
         [
-            DevControl.CreateDropdown(
+            DevRow.CreateDropdown(
                 "Weapon",
                 UniverseXSkillManager.WeaponNames,
                 static () => (int)UniverseShip.Weapon - 1,
                 static value => Skills?.SetWeapon(value + 1, chosenSkillLevel)
             ),
-            DevControl.CreateDropdown(
-                "Skill",
-                SkillNames,
-                static () => chosenSkill,
-                static value => chosenSkill = value
-            ),
-            DevControl.CreateSlider(
+            DevRow.CreateDropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
+            DevRow.CreateSlider(
                 "Level",
                 1,
                 UniverseXSkill.MaxLevel,
                 static () => chosenSkillLevel,
                 static value => chosenSkillLevel = (int)value
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Give", static () => SetChosenSkillLevel(chosenSkillLevel)),
                 ("Remove", static () => SetChosenSkillLevel(0)),
                 ("Set weapon", static () => Skills?.SetWeapon((int)UniverseShip.Weapon, chosenSkillLevel))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
                 ("Rare enemy", static () => SpawnLuckyEnemy(1)),
                 ("Epic enemy", static () => SpawnLuckyEnemy(2))
             ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch(
                 "Cannot die",
                 static () => UniverseShip.IsImmortal,
                 static on => UniverseShip.IsImmortal = on
             ),
-            DevControl.CreateSlider(
+            DevRow.CreateSlider(
                 "Ship class",
                 0,
                 UniverseXWeapons.Count - 1,
                 static () => (int)UniverseShip.ShipClass,
                 static value =>
                 {
-                    UniverseShip.ShipClass = (UniverseXShipStats.UniverseXShipClass)(int)value;
+                    UniverseShip.ShipClass = (UniverseXTypes.ShipClass)(int)value;
                     UniverseXShipLook.Instance?.SetShipClass(UniverseShip.ShipClass);
                 }
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Coins", static () => GrantResource(RewardType.UniverseXCoin, 1000)),
                 ("Sapphires", static () => GrantResource(RewardType.UniverseXSapphire, 10)),
                 ("Energy", static () => GrantResource(RewardType.UniverseXEnergy, 10))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Unlock 10 waves", UnlockWaves),
                 ("All talents", UniverseXTalentTree.LearnAllTalents),
                 ("New season", static () => ProtectedData.Set(SaveKeys.UniverseSeason, 0))
             ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(
                 ("Test weapons", static () => StartBalanceTest(true)),
                 ("Test sets", static () => StartBalanceTest(false)),
                 ("Stop test", BalanceTest.StopTest)
             ),
-            DevControl.CreateButtons(("Test results", static () => DevWindow.Open<BalanceReport>())),
+            DevRow.CreateButtons(("Test results", static () => DevWindow.Open<BalanceReport>())),
         ];
 
     static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;

@@ -19,37 +19,37 @@ public sealed partial class DebugSetup
         DevBattle.Stored = changed;
     }
 
-    internal DevGroup[] CreateControls() =>
+    internal DevGroup[] CreateRows() =>
         [
-            new("Battle", CreateBattleControls()),
-            new("Player", CreatePlayerControls()),
-            new("Switches", CreateSwitchControls(), isFolded: true),
-            new("Data and device", CreateDataControls(), isFolded: true),
+            new("Battle", CreateBattleRows()),
+            new("Player", CreatePlayerRows()),
+            new("Switches", CreateSwitchRows(), isFolded: true),
+            new("Data and device", CreateDataRows(), isFolded: true),
         ];
 
-    DevControl[] CreateBattleControls() =>
+    DevRow[] CreateBattleRows() =>
         [
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "Level",
                 1,
                 GameNumbers.CampaignLevelCount,
                 () => battle.Level,
                 value => StoreBattle(battle with { Level = value })
             ),
-            DevControl.CreateDropdown(
+            DevRow.CreateDropdown(
                 "Difficulty",
                 ["Normal", "Hard", "Hell"],
                 () => battle.StoredDifficulty,
                 value => StoreBattle(battle with { StoredDifficulty = value })
             ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "First wave",
                 1,
                 30,
                 () => battle.Wave,
                 value => StoreBattle(battle with { Wave = value })
             ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "Ship",
                 0,
                 GameNumbers.ShipCount,
@@ -57,7 +57,7 @@ public sealed partial class DebugSetup
                 value => StoreBattle(battle with { Ship = value }),
                 zeroHint: "the player's"
             ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "Power",
                 0,
                 WeaponPower.MaxLevel + 1,
@@ -65,7 +65,7 @@ public sealed partial class DebugSetup
                 value => StoreBattle(battle with { Power = value }),
                 zeroHint: "as usual"
             ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "Skin",
                 0,
                 ShipSkinController.SkinCount,
@@ -73,39 +73,32 @@ public sealed partial class DebugSetup
                 value => StoreBattle(battle with { Skin = value }),
                 zeroHint: "the player's"
             ),
-            DevControl.CreateIntegerField(
+            DevRow.CreateIntegerField(
                 "Speed",
                 1,
                 20,
                 () => battle.Speed,
                 value => StoreBattle(battle with { Speed = value })
             ),
-            DevControl.CreateSwitch(
-                "The bot plays",
-                () => battle.HasBot,
-                on => StoreBattle(battle with { HasBot = on })
-            ),
-            DevControl.CreateSwitch(
+            DevRow.CreateSwitch("The bot plays", () => battle.HasBot, on => StoreBattle(battle with { HasBot = on })),
+            DevRow.CreateSwitch(
                 "The ship cannot die",
                 () => battle.IsImmortal,
                 on => StoreBattle(battle with { IsImmortal = on })
             ),
         ];
 
-    DevControl[] CreatePlayerControls() =>
+    DevRow[] CreatePlayerRows() =>
         [
-            DevControl.CreateButtons(
-                ("Everything unlocked", UnlockEverything),
-                ("Mid-game player", CreateMidGamePlayer)
-            ),
-            DevControl.CreateButtons(
+            DevRow.CreateButtons(("Everything unlocked", UnlockEverything), ("Mid-game player", CreateMidGamePlayer)),
+            DevRow.CreateButtons(
                 ("Max out ships", MaxOutShips),
                 ("Evolved ships", MaxOutEvolution),
                 ("Average ships", UnlockAverageShips)
             ),
-            DevControl.CreateButtons(("All wings", UnlockAllWings)),
+            DevRow.CreateButtons(("All wings", UnlockAllWings)),
             .. Fields.Select(field =>
-                DevControl.CreateTextField(
+                DevRow.CreateTextField(
                     field.Label,
                     () => field.Value,
                     text => EditField(field, text),
@@ -114,24 +107,24 @@ public sealed partial class DebugSetup
             ),
         ];
 
-    DevControl[] CreateSwitchControls() =>
+    DevRow[] CreateSwitchRows() =>
         [
             .. Switches.Select(toggle =>
-                DevControl.CreateSwitch(toggle.Label, () => toggle.IsOn, on => EditSwitch(toggle, on))
+                DevRow.CreateSwitch(toggle.Label, () => toggle.IsOn, on => EditSwitch(toggle, on))
             ),
         ];
 
-    DevControl[] CreateDataControls() =>
+    DevRow[] CreateDataRows() =>
         [
-            DevControl.CreateButtons(
-                ("Copy the data", CopyData),
+            DevRow.CreateButtons(
+                ("Copy the data", DataTools.CopyData),
                 ("Paste the data", PasteData),
                 ("Edit", OpenDataEditor)
             ),
-            DevControl.CreateTextField("Data to paste", () => TextToPaste, text => TextToPaste = text),
-            DevControl.CreateTextField("Device", static () => ServerIdentity.GetDeviceId(), static _ => { }),
-            DevControl.CreateButtons(("New device id", RandomizeDeviceId), ("New game", ClickNewGame)),
-            DevControl.CreateTextField("Use data of ID", () => ForcedPlayerId, ContinueAsPlayer),
+            DevRow.CreateTextField("Data to paste", () => TextToPaste, text => TextToPaste = text),
+            DevRow.CreateTextField("Device", static () => ServerIdentity.GetDeviceId(), static _ => { }),
+            DevRow.CreateButtons(("New device id", RandomizeDeviceId), ("New game", ClickNewGame)),
+            DevRow.CreateTextField("Use data of ID", () => ForcedPlayerId, ContinueAsPlayer),
         ];
 
     void EditField(SetupField field, string text)

@@ -6,32 +6,11 @@ public sealed partial class DebugSetup
     public string TextToPaste = "";
     public string ForcedPlayerId = "";
 
-    public void CopyData()
-    {
-        CopySaveData();
-        view.ShowStatus();
-    }
-
-    internal static string CopySaveData()
-    {
-        string data = SaveData.ToText();
-        Input.Clipboard = data;
-        Log.Error("COPIED DEC DATA TO CLIPBOARD, length: " + data.Length);
-        ToastManager.Instance.Show("Dec data is copied to clipboard");
-        return data;
-    }
-
-    /// <summary>Replaces the save data with the pasted text. Invalid text changes nothing.</summary>
+    /// <summary>Replaces the save data with the typed text or, if there is none, with that in the clipboard.</summary>
     public void PasteData()
     {
-        if (!SaveBackup.Replace(TextToPaste != "" ? TextToPaste : Input.Clipboard))
-        {
-            Log.Error("FAILED TO SAVE DATA FROM CLIPBOARD");
-            return;
-        }
-        SaveData.SetBool(PastedKey, true);
-        Log.Error("SAVED DATA FROM CLIPBOARD");
-        LoadFields();
+        if (DataTools.TryReplaceData(TextToPaste != "" ? TextToPaste : Input.Clipboard))
+            LoadFields();
     }
 
     public void ClickNewGame() =>
@@ -41,18 +20,20 @@ public sealed partial class DebugSetup
             static () => { }
         );
 
-    public void RandomizeDeviceId() => SaveDataLoader.ConfirmAndBecomeNewPlayer();
+    public void RandomizeDeviceId() => CurrentPlayer.ConfirmAndBecomeNewPlayer();
 
     /// <summary>
     /// Continues as the player with that id. The server only allows it if this device can prove its claim to the id.
+    /// Otherwise, or if that player has no save on the server, everything stays as it is.
     /// </summary>
     public void ContinueAsPlayer(string id)
     {
         if (id == "")
             return;
         string previousId = CurrentPlayer.Id;
+        void KeepPreviousPlayer() => SaveData.SetPlayerId(previousId);
         SaveData.SetPlayerId(id);
-        ProgressSync.ReplaceLocalWithServerSave(() => SaveData.SetPlayerId(previousId));
+        ProgressSync.ReplaceLocalWithServerSave(KeepPreviousPlayer);
     }
 
     public void OpenDataEditor() => DevWindow.Open<SaveDataEditor>();

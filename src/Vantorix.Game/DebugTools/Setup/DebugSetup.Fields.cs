@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 public sealed partial class DebugSetup
 {
     const int AllDifficultiesPassed = 3;
-    const int LastRemovableWing = 9;
 
-    static string EventName => EventRuns.BigEventName;
+    /// <summary>The field for wings can take away those up to this number. It only adds the others.</summary>
+    const int LastRemovableWing = 9;
 
     public readonly SetupField GoldField = SetupField.ForNumber("Gold", SaveKeys.Gold, isProtected: true);
     public readonly SetupField CrystalField = SetupField.ForNumber("Crystals", SaveKeys.Crystals, isProtected: true);
@@ -16,7 +16,6 @@ public sealed partial class DebugSetup
         PassLevelsBefore,
         isProtected: true
     );
-    public readonly SetupField TerraField = SetupField.ForNumber("Terra", "Terra", isProtected: true);
     public readonly SetupField ShipsField = SetupField.ForOwnedItems(
         "Ships",
         GameNumbers.ShipCount,
@@ -31,7 +30,7 @@ public sealed partial class DebugSetup
     );
     public readonly SetupField EndlessMilestoneField = SetupField.ForNumber(
         "Endless milestone",
-        EndlessLevelGenerator.StageNumberKey
+        EndlessProgress.StageNumberKey
     );
     public readonly SetupField CombatPowerField = SetupField.ForNumber("Combat power", CombatPowerCalculator.CheatKey);
     public readonly SetupField DronesField = SetupField.ForOwnedItems(
@@ -45,13 +44,9 @@ public sealed partial class DebugSetup
         static () => SaveData.HasKey(EventProgress.LevelKey) ? $"{ProtectedData.Get(EventProgress.LevelKey)}" : "",
         static numbers => ProtectedData.Set(EventProgress.LevelKey, Math.Max(1, numbers[0]))
     );
-    public readonly SetupField AddedPiecesField = SetupField.ForNumber(
-        "Pieces to add",
-        "CheatPiece",
-        static pieces => ItemStock.AddOrSpendShipPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
-    );
+    public readonly SetupField AddedPiecesField = SetupField.ForNumber("Pieces to add", "CheatPiece", AddPieces);
     public readonly SetupField PlanetLevelField = SetupField.ForNumber(
-        "Hero level",
+        "Planet level",
         "CheatHeroLevel",
         static level => ProtectedData.Set(SaveKeys.PlanetLevel, level)
     );
@@ -62,7 +57,7 @@ public sealed partial class DebugSetup
     );
     public readonly SetupField EventCoinField = SetupField.ForNumber(
         "Event coins",
-        "CheatEventCoin" + EventName,
+        "CheatEventCoin" + EventRuns.BigEventName,
         static coins =>
             EventCounters.AddCoins(coins - EventCounters.GetCoins(), EventCoinSource.None, TransactionSource.None, null)
     );
@@ -74,6 +69,8 @@ public sealed partial class DebugSetup
 
     public readonly SetupSwitch SkipTutorialsSwitch = new("Skip tutorials", "SkipTuts");
     public readonly SetupSwitch SkipCloudSaveSwitch = new("Skip the cloud save", CurrentPlayer.NewGameKey);
+
+    // ApplySettings sets an option for each of these, where it is explained.
     public readonly SetupSwitch OmitPlayerIdSwitch = new("Requests without an id", "SkipPassword");
     public readonly SetupSwitch AcceptPlainDataSwitch = new("Accept plain data", PlainDataKey, isFlag: true);
     public readonly SetupSwitch AcceptAnyVersionSwitch = new("Accept any version", AnyVersionKey, isFlag: true);
@@ -94,7 +91,6 @@ public sealed partial class DebugSetup
             PlanetLevelField,
             MiniBossStageField,
             EndlessMilestoneField,
-            TerraField,
             EventLevelField,
             EventCoinField,
             RandomMatchShipField,
@@ -112,9 +108,15 @@ public sealed partial class DebugSetup
             DisableProfileLogSwitch,
         ];
 
+    static void AddPieces(int pieces)
+    {
+        // "MGBuffer" is what the profile log calls the developers' tools.
+        ItemStock.AddOrSpendShipPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None);
+    }
+
     static void PassLevelsBefore(int level)
     {
-        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, level / 4);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, level / BossRecord.LevelsPerBoss);
         for (int passed = 1; passed < level; passed++)
             ProtectedData.Set(SaveKeys.LevelStars + passed, AllDifficultiesPassed);
     }
@@ -125,7 +127,7 @@ public sealed partial class DebugSetup
             ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), ships.Contains(ship) ? 1 : 0);
     }
 
-    /// <summary>Removes older wings that are not in the list. Newer wings can only be added.</summary>
+    /// <summary>Adds the wings in the list, and takes away those of the first nine that are not in it.</summary>
     static void SetOwnedWings(int[] wings)
     {
         for (int wing = 1; wing <= LastRemovableWing; wing++)
@@ -142,5 +144,5 @@ public sealed partial class DebugSetup
     public static int ReadProtected(string key) => ProtectedData.DecodeValue(SaveData.GetString(key));
 
     public static void WriteProtected(int value, string key) =>
-        SaveData.SetString(key, ProtectedData.EncodeValue(value), skipSaveGap: true);
+        SaveData.SetString(key, ProtectedData.EncodeValue(value), canWait: false);
 }

@@ -3,14 +3,16 @@ namespace Vantorix.Game;
 // Presets that create a test player with one click.
 public sealed partial class DebugSetup
 {
-    const int GreatExperience = 999999;
-    const int GreatPieces = 99999;
+    const int MaxedOutExperience = 999999;
+    const int ManyPieces = 99999;
     const int LastEvolveStage = 3;
     const int SkinPower = 10;
     const int UnlockedWingCount = 10;
 
-    /// <summary>Stands for a missing token, see <see cref="Inventory.SetSkinUnlocked"/>.</summary>
-    const string MissingToken = "TODO" + nameof(DebugSetup);
+    /// <summary>
+    /// Because of the first four letters, <see cref="Inventory.SetSkinUnlocked"/> creates a binding token itself.
+    /// </summary>
+    const string NewBindingToken = "TODO" + nameof(DebugSetup);
 
     public void ReloadShipsField() => ShipsField.Load();
 
@@ -24,7 +26,7 @@ public sealed partial class DebugSetup
             int skins = ship < Ships.FirstMergedShip ? GameNumbers.SkinsPerShip : 1;
             for (int skin = 1; skin <= skins; skin++)
             {
-                Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, MissingToken);
+                Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, NewBindingToken);
                 ProtectedData.Set($"{SaveKeys.ShipSkinLevel}{ship}{skin}", SkinPower);
             }
         }
@@ -36,7 +38,7 @@ public sealed partial class DebugSetup
         ShipPreset.Evolved.Apply();
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, GreatExperience);
+            ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, MaxedOutExperience);
             ProtectedData.Set(SaveKeys.ShipExpertRank + ship, GameNumbers.MaxExpertRank);
             ProtectedData.Set(SaveKeys.ShipEvolveStage + ship, LastEvolveStage);
         }
@@ -64,7 +66,7 @@ public sealed partial class DebugSetup
         SkipTutorialsSwitch.IsOn = SkipCloudSaveSwitch.IsOn = true;
         MaxOutShips();
         UnlockAllWings();
-        ItemStock.AddOrSpendShipPieces(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
+        AddPieces(ManyPieces);
     }
 
     /// <summary>Creates a player in the middle of the game.</summary>

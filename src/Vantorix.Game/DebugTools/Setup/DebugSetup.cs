@@ -6,10 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class DebugSetup : Component
 {
-    const string NextScene = "LoadStart";
-    internal const string SavedStatus = "SAVED";
-    const string UnsavedStatus = "NOT SAVED";
-
     const string LoggingKey = "Logging";
     const string PlainDataKey = "skipEncValid";
     const string AnyVersionKey = "skipLastVer";
@@ -17,39 +13,23 @@ public sealed partial class DebugSetup : Component
     /// <summary>Marks a save that a developer has pasted.</summary>
     internal const string PastedKey = "pastedData";
 
-    /// <summary>Whether requests are sent without the player's id.</summary>
-    public static bool ShouldOmitPlayerId;
-
-    /// <summary>Whether to log messages that repeat constantly.</summary>
-    public static bool ShouldLogRepeats;
-
-    /// <summary>Number of the ship in every random-ship match. 0 or less means a random one.</summary>
-    public static int RandomMatchShip = -1;
-
-    public static bool CanLoadPlainData
-    {
-        get => SaveData.GetBool(PlainDataKey);
-        set => SaveData.SetBool(PlainDataKey, value, skipSaveGap: true);
-    }
-
-    public static bool CanLoadAnyVersion
-    {
-        get => SaveData.GetBool(AnyVersionKey);
-        set => SaveData.SetBool(AnyVersionKey, value, skipSaveGap: true);
-    }
-
     DebugSetupView view = null!;
 
-    static DebugSetup() =>
-        World.OnReset(static () =>
-        {
-            ShouldOmitPlayerId = false;
-            ShouldLogRepeats = false;
-            RandomMatchShip = -1;
-        });
+    /// <summary>Which value could not be saved. Empty if nobody has tried yet, or if everything is saved.</summary>
+    string saveError = "";
 
-    /// <summary>"SAVED", or the reason why the settings are not saved.</summary>
-    public string SaveStatus { get; private set; } = SavedStatus;
+    public bool IsSaved { get; private set; } = true;
+
+    /// <summary>"SAVED" or "NOT SAVED", with the reason if there is one.</summary>
+    public string SaveStatus
+    {
+        get
+        {
+            if (IsSaved)
+                return "SAVED";
+            return saveError == "" ? "NOT SAVED" : $"NOT SAVED: {saveError}";
+        }
+    }
 
     public static void Register()
     {
@@ -78,11 +58,11 @@ public sealed partial class DebugSetup : Component
     protected override void Start()
     {
         // The automatic balance test needs no settings, only a player.
-        if (SaveDataLoader.Instance is not { IsUniverseTest: true })
+        if (SaveDataLoader.Instance is not { StartsUniverseBalanceTest: true })
             return;
         CreateMidGamePlayer();
         SaveSettings();
-        LoadNextScene(true);
+        StartGameAsSaved();
     }
 
     protected override void LateUpdate() => view.Refresh();
@@ -96,17 +76,22 @@ public sealed partial class DebugSetup : Component
         foreach (SetupSwitch toggle in Switches)
             toggle.Load();
         battle = DevBattle.Stored;
-        SaveStatus = SavedStatus;
+        IsSaved = true;
     }
 
-    public void MarkUnsaved(string _ = "") => SaveStatus = UnsavedStatus;
+    public void MarkUnsaved()
+    {
+        IsSaved = false;
+        saveError = "";
+    }
 
     /// <summary>Saves all fields, or none if one of them is invalid.</summary>
     public void SaveSettings()
     {
         if (Fields.FirstOrDefault(static field => !field.IsValid) is { } wrong)
         {
-            SaveStatus = $"{UnsavedStatus}: {wrong.Label} cannot be \"{Text.Escape(wrong.Value)}\"";
+            IsSaved = false;
+            saveError = $"{wrong.Label} cannot be \"{Text.Escape(wrong.Value)}\"";
             return;
         }
         foreach (SetupField field in Fields)
@@ -114,23 +99,62 @@ public sealed partial class DebugSetup : Component
         foreach (SetupSwitch toggle in Switches)
             toggle.Save();
         SaveData.Save();
-        SaveStatus = SavedStatus;
+        IsSaved = true;
     }
 
-    /// <summary>Starts the whole game. If there are unsaved changes, the warning appears first.</summary>
-    public void LoadNextScene(bool skipWarning)
+    /// <summary>Starts the whole game. If there are unsaved changes, a warning appears instead.</summary>
+    public void StartGame()
     {
-        if (!skipWarning && SaveStatus != SavedStatus)
-        {
+        if (IsSaved)
+            StartGameAsSaved();
+        else
             view.Warning.SetActive(true);
-            return;
-        }
+    }
+
+    /// <summary>Starts the whole game without the changes that are not saved.</summary>
+    public void StartGameAsSaved()
+    {
         ApplySettings();
         view.Loading.SetActive(true);
-        Scenes.Load(NextScene);
+        Scenes.Load("LoadStart");
     }
 
     public void CloseWarning() => view.Warning.SetActive(false);
+
+    // Options for the rest of the game
+
+    /// <summary>
+    /// Whether requests are sent without the player's id, to test how the server treats players whom it does not know.
+    /// </summary>
+    public static bool ShouldOmitPlayerId;
+
+    /// <summary>Whether to log messages that repeat constantly.</summary>
+    public static bool ShouldLogRepeats;
+
+    /// <summary>Number of the ship in every random-ship match. 0 or less means a random one.</summary>
+    public static int RandomMatchShip = -1;
+
+    /// <summary>Whether the game loads an unprotected save, even if the server says it must be protected.</summary>
+    public static bool CanLoadPlainData
+    {
+        get => SaveData.GetBool(PlainDataKey);
+        set => SaveData.SetBool(PlainDataKey, value, canWait: false);
+    }
+
+    /// <summary>Whether the game loads a save in a format that the server refuses.</summary>
+    public static bool CanLoadAnyVersion
+    {
+        get => SaveData.GetBool(AnyVersionKey);
+        set => SaveData.SetBool(AnyVersionKey, value, canWait: false);
+    }
+
+    static DebugSetup() =>
+        World.OnReset(static () =>
+        {
+            ShouldOmitPlayerId = false;
+            ShouldLogRepeats = false;
+            RandomMatchShip = -1;
+        });
 
     public void ApplySettings()
     {

@@ -169,10 +169,7 @@ sealed class DevBattleKeeper : Component
             BattleSkins.GetSkinRef(shipNumber) = battle.Skin - 1;
         }
         if (battle.Ship > 0)
-        {
-            ship.SetShipAndLimitPower(battle.Ship);
-            PlayerShip.Instance.ChangeShip(battle.Ship);
-        }
+            PlayerShip.Instance.ChangeShipAndLimitPower(battle.Ship);
         if (battle.Power > 0)
             ship.Power.Level = ship.Power.CollectedLevel = battle.Power - 1;
         PowerDisplay.Refresh();

@@ -14,13 +14,22 @@ public sealed class PlayerDataTool : Component
     const int LastShip = 10;
     const int LastSkin = 3;
 
+    // Names of the fields. Those for talents have the names of their cards.
+    const string IdField = "Id";
+    const string GoldField = "Gold";
+    const string CrystalsField = "Crystals";
+    const string LevelField = "Level";
     const string HardStarsField = "Hard stars up to";
     const string CrazyStarsField = "Crazy stars up to";
+    const string VipField = "VIP";
+    const string ShipsField = "Ships";
+    const string DronesField = "Drones";
+    const string SkinsField = "Skins";
 
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
     static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
 
-    /// <summary>Keys of the cards that raise talents.</summary>
+    /// <summary>Keys of the cards that raise talents. A card's level is stored under its key.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardSuperTime,
@@ -35,10 +44,10 @@ public sealed class PlayerDataTool : Component
         SaveKeys.CardLuckyShip,
     ];
 
-    /// <summary>The form's values by row name.</summary>
+    /// <summary>What was typed into the fields, by their names.</summary>
     readonly Dictionary<string, string> formValues = [];
 
-    Action refreshRows = null!;
+    DevGroupList groupList = null!;
     Text statusText = null!;
     PlayerSave? progressBeforeChange;
 
@@ -60,7 +69,8 @@ public sealed class PlayerDataTool : Component
         Canvas canvas = GameObject.Add<Canvas>();
         canvas.SortingLayer = "Screen";
         DevForm.AddBox(Transform, "Back", Vector2.Zero, new Vector2(720, 1280), DevForm.BackgroundColor);
-        refreshRows = Form.AddGroups(
+        groupList = new(
+            Form,
             Transform,
             new Vector2(0, 130),
             new Vector2(Form.Width, 980),
@@ -68,22 +78,22 @@ public sealed class PlayerDataTool : Component
                 new(
                     "Player",
                     [
-                        CreateField("Id"),
-                        DevControl.CreateButtons(("Change", AskToChange), ("Undo the last change", Undo)),
+                        CreateField(IdField),
+                        DevRow.CreateButtons(("Change", AskToChange), ("Undo the last change", Undo)),
                     ]
                 ),
                 new(
                     "Grant",
                     [
-                        CreateField("Gold"),
-                        CreateField("Crystals"),
-                        CreateField("Level"),
+                        CreateField(GoldField),
+                        CreateField(CrystalsField),
+                        CreateField(LevelField),
                         CreateField(HardStarsField),
                         CreateField(CrazyStarsField),
-                        CreateField("VIP"),
-                        CreateField("Ships"),
-                        CreateField("Drones"),
-                        CreateField("Skins"),
+                        CreateField(VipField),
+                        CreateField(ShipsField),
+                        CreateField(DronesField),
+                        CreateField(SkinsField),
                     ]
                 ),
                 new("Talents", [.. CardKeys.Select(CreateField)], isFolded: true),
@@ -98,10 +108,9 @@ public sealed class PlayerDataTool : Component
         );
     }
 
-    DevControl CreateField(string name) =>
-        DevControl.CreateTextField(name, () => this[name], text => this[name] = text);
+    DevRow CreateField(string name) => DevRow.CreateTextField(name, () => this[name], text => this[name] = text);
 
-    protected override void Update() => refreshRows();
+    protected override void Update() => groupList.Refresh();
 
     void AddStatus(string message)
     {
@@ -115,7 +124,7 @@ public sealed class PlayerDataTool : Component
     {
         if (ValidateForm())
             ConfirmPopup.Instance.Show(
-                $"Change the progress of {Text.Escape(this["Id"])}?",
+                $"Change the progress of {Text.Escape(this[IdField])}?",
                 ChangeProgress,
                 static () => { }
             );
@@ -125,7 +134,7 @@ public sealed class PlayerDataTool : Component
     {
         if (IsChangeRunning)
             return false;
-        string? error = this["Id"] == "" ? "Id: a player is needed" : FindFormError();
+        string? error = this[IdField] == "" ? "Id: a player is needed" : FindFormError();
         if (error == null)
             return true;
         AddStatus(error);
@@ -137,10 +146,10 @@ public sealed class PlayerDataTool : Component
         if (!ValidateForm())
             return;
         IsChangeRunning = true;
-        AddStatus("Start progress...." + this["Id"]);
+        AddStatus("Start progress...." + this[IdField]);
         CallServer(
             HttpMethod.Get,
-            $"{ServerEndpoints.Progress}?id={Uri.EscapeDataString(this["Id"])}",
+            $"{ServerEndpoints.Progress}?id={Uri.EscapeDataString(this[IdField])}",
             null,
             OnProgressLoaded
         );
@@ -151,29 +160,32 @@ public sealed class PlayerDataTool : Component
     {
         foreach ((string name, string text) in formValues)
         {
-            bool isNumberField = name is not ("Id" or "Ships" or "Drones" or "Skins");
+            bool isNumberField = name is not (IdField or ShipsField or DronesField or SkinsField);
             if (isNumberField && text != "" && !IsNumber(text))
                 return $"{name}: {text} is not a number";
         }
 
-        bool isLevelTooHigh = ReadNumber("Level") > GameNumbers.CampaignLevelCount;
+        bool isLevelTooHigh = ReadNumber(LevelField) > GameNumbers.CampaignLevelCount;
         if (isLevelTooHigh)
             return $"Level: {GameNumbers.CampaignLevelCount} is the last one";
         int lastStarLevel = Math.Max(ReadNumber(HardStarsField), ReadNumber(CrazyStarsField));
         bool areStarsTooHigh = lastStarLevel > GameNumbers.CampaignLevelCount;
         if (areStarsTooHigh)
             return $"Stars: {GameNumbers.CampaignLevelCount} is the last level";
-        bool isVipLevelWrong = this["VIP"] != "" && ReadNumber("VIP") is < 1 or > MaxVipLevel;
+        bool isVipLevelWrong = this[VipField] != "" && ReadNumber(VipField) is < 1 or > MaxVipLevel;
         if (isVipLevelWrong)
-            return $"VIP: {this["VIP"]} is not a level from 1 to {MaxVipLevel}";
+            return $"VIP: {this[VipField]} is not a level from 1 to {MaxVipLevel}";
 
-        string? wrongShip = Array.Find(ReadList("Ships"), static ship => !IsWithin(ship, LastShip));
+        string? wrongShip = Array.Find(ReadList(ShipsField), static ship => !IsWithin(ship, LastShip));
         if (wrongShip != null)
             return $"Ships: {wrongShip} is not a ship from 1 to {LastShip}";
-        string? wrongDrone = Array.Find(ReadList("Drones"), static drone => !IsWithin(drone, GameNumbers.DroneCount));
+        string? wrongDrone = Array.Find(
+            ReadList(DronesField),
+            static drone => !IsWithin(drone, GameNumbers.DroneCount)
+        );
         if (wrongDrone != null)
             return $"Drones: {wrongDrone} is not a drone from 1 to {GameNumbers.DroneCount}";
-        string? wrongSkin = Array.Find(ReadList("Skins"), static skin => !IsSkin(skin));
+        string? wrongSkin = Array.Find(ReadList(SkinsField), static skin => !IsSkin(skin));
         if (wrongSkin != null)
             return $"Skins: {wrongSkin} is not a skin";
         return null;
@@ -247,23 +259,22 @@ public sealed class PlayerDataTool : Component
         };
 
     /// <summary>
-    /// Applies the fields that are filled in. A talent of 0 is ignored. Ships, drones, skins, stars and talents are
-    /// only ever added or raised.
+    /// Applies the fields that are filled in. Ships, drones, skins, stars and talents are only ever added or raised.
     /// </summary>
     public void ApplyForm(PlayerProgress record)
     {
-        SetNumber("Gold", SaveKeys.Gold);
-        SetNumber("Crystals", SaveKeys.Crystals);
-        SetNumber("Level", SaveKeys.CampaignLevel);
-        SetNumber("VIP", SaveKeys.VipLevel);
-        foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
-            SetNumber(card, card);
-        if (this["VIP"] != "")
-            record.SetProtected(SaveKeys.VipPoints, VipStatus.GetPointsForLevel(ReadNumber("VIP")));
+        SetNumber(GoldField, SaveKeys.Gold);
+        SetNumber(CrystalsField, SaveKeys.Crystals);
+        SetNumber(LevelField, SaveKeys.CampaignLevel);
+        SetNumber(VipField, SaveKeys.VipLevel);
+        if (this[VipField] != "")
+            record.SetProtected(SaveKeys.VipPoints, VipStatus.GetPointsForLevel(ReadNumber(VipField)));
 
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
-            (TalentId talent, int talentLevel) = TalentLevels.GetCardTalent(card, ReadNumber(card));
+            int cardLevel = ReadNumber(card);
+            record.SetProtected(card, cardLevel);
+            (TalentId talent, int talentLevel) = TalentLevels.GetCardTalent(card, cardLevel);
             Raise(SaveKeys.TalentLevel + StoredNames.Get(talent), talentLevel);
         }
 
@@ -274,9 +285,9 @@ public sealed class PlayerDataTool : Component
         for (int level = 1; level <= starLevels; level++)
             Raise(SaveKeys.LevelStars + level, level <= crazyLevels ? CrazyStars : HardStars);
 
-        AddOwned("Ships", "SpaceShipDC");
-        AddOwned("Drones", SaveKeys.DroneOwned);
-        AddOwned("Skins", SaveKeys.ShipSkinOwned);
+        AddOwned(ShipsField, "SpaceShipDC");
+        AddOwned(DronesField, SaveKeys.DroneOwned);
+        AddOwned(SkinsField, SaveKeys.ShipSkinOwned);
 
         void SetNumber(string field, string key)
         {

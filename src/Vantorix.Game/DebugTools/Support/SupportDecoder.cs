@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 /// Decodes texts that players send to support, step by step. Each step reads the clipboard and writes its result back
 /// to it.
 /// </summary>
-public sealed class SupportDecoder : Component
+public static class SupportDecoder
 {
     /// <summary>Key of the time in an entry of the profile log.</summary>
     const string TimestampKey = "t";
@@ -20,14 +20,6 @@ public sealed class SupportDecoder : Component
     {
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
-
-    /// <summary>Alt+O drops a ship in a rare skin, for a look at it.</summary>
-    protected override void Update()
-    {
-        const int RareSkin = 5;
-        if (Input.IsKeyHeld(Key.Alt) && Input.WasKeyPressed(Key.O) && BattleManager.HasInstance)
-            Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.GetTypeForShip(9), forcedSkin: RareSkin);
-    }
 
     public static void Compress()
     {
@@ -48,18 +40,16 @@ public sealed class SupportDecoder : Component
         for (int lineCount = lines.Length; lineCount > 0; lineCount--)
         {
             string beginning = string.Join(Environment.NewLine, lines[..lineCount]);
-            if (TryDecompress(beginning) is not { } text)
+            if (TryDecompress(beginning) is not { Length: > 0 } text)
                 continue;
             Log.Info($"Decompressed {lineCount} of {lines.Length} lines");
-            if (text == "")
-                Log.Error("Cannot decompress");
-            else
-                CopyToClipboard(text, "Decompressed length: ");
+            CopyToClipboard(text, "Decompressed length: ");
             return;
         }
         Log.Error("No valid compressed string found.");
     }
 
+    /// <summary>Returns null if the text is not compressed.</summary>
     public static string? TryDecompress(string text)
     {
         try
@@ -176,6 +166,4 @@ public sealed class SupportDecoder : Component
         Log.Info(message + text.Length);
         ToastManager.Instance.Show(message + text.Length);
     }
-
-    public static void ResetBossRecord() => BossFightRecords.Reset();
 }

@@ -24,7 +24,7 @@ sealed class ProfileLogWindow : DevTextWindow
         {
             ProfileChangeLog log = ProfileChangeLog.Instance;
             return log
-                .UnsentMessages.Concat(log.RecentMessages)
+                .PendingChanges.Concat(log.RecentChanges)
                 .DistinctBy(static message => message.SequenceNumber)
                 .OrderBy(static message => message.SequenceNumber)
                 .Select(static message => (FormatMessage(message), GetColor(message)));
@@ -33,7 +33,7 @@ sealed class ProfileLogWindow : DevTextWindow
 
     static Color GetColor(ProfileChange message)
     {
-        if (ProfileChangeLog.Instance.UnsentMessages.Contains(message))
+        if (ProfileChangeLog.Instance.PendingChanges.Contains(message))
             return UnsentColor;
         if (message.Session == ProfileChangeLog.SessionNumber)
             return CurrentSessionColor;

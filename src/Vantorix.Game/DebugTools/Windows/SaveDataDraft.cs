@@ -16,7 +16,7 @@ public enum SaveTable
 /// </summary>
 sealed class SaveDataDraft
 {
-    readonly Dictionary<(SaveTable Type, string Key), string?> changes = [];
+    readonly Dictionary<(SaveTable Table, string Key), string?> changes = [];
 
     static SaveData Data => SaveData.OpenStore!;
 
@@ -24,26 +24,26 @@ sealed class SaveDataDraft
 
     public void Clear() => changes.Clear();
 
-    /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
-    public bool TryPut(SaveTable type, string key, string? value)
+    /// <summary>Adds an edit. Returns false if the table cannot contain the value.</summary>
+    public bool TryPut(SaveTable table, string key, string? value)
     {
         bool isValid =
             value == null
-            || type switch
+            || table switch
             {
                 SaveTable.Ints => int.TryParse(value, CultureInfo.InvariantCulture, out _),
                 SaveTable.Floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
                 _ => true,
             };
         if (isValid)
-            changes[(type, key)] = value;
+            changes[(table, key)] = value;
         return isValid;
     }
 
     /// <summary>Returns the save data as it will be with the edits.</summary>
-    public Dictionary<(SaveTable Type, string Key), string> Preview()
+    public Dictionary<(SaveTable Table, string Key), string> Preview()
     {
-        Dictionary<(SaveTable Type, string Key), string> all = [];
+        Dictionary<(SaveTable Table, string Key), string> all = [];
         foreach ((string key, int value) in Data.IntByKey)
             all[(SaveTable.Ints, key)] = value.ToString(CultureInfo.InvariantCulture);
         foreach ((string key, float value) in Data.FloatByKey)
@@ -60,16 +60,18 @@ sealed class SaveDataDraft
         return all;
     }
 
-    /// <summary>
-    /// Applies the edits. Adds the original values to <paramref name="undo"/>, unless it already has older ones.
-    /// </summary>
-    public void Apply(SaveDataDraft undo)
+    /// <summary>Changes the save data.</summary>
+    /// <param name="originals">
+    /// Receives the value that each entry had before, so that applying this draft undoes everything. If it already has
+    /// an older value of the entry, it keeps that one.
+    /// </param>
+    public void Apply(SaveDataDraft? originals = null)
     {
-        foreach (((SaveTable type, string key), string? value) in changes)
+        foreach (((SaveTable table, string key), string? value) in changes)
         {
-            undo.changes.TryAdd((type, key), FindSavedValue(type, key));
+            originals?.changes.TryAdd((table, key), FindSavedValue(table, key));
             ProtectedData.ForgetCached(key);
-            switch (type)
+            switch (table)
             {
                 case SaveTable.Ints:
                     WriteValue(Data.IntByKey, key, value, static text => int.Parse(text, CultureInfo.InvariantCulture));
@@ -91,8 +93,8 @@ sealed class SaveDataDraft
     }
 
     /// <summary>Returns the saved value as text, or null if there is no such entry.</summary>
-    static string? FindSavedValue(SaveTable type, string key) =>
-        type switch
+    static string? FindSavedValue(SaveTable table, string key) =>
+        table switch
         {
             SaveTable.Ints => Data.IntByKey.TryGetValue(key, out int integer)
                 ? integer.ToString(CultureInfo.InvariantCulture)
@@ -103,11 +105,11 @@ sealed class SaveDataDraft
             _ => Data.TextByKey.GetValueOrDefault(key),
         };
 
-    static void WriteValue<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> parse)
+    static void WriteValue<T>(Dictionary<string, T> values, string key, string? value, Func<string, T> parse)
     {
         if (value == null)
-            table.Remove(key);
+            values.Remove(key);
         else
-            table[key] = parse(value);
+            values[key] = parse(value);
     }
 }

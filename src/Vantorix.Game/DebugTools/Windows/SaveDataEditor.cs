@@ -9,6 +9,12 @@ namespace Vantorix.Game;
 sealed class SaveDataEditor : DevWindow
 {
     const int RowsPerBatch = 10;
+
+    /// <summary>Distance between two rows at the top of the window.</summary>
+    const float RowDistance = 48;
+
+    const float ButtonGap = 4;
+
     static readonly (string Key, string Name)[] Accounts =
     [
         ("Facebookid", "Facebook"),
@@ -20,8 +26,12 @@ sealed class SaveDataEditor : DevWindow
     VerticalLayout list = null!;
     InputField filterField = null!;
     Text summaryText = null!;
+
+    /// <summary>Edits that are not saved yet.</summary>
     readonly SaveDataDraft draft = new();
-    readonly SaveDataDraft undo = new();
+
+    /// <summary>What the saved entries contained before. It is a draft, too: to undo everything, apply it.</summary>
+    readonly SaveDataDraft originals = new();
 
     public readonly List<SaveDataRow> ShownRows = [];
     public readonly List<SaveDataRow> SpareRows = [];
@@ -35,38 +45,55 @@ sealed class SaveDataEditor : DevWindow
     protected override void Build(Transform sheet)
     {
         float y = Top - 52;
-        float buttonWidth = (Form.Width - 8) / 3;
-        Form.AddText(sheet, "Key contains", new Vector2(-Form.Width / 2 + 90, y), new Vector2(180, Form.RowHeight));
-        filterField = Form.AddInputField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
-        filterField.EditingEnded.Add(_ => ShowMatchingEntries());
-        (string Name, Action OnClick)[][] buttons =
-        [
-            [("Add a number", AddInteger), ("Add a fraction", AddFraction), ("Add a text", AddText)],
-            [("Encode the last", EncodeLastEdited), ("Undo all", UndoAll), ("Save", AskToSave)],
-        ];
-        foreach ((string Name, Action OnClick)[] row in buttons)
-        {
-            y -= 48;
-            for (int i = 0; i < row.Length; i++)
-                Form.AddButton(
-                    sheet,
-                    row[i].Name,
-                    new Vector2((i - 1) * (buttonWidth + 4), y),
-                    new Vector2(buttonWidth, Form.RowHeight),
-                    row[i].OnClick
-                );
-        }
-        summaryText = Form.AddText(sheet, "", new Vector2(0, y - 44), new Vector2(Form.Width, Form.RowHeight));
+        AddFilter(sheet, y);
+        AddButtons(
+            sheet,
+            y - RowDistance,
+            ("Add a number", AddInteger),
+            ("Add a fraction", AddFraction),
+            ("Add a text", AddText)
+        );
+        AddButtons(
+            sheet,
+            y - 2 * RowDistance,
+            ("Encode the last", EncodeLastEdited),
+            ("Undo all", UndoAll),
+            ("Save", AskToSave)
+        );
+        float summaryY = y - 3 * RowDistance + 4;
+        summaryText = Form.AddText(sheet, "", new Vector2(0, summaryY), new Vector2(Form.Width, Form.RowHeight));
+        float top = summaryY - 26;
         float bottom = -Height / 2 + 10;
-        float top = y - 70;
         list = DevForm.AddScrollList(sheet, new Vector2(0, (top + bottom) / 2), new Vector2(Form.Width, top - bottom));
+    }
+
+    void AddFilter(Transform sheet, float y)
+    {
+        const float LabelWidth = 180;
+        const float Gap = 6;
+        Vector2 labelSize = new(LabelWidth, Form.RowHeight);
+        Vector2 fieldSize = new(Form.Width - LabelWidth - Gap, Form.RowHeight);
+        Form.AddText(sheet, "Key contains", new Vector2((labelSize.X - Form.Width) / 2, y), labelSize);
+        filterField = Form.AddInputField(sheet, new Vector2((Form.Width - fieldSize.X) / 2, y), fieldSize);
+        filterField.EditingEnded.Add(_ => ShowMatchingEntries());
+    }
+
+    /// <summary>Adds three buttons side by side.</summary>
+    static void AddButtons(Transform sheet, float y, params (string Name, Action OnClick)[] buttons)
+    {
+        Vector2 size = new((Form.Width - 2 * ButtonGap) / 3, Form.RowHeight);
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            float x = (i - 1) * (size.X + ButtonGap);
+            Form.AddButton(sheet, buttons[i].Name, new Vector2(x, y), size, buttons[i].OnClick);
+        }
     }
 
     /// <summary>Starts with an empty list. Rows appear with the first search.</summary>
     protected override void OnOpen()
     {
         draft.Clear();
-        undo.Clear();
+        originals.Clear();
         ClearRows();
     }
 
@@ -88,12 +115,12 @@ sealed class SaveDataEditor : DevWindow
     {
         ClearRows();
         string partOfKey = filterField.Value;
-        Dictionary<(SaveTable Type, string Key), string> entries = draft.Preview();
-        IEnumerable<(SaveTable Type, string Key)> matches = entries
+        Dictionary<(SaveTable Table, string Key), string> entries = draft.Preview();
+        IEnumerable<(SaveTable Table, string Key)> matches = entries
             .Keys.Where(entry => entry.Key.Contains(partOfKey, StringComparison.OrdinalIgnoreCase))
             .OrderBy(static entry => entry.Key, StringComparer.Ordinal);
-        foreach ((SaveTable type, string key) in matches)
-            ShowEntry(key, entries[(type, key)], type);
+        foreach ((SaveTable table, string key) in matches)
+            ShowEntry(key, entries[(table, key)], table);
         ShowSummary();
     }
 
@@ -113,7 +140,7 @@ sealed class SaveDataEditor : DevWindow
         summaryText.Value = Text.Escape(summary);
     }
 
-    void ShowEntry(string key, string value, SaveTable type)
+    void ShowEntry(string key, string value, SaveTable table)
     {
         if (SpareRows.Count == 0)
         {
@@ -123,7 +150,7 @@ sealed class SaveDataEditor : DevWindow
         SaveDataRow row = SpareRows[0];
         SpareRows.RemoveAt(0);
         ShownRows.Add(row);
-        row.ShowEntry(key, value, type);
+        row.ShowEntry(key, value, table);
     }
 
     void ClearRows()
@@ -138,7 +165,7 @@ sealed class SaveDataEditor : DevWindow
 
     public void OnRowEdited(SaveDataRow row) => LastEditedRow = row;
 
-    /// <summary>Returns false if the text is not a valid value of the entry's type.</summary>
+    /// <summary>Adds an edit to the draft. Returns false if the entry cannot have this value.</summary>
     public bool TryChangeEntry(SaveDataRow row, string? value) => draft.TryPut(row.Table, row.Key, value);
 
     /// <summary>
@@ -161,12 +188,12 @@ sealed class SaveDataEditor : DevWindow
 
     public void AddText() => AddEntry(SaveTable.Strings, "");
 
-    void AddEntry(SaveTable type, string value)
+    void AddEntry(SaveTable table, string value)
     {
         string key = filterField.Value;
         if (key == "" || draft.Preview().Keys.Any(entry => entry.Key == key))
             return;
-        draft.TryPut(type, key, value);
+        draft.TryPut(table, key, value);
         ShowMatchingEntries();
     }
 
@@ -181,7 +208,7 @@ sealed class SaveDataEditor : DevWindow
     public void SaveChanges()
     {
         SaveBackup.StoreBackup();
-        draft.Apply(undo);
+        draft.Apply(originals);
         SaveData.Save();
     }
 
@@ -189,9 +216,9 @@ sealed class SaveDataEditor : DevWindow
     public void UndoAll()
     {
         draft.Clear();
-        if (!undo.IsEmpty)
+        if (!originals.IsEmpty)
         {
-            undo.Apply(new SaveDataDraft());
+            originals.Apply();
             SaveData.Save();
         }
         ShowMatchingEntries();

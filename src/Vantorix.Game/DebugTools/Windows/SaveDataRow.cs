@@ -32,10 +32,10 @@ sealed class SaveDataRow : Component
         return row;
     }
 
-    public void ShowEntry(string key, string value, SaveTable type)
+    public void ShowEntry(string key, string value, SaveTable table)
     {
-        Table = type;
-        ValueField.ContentType = type switch
+        Table = table;
+        ValueField.ContentType = table switch
         {
             SaveTable.Ints => ContentType.Integer,
             SaveTable.Floats => ContentType.Decimal,
@@ -54,7 +54,9 @@ sealed class SaveDataRow : Component
         editor.OnRowEdited(this);
     }
 
-    /// <summary>Adds the edit. An empty value removes the entry; a value of the wrong type is refused.</summary>
+    /// <summary>
+    /// Adds the edit to the editor's draft. An empty value removes the entry; a text instead of a number is refused.
+    /// </summary>
     public void DraftChange(string value)
     {
         if (!editor.TryChangeEntry(this, value == "" ? null : value))

@@ -55,11 +55,11 @@ public sealed class ChestReveal : Component
         rect.AnchoredPosition = from - Transform.Position;
         rect.TweenAnchoredPosition(ChestPosition, FlySeconds).Ease(Ease.OutCubic).RunWhilePaused();
         chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).RunWhilePaused();
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight, isOneShot: true);
         yield return Wait.RealSeconds(FlySeconds);
         chest.ShakeRotation(TrembleSeconds, 16, 18).RunWhilePaused();
         yield return Wait.RealSeconds(TrembleSeconds);
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.ChestOpen, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.ChestOpen, isOneShot: true);
         ChestImage.Sprite = Sprite.Load(picture + "-open");
         chest.BounceScale(new Vector2(0.28f), 0.45f, 2).RunWhilePaused();
         Rays.TweenAlpha(0.5f, 0.3f).RunWhilePaused();
@@ -99,7 +99,7 @@ public sealed class ChestReveal : Component
             )
             .Ease(Ease.OutCubic)
             .RunWhilePaused();
-        SoundManager.SharedInstance.PlayInterfaceSound("pickup", isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound("pickup", isOneShot: true);
     }
 
     /// <summary>Returns the position of an item in rows of three, the last row centred.</summary>

@@ -46,7 +46,7 @@ public sealed class ChestRow : Component
     {
         int ownedCount = ItemStock.GetChests(kind);
         int level = Chests.GetLevel(kind);
-        int experience = ItemStock.GetExperienceInChestLevel((int)kind);
+        int experience = ItemStock.GetExperienceInChestLevel(kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
         OwnedCountText.Value = "x" + ownedCount;
         LevelText.Value = Localize("hangar_lv", level);

@@ -9,13 +9,17 @@ public static class Chests
     /// <param name="Picture">Sprite of the closed chest. The open one has the same name with "-open".</param>
     /// <param name="FreeChestTimeKey">Key of the time at which the next free chest is ready.</param>
     /// <param name="OpenedCountKey">Key of the number of chests opened so far.</param>
+    /// <param name="SaveReason">The reason for saving the progress after one was opened.</param>
+    /// <param name="Quest">The quest for which opening one counts.</param>
     sealed record KindRules(
         string TitleKey,
         string Picture,
         int CrystalPrice,
         int HoursBetweenFreeChests,
         string FreeChestTimeKey,
-        string OpenedCountKey
+        string OpenedCountKey,
+        SaveUploadReason SaveReason,
+        SevenDaysQuestKind? Quest = null
     );
 
     /// <summary>All kinds, in the order of the page.</summary>
@@ -27,7 +31,9 @@ public static class Chests
             CrystalPrice: 7,
             HoursBetweenFreeChests: 24,
             SaveKeys.FreeNormalChestTime,
-            SaveKeys.NormalChestsOpened
+            SaveKeys.NormalChestsOpened,
+            SaveUploadReason.ChestNormal,
+            SevenDaysQuestKind.OpenRareChest
         ),
         [ChestType.EpicChest] = new(
             "txt_epic_chest",
@@ -35,7 +41,9 @@ public static class Chests
             CrystalPrice: 20,
             HoursBetweenFreeChests: 72,
             SaveKeys.FreeEpicChestTime,
-            SaveKeys.EpicChestsOpened
+            SaveKeys.EpicChestsOpened,
+            SaveUploadReason.ChestEpic,
+            SevenDaysQuestKind.OpenEpicChest
         ),
         [ChestType.MythicalChest] = new(
             "chest_mythical",
@@ -43,7 +51,8 @@ public static class Chests
             CrystalPrice: 50,
             HoursBetweenFreeChests: 168,
             SaveKeys.FreeMythicalChestTime,
-            SaveKeys.MythicalChestsOpened
+            SaveKeys.MythicalChestsOpened,
+            SaveUploadReason.ChestMyth
         ),
     };
 
@@ -58,7 +67,7 @@ public static class Chests
     public static TimeSpan GetTimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(RulesByKind[kind].FreeChestTimeKey, now) - now;
+        return PlayerValues.ReadTimestamp(RulesByKind[kind].FreeChestTimeKey, now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
@@ -77,7 +86,7 @@ public static class Chests
             _ => ChestOdds.GetSlots(kind, GetLevel(ChestType.NormalChest), level),
         };
 
-    public static int GetLevel(ChestType kind) => ItemStock.GetChestLevel((int)kind);
+    public static int GetLevel(ChestType kind) => ItemStock.GetChestLevel(kind);
 
     public static void Buy(ChestType kind)
     {
@@ -89,10 +98,13 @@ public static class Chests
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogChestPurchase(kind, token);
-        AddToStock(kind, 1, token);
+        ChangeStock(kind, 1, token);
     }
 
-    static void AddToStock(ChestType kind, int amount, string token) =>
+    /// <summary>
+    /// Adds bought chests, or takes away opened ones. The log has no other source for those than the purchase.
+    /// </summary>
+    static void ChangeStock(ChestType kind, int amount, string token) =>
         ItemStock.AddChests(kind, amount, ChestSource.Buy, token, TransactionSource.Chest);
 
     /// <summary>Opens an owned chest. Returns null if there is none.</summary>
@@ -101,29 +113,30 @@ public static class Chests
         if (ItemStock.GetChests(kind) < 1)
             return null;
         RewardList rewards = new();
-        AddToStock(kind, -1, rewards.BindingToken);
-        return Open(kind, ChestOpening.Normal, rewards);
+        ChangeStock(kind, -1, rewards.BindingToken);
+        return Open(kind, isFree: false, rewards);
     }
 
     public static RewardList OpenFree(ChestType kind)
     {
         KindRules rules = RulesByKind[kind];
-        Counters.WriteTimestamp(
+        PlayerValues.WriteTimestamp(
             rules.FreeChestTimeKey,
             TrustedTime.Instance.Now.AddHours(rules.HoursBetweenFreeChests)
         );
-        return Open(kind, ChestOpening.Video, new RewardList());
+        return Open(kind, isFree: true, new RewardList());
     }
 
     /// <summary>
     /// Draws the contents of a chest and adds them to the items. Everything is granted at once; the reveal only shows
     /// it.
     /// </summary>
-    static RewardList Open(ChestType kind, ChestOpening opening, RewardList rewards)
+    static RewardList Open(ChestType kind, bool isFree, RewardList rewards)
     {
+        KindRules rules = RulesByKind[kind];
         // This chest counts first, so that a level reached with it already applies to its contents.
-        ItemStock.CountOpenedChest((int)kind);
-        SaveData.AddInt(RulesByKind[kind].OpenedCountKey, 1);
+        ItemStock.CountOpenedChest(kind);
+        SaveData.AddInt(rules.OpenedCountKey, 1);
         // In random order, with a slot that holds a single item at the end.
         IEnumerable<ChestItem[]> slots = GetSlots(kind, GetLevel(kind))
             .OrderBy(static slot => slot.Length == 1 ? 2 : GameRandom.Fraction);
@@ -132,7 +145,11 @@ public static class Chests
             if (PickItem(slot) is { } item)
                 rewards.Grant(item.Id, item.PickAmount(), TransactionSource.Chest);
         }
-        ReportOpening(kind, opening, rewards.BindingToken);
+        ReportOpening(kind, isFree, rewards.BindingToken);
+        SaveUploadReason reason = isFree ? SaveUploadReason.ChestVideo : rules.SaveReason;
+        ProgressSync.RequestSave(isUrgent: true, reason);
+        if (rules.Quest is { } quest)
+            MilestoneRewards.AddQuestProgress(quest, 1);
         return rewards;
     }
 
@@ -151,33 +168,23 @@ public static class Chests
         return slot.Length > 1 ? slot[^1] : null;
     }
 
-    static void ReportOpening(ChestType kind, ChestOpening opening, string token)
+    static void ReportOpening(ChestType kind, bool isFree, string token)
     {
+        // Free rewards are called videos in the log.
+        ChestOpening opening = isFree ? ChestOpening.Video : ChestOpening.Normal;
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogChestOpened(kind, opening, token);
-        SaveUploadReason reason;
-        SevenDaysQuestKind? quest = null;
         switch (kind)
         {
             case ChestType.NormalChest:
                 AnalyticsManager.Instance.ReportNormalChestOpened();
-                reason = SaveUploadReason.ChestNormal;
-                quest = SevenDaysQuestKind.OpenRareChest;
                 break;
             case ChestType.EpicChest:
                 AnalyticsManager.Instance.ReportEpicChestOpened();
-                reason = SaveUploadReason.ChestEpic;
-                quest = SevenDaysQuestKind.OpenEpicChest;
                 break;
             default:
                 AnalyticsManager.Instance.ReportMythicalChestOpened();
-                reason = SaveUploadReason.ChestMyth;
                 break;
         }
-        if (opening == ChestOpening.Video)
-            reason = SaveUploadReason.ChestVideo;
-        ProgressSync.RequestSave(canWait: true, isForced: true, reason);
-        if (quest != null)
-            MilestoneRewards.AddQuestProgress(quest.Value, 1);
     }
 }

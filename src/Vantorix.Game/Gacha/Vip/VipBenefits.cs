@@ -8,6 +8,7 @@ static class VipBenefits
 {
     /// <summary>
     /// All benefits. ValueAt returns the value of a benefit at a VIP level, or null if that level does not have it.
+    /// Most benefits stay at higher levels. Lists of names only contain what begins at exactly this level.
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
@@ -23,8 +24,8 @@ static class VipBenefits
             static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.DroneTicket))
         ),
         ("vip_daily_epic", static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.EpicChest))),
-        ("msg_double_daily_reward", static vip => IsUnlockedOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
-        ("msg_double_rewards_daily_tasks", static vip => IsUnlockedOrNull(QuestManager.VipForDoubleRewards, vip)),
+        ("msg_double_daily_reward", static vip => GetTrueOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => GetTrueOrNull(QuestManager.VipForDoubleRewards, vip)),
         ("vip_free_wheel", static vip => GachaPopup.GetSecondsBetweenFreeSpins(vip) / 60),
         ("msg_reduce_cost_spin", static vip => GetPositiveOrNull(GachaPopup.GetVipDiscountPercent(vip))),
         ("vip_energy", static vip => VipStatus.GetMaxEnergy(vip)),
@@ -46,7 +47,7 @@ static class VipBenefits
                     Enumerable
                         .Range(ExtraShips.FirstShip, ExtraShips.LastShip - ExtraShips.FirstShip + 1)
                         .Where(ship => ExtraShips.GetFreeVipLevel(ship) == vip)
-                        .Select(static ship => ShipDetailsPanel.GetShipName(ship, 0))
+                        .Select(static ship => HangarDetailsPanel.GetShipName(ship, 0))
                 )
         ),
         (
@@ -56,7 +57,7 @@ static class VipBenefits
                     Enumerable
                         .Range(1, GameNumbers.ShipCount)
                         .Where(ship => Skins.GetRequirements(ship, 1).Vip == vip && vip > 0)
-                        .Select(static ship => ShipDetailsPanel.GetShipName(ship, 1))
+                        .Select(static ship => HangarDetailsPanel.GetShipName(ship, 1))
                 )
         ),
         ("vip_races", static vip => GetPositiveOrNull(SurvivalPricing.GetVipFreeRaces(vip))),
@@ -64,26 +65,27 @@ static class VipBenefits
             "msg_get_more_crystal_achievenment",
             static vip => GetPositiveOrNull(AchievementManager.GetVipBonusCrystals(vip))
         ),
-        ("vip_emblems", static vip => IsUnlockedOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
+        ("vip_emblems", static vip => GetTrueOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
         ("vip_world_boss", static vip => WorldBossTurns.GetMaxCount(vip)),
-        ("vip_clan_points", static vip => IsUnlockedOrNull(DailyGifts.MinVipForClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => IsUnlockedOrNull(HuntProgress.MinVipWithoutWaits, vip)),
+        ("vip_clan_points", static vip => GetTrueOrNull(DailyGifts.MinVipForClanBenefit, vip)),
+        ("vip_quests_at_once", static vip => GetTrueOrNull(HuntProgress.MinVipWithoutWaits, vip)),
     ];
 
     static object? GetPositiveOrNull(int amount) => amount > 0 ? amount : null;
 
     static string? FormatOrNull(int amount) => amount > 0 ? FormatNumber(amount) : null;
 
-    static object? IsUnlockedOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
+    /// <summary>For benefits without a number, whose text does not show the value.</summary>
+    static object? GetTrueOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
 
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
     static string? JoinNamesOrNull(IEnumerable<string> names) =>
         string.Join(", ", names) is { Length: > 0 } joined ? joined : null;
 
     public static IEnumerable<string> GetNewTexts(int level) =>
-        GetNewBenefits(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
+        GetNewBenefits(level).Select(static benefit => Localize(benefit.TextKey, benefit.Value));
 
-    public static IEnumerable<(string Text, object Value)> GetNewBenefits(int level) =>
+    public static IEnumerable<(string TextKey, object Value)> GetNewBenefits(int level) =>
         from benefit in All
         let value = benefit.ValueAt(level)
         where value != null && !value.Equals(benefit.ValueAt(level - 1))

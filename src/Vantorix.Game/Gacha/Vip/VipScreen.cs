@@ -30,7 +30,7 @@ public sealed class VipScreen : Component
     public static void OpenFromPopup(BasePopup popup, Action? reopen = null)
     {
         SoundManager.PlayClick();
-        if (BattleScreen.Instance.Exists() || (HomeScreen.HasInstance && HomeScreen.Instance.IsWheelTurning))
+        if (BattleScreen.Instance.Exists() || (HomeScreen.HasInstance && HomeScreen.Instance.IsDrawingPrize))
             return;
         if (Scenes.ActiveName == SceneName)
         {

@@ -20,34 +20,37 @@ public static class VipStatus
     public static void GrantFirstLevel()
     {
         const string GrantedKey = "isPaidSet";
-        if (SessionNotices.IsFirstVipLevelGranted || Counters.GetPlain(GrantedKey) == 1)
+        if (SessionNotices.IsFirstVipLevelGranted || PlayerValues.GetPlain(GrantedKey) == 1)
             return;
         SessionNotices.IsFirstVipLevelGranted = true;
-        Counters.SetPlain(GrantedKey, 1);
-        if (Counters.GetProtected(SaveKeys.VipLevel) <= 0)
+        PlayerValues.SetPlain(GrantedKey, 1);
+        if (PlayerValues.GetProtected(SaveKeys.VipLevel) <= 0)
         {
-            Counters.SetProtected(SaveKeys.VipPoints, PointsByLevel[0]);
+            PlayerValues.SetProtected(SaveKeys.VipPoints, PointsByLevel[0]);
             SetLevel(1);
         }
-        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.None);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.None);
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void MigrateLevel() =>
         SaveMigrations.RunOnce(
             "vipUpdate1",
-            static () => SetLevel(GetLevel(Counters.GetProtected(SaveKeys.VipPoints)))
+            static () => SetLevel(GetLevel(PlayerValues.GetProtected(SaveKeys.VipPoints)))
         );
 
-    public static int Level => Counters.GetProtected(SaveKeys.VipLevel);
+    public static int Level => PlayerValues.GetProtected(SaveKeys.VipLevel);
 
     public static void AddPoints(int points)
     {
-        Counters.SetProtected(SaveKeys.VipPoints, Counters.GetProtected(SaveKeys.VipPoints).AddSaturated(points));
-        int level = GetLevel(Counters.GetProtected(SaveKeys.VipPoints));
+        PlayerValues.SetProtected(
+            SaveKeys.VipPoints,
+            PlayerValues.GetProtected(SaveKeys.VipPoints).AddSaturated(points)
+        );
+        int level = GetLevel(PlayerValues.GetProtected(SaveKeys.VipPoints));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
         if (points >= 0)
-            level = Math.Max(level, Counters.GetProtected(SaveKeys.VipLevel));
+            level = Math.Max(level, PlayerValues.GetProtected(SaveKeys.VipLevel));
         SetLevel(level);
     }
 
@@ -56,15 +59,15 @@ public static class VipStatus
     {
         // A second copy of the level, kept to notice a loss.
         const string LastLevelKey = "Vip";
-        if (Counters.GetPlain(LastLevelKey, level) > level)
-            Log.Error($"VIP LEVEL DECREASED from {Counters.GetPlain(LastLevelKey)} to {level}");
-        Counters.SetPlain(LastLevelKey, level);
-        Counters.SetProtected(SaveKeys.VipLevel, level);
+        if (PlayerValues.GetPlain(LastLevelKey, level) > level)
+            Log.Error($"VIP LEVEL DECREASED from {PlayerValues.GetPlain(LastLevelKey)} to {level}");
+        PlayerValues.SetPlain(LastLevelKey, level);
+        PlayerValues.SetProtected(SaveKeys.VipLevel, level);
         for (int gift = 1; gift <= Math.Min(level, VipGifts.LastLevel); gift++)
             VipGifts.UnlockGift(gift);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.
-        SessionStart.GrantVipBenefits();
+        VipGrants.GrantAll();
         RefreshMaxEnergy();
     }
 
@@ -72,7 +75,7 @@ public static class VipStatus
     public static void RefreshMaxEnergy()
     {
         GameNumbers.MaxEnergy = GetMaxEnergy(Level) + (int)TechProgress.GetStrength(TechId.MaxEnergy);
-        Wallet.RefreshSoon();
+        TopBar.RefreshSoon();
     }
 
     public static int GetMaxEnergy(int vip) =>

@@ -49,17 +49,23 @@ public static class BattleWheel
         };
     }
 
-    static bool HasCrystalSubscription => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription);
+    static bool HasCrystalSubscription => Subscriptions.IsActive(SubscriptionKind.CrystalSubscription);
 
-    /// <summary>35% of the gold for the player's campaign level, rounded down to hundreds.</summary>
+    /// <summary>70% of half the gold for the player's campaign level, rounded down to hundreds.</summary>
     public static int BaseGold
     {
         get
         {
             int tenthOfLevelGold = BattleGold.GetLevelGold(CampaignLevel, Difficulties.Normal, divisor: 10);
-            return (int)(tenthOfLevelGold * 5 * 0.7f) / 100 * 100;
+            int halfOfLevelGold = 5 * tenthOfLevelGold;
+            return (int)(0.7f * halfOfLevelGold) / 100 * 100;
         }
     }
+
+    // The slots that a player's first spins win. CreateTable puts these prizes there.
+    const int SlotWithDoubleGold = 3;
+    const int SlotWithStone = 4;
+    const int SlotWithTripleGold = 5;
 
     /// <summary>
     /// Creates the result wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
@@ -114,15 +120,11 @@ public static class BattleWheel
     /// </summary>
     public static int PickSlot(WheelTable wheel)
     {
-        // Where the wheels for these players have these prizes.
-        const int DoubleGoldSlot = 3;
-        const int StoneSlot = 4;
-        const int TripleGoldSlot = 5;
         (string TakenKey, int Slot, bool Applies)[] firstSpins =
         [
-            ("FirstSpinEndgameGold", DoubleGoldSlot, CampaignLevel <= ResultWheelPopup.UnlockLevel),
-            ("FirstSpinEndgameAds", TripleGoldSlot, CampaignLevel <= 20),
-            ("FirstSpinEndgameStone", StoneSlot, CampaignLevel > 43),
+            ("FirstSpinEndgameGold", SlotWithDoubleGold, CampaignLevel <= ResultWheelPopup.UnlockLevel),
+            ("FirstSpinEndgameAds", SlotWithTripleGold, CampaignLevel <= 20),
+            ("FirstSpinEndgameStone", SlotWithStone, CampaignLevel > 43),
         ];
         foreach ((string takenKey, int slot, bool applies) in firstSpins)
         {
@@ -146,8 +148,7 @@ public static class BattleWheel
     {
         RewardList rewards = new();
         GrantPrize(item, rewards, BattleWheelKind.Result);
-        CountSpin(rewards, BattleWheelKind.Result);
-        BattleWheelCounters.CountSpin();
+        CountSpinAndGrantGifts(rewards, BattleWheelKind.Result);
         return rewards;
     }
 
@@ -165,7 +166,7 @@ public static class BattleWheel
     /// <summary>
     /// Counts a spin. If it fills the bar or is the last one of the day, the gift for that is added to the rewards.
     /// </summary>
-    public static void CountSpin(RewardList rewards, BattleWheelKind wheel)
+    public static void CountSpinAndGrantGifts(RewardList rewards, BattleWheelKind wheel)
     {
         BattleWheelCounters.CountSpinTowardsGift();
         if (BattleWheelCounters.SpinsTowardsGift >= SpinsForGift)

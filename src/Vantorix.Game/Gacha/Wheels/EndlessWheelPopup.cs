@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -15,24 +13,17 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 
     /// <summary>Something that helps the ship in the fight.</summary>
     /// <param name="IsWanted">Returns whether the ship does not have it yet.</param>
-    /// <param name="Keep">
-    /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
+    /// <param name="Give">Gives it to the ship.</param>
+    /// <param name="KeepForLater">
+    /// Called instead if the player leaves the run: keeps the help until the run is continued. Null if
     /// <paramref name="Give"/> does that, too.
     /// </param>
-    readonly record struct Help(RewardType Id, Func<bool> IsWanted, Action Give, Action? Keep = null);
+    sealed record Help(RewardType Id, Func<bool> IsWanted, Action Give, Action? KeepForLater = null);
 
     static readonly Help[] Helps =
     [
-        new(
-            RewardType.BombBooster,
-            static () => !SessionRunner.HasUnusedBomb,
-            static () => SessionRunner.HasUnusedBomb = true
-        ),
-        new(
-            RewardType.Shield,
-            static () => !SessionRunner.HasUnusedShield,
-            static () => SessionRunner.HasUnusedShield = true
-        ),
+        new(RewardType.BombBooster, static () => !ActiveBoosters.HasBomb, static () => ActiveBoosters.HasBomb = true),
+        new(RewardType.Shield, static () => !ActiveBoosters.HasShield, static () => ActiveBoosters.HasShield = true),
         new(
             RewardType.ExtraLife,
             static () => !ActiveBoosters.HasExtraLife,
@@ -66,7 +57,9 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 
     WheelTable wheelTable = WheelTable.Lucky;
     Action? onClosed;
-    Help wonHelp;
+
+    /// <summary>Help that the player has won and not received yet.</summary>
+    Help? wonHelp;
     bool isSpinning;
 
     static bool IsInBattle => BattleScreen.Instance.Exists() && PlayerShip.Instance.Exists();
@@ -153,28 +146,22 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     void ClickSpin()
     {
         SoundManager.PlayClick();
-        FreeRewards.GrantIfEnabled(SpinIfOpen(), FreeRewardPlace.SpinEndless);
-    }
-
-    IEnumerator SpinIfOpen()
-    {
-        if (this.Exists() && !isSpinning)
-            SpinWheel();
-        yield break;
+        FreeRewards.GrantIfEnabled(SpinWheel, FreeRewardPlace.SpinEndless);
     }
 
     void SpinWheel()
     {
+        if (isSpinning)
+            return;
         int slotIndex = wheelTable.PickSlot();
         PackItem item = wheelTable.Slots[slotIndex].Item;
         RewardList rewards = new();
         wonHelp = Array.Find(Helps, help => item.Is(help.Id));
-        bool hasWonHelp = wonHelp.Give != null;
-        if (hasWonHelp)
+        if (wonHelp != null)
             rewards.AddGranted(wonHelp.Id, item.Amount);
         else
             BattleWheel.GrantPrize(item, rewards, BattleWheelKind.Endless);
-        BattleWheel.CountSpin(rewards, BattleWheelKind.Endless);
+        BattleWheel.CountSpinAndGrantGifts(rewards, BattleWheelKind.Endless);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEndlessSpin(slotIndex + 1, rewards.BindingToken);
         StartCooldown();
@@ -190,7 +177,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         const int IncrementSeconds = 30;
         const int MaxSeconds = 900;
-        Counters.WriteTimestamp(
+        PlayerValues.WriteTimestamp(
             SaveKeys.EndlessWheelCooldownEnd,
             TrustedTime.Instance.Now.AddSeconds(OperatorSettings.SecondsBetweenEndlessWheels)
         );
@@ -205,23 +192,24 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         if (!HasInstance || !Instance.isSpinning)
             return;
-        GiveWonHelp(continuesRun: true);
+        GiveWonHelp(isLeavingRun: false);
         Instance.Leave();
     }
 
     /// <summary>
-    /// Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.
+    /// Gives the help that was won, once. If the player leaves the run while the wheel is open, the help is kept until
+    /// the run is continued.
     /// </summary>
-    internal static void GiveWonHelp(bool continuesRun)
+    internal static void GiveWonHelp(bool isLeavingRun)
     {
         if (!HasInstance || !IsInBattle)
             return;
-        Help won = Instance.wonHelp;
-        Instance.wonHelp = default;
-        if (!continuesRun && won.Keep != null)
-            won.Keep();
+        Help? won = Instance.wonHelp;
+        Instance.wonHelp = null;
+        if (isLeavingRun && won?.KeepForLater is { } keepForLater)
+            keepForLater();
         else
-            won.Give?.Invoke();
+            won?.Give();
         PowerDisplay.Refresh();
     }
 

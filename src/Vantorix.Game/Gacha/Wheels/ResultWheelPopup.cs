@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -32,20 +30,23 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     Action? onClosed;
     bool isSpinning;
 
+    /// <summary>Decides after each battle whether the result offers the wheel, and which one.</summary>
     static ResultBonusPanel? BonusPanel =>
         BattleScreen.Instance.Exists() ? BattleScreen.Instance.DoubleGoldOffer : null;
 
-    static bool IsSilenced => Counters.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+    static bool IsSilenced =>
+        PlayerValues.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>Whether the player has recently skipped or silenced the wheel.</summary>
     public static bool IsOnCooldown =>
-        IsSilenced || Counters.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        IsSilenced || PlayerValues.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>
     /// Whether the player has the subscription that gives a spin after every battle, whatever else the result offers.
     /// </summary>
     public static bool IsSubscribed => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
+    /// <summary>Whether the player has taken the first spin, which is a present for everybody.</summary>
     static bool HasTakenFirstSpin => SaveData.GetInt(FirstSpinTakenKey) != 0;
 
     /// <summary>Spins from the subscription that have not been taken. They remain after it has ended.</summary>
@@ -62,17 +63,22 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
             EarnedSpins++;
     }
 
-    /// <summary>Whether the next spin is the first one, or one from the subscription.</summary>
-    static bool HasEarnedSpin => !HasTakenFirstSpin || EarnedSpins > 0;
-
-    /// <summary>Whether the free first spin has not been taken yet. Only the campaign offers it.</summary>
-    static bool IsFirstSpinDue => BattleManager.Instance is { Mode.CampaignLevel: > 0 } && !HasTakenFirstSpin;
+    static bool HasFirstOrEarnedSpin => !HasTakenFirstSpin || EarnedSpins > 0;
 
     /// <summary>Whether the result of this battle offers a spin.</summary>
-    public static bool ShouldOffer =>
-        ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel
-        && FreeRewards.AreEnabled()
-        && (IsFirstSpinDue || (EarnedSpins > 0 && !IsSilenced) || BonusPanel is { ShouldShowWheel: true });
+    public static bool ShouldOffer
+    {
+        get
+        {
+            if (ProtectedData.Get(SaveKeys.CampaignLevel) < UnlockLevel || !FreeRewards.AreEnabled())
+                return false;
+            bool isCampaign = BattleManager.Instance is { Mode.CampaignLevel: > 0 };
+            // Only the campaign offers the first spin.
+            return (isCampaign && !HasTakenFirstSpin)
+                || (EarnedSpins > 0 && !IsSilenced)
+                || BonusPanel is { ShouldShowWheel: true };
+        }
+    }
 
     public static void Show(Action? callback)
     {
@@ -116,13 +122,13 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     }
 
     static void StartCooldown(string key, int minutes) =>
-        Counters.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+        PlayerValues.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 
     void UpdateButtons()
     {
-        EarnedSpinButton.GameObject.SetActive(!isSpinning && HasEarnedSpin);
+        EarnedSpinButton.GameObject.SetActive(!isSpinning && HasFirstOrEarnedSpin);
         EarnedSpinButton.Get<Text>()!.Value = Localize("btn_free") + (EarnedSpins > 1 ? $" x{EarnedSpins}" : "");
-        SpinButton.GameObject.SetActive(!isSpinning && !HasEarnedSpin);
+        SpinButton.GameObject.SetActive(!isSpinning && !HasFirstOrEarnedSpin);
         SkipButton.GameObject.SetActive(!isSpinning);
         SubscribeButton.GameObject.SetActive(
             !isSpinning && !IsSubscribed && HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel
@@ -133,14 +139,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     void ClickSpin()
     {
         SoundManager.PlayClick();
-        FreeRewards.GrantIfEnabled(SpinIfOpen(), FreeRewardPlace.SpinEndGame);
-    }
-
-    IEnumerator SpinIfOpen()
-    {
-        if (this.Exists())
-            SpinWheel();
-        yield break;
+        FreeRewards.GrantIfEnabled(SpinWheel, FreeRewardPlace.SpinEndGame);
     }
 
     void SpinWheel()
@@ -173,7 +172,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     /// <summary>Uses up the first spin or an earned one. Both count as a free reward for the quests.</summary>
     static void UseUpSpin()
     {
-        if (HasEarnedSpin)
+        if (HasFirstOrEarnedSpin)
             FreeRewards.CountForQuests();
         if (HasTakenFirstSpin && EarnedSpins > 0)
             EarnedSpins--;

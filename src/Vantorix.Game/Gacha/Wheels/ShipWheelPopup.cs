@@ -85,7 +85,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
             ToastManager.Instance.Show(Localize("ship_wheel_missed"));
             return;
         }
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
         Hide(() => RewardPopup.Instance.Show(won));
     }
 

@@ -5,7 +5,7 @@ public sealed class WheelFace : Component
 {
     const float SpinSeconds = 5;
     const float FullTurns = 6;
-    const float FlickAngle = 26;
+    const float MaxFlickAngle = 26;
 
     /// <summary>Degrees per second at which the pointer returns after a flick.</summary>
     const float FlickReturnSpeed = 190;
@@ -66,7 +66,7 @@ public sealed class WheelFace : Component
             (slot + GameRandom.Range(-MaxSlotsOffCenter, MaxSlotsOffCenter)) * PinAngle,
             () =>
             {
-                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward, isOneShot: true);
+                SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward, isOneShot: true);
                 slotViews[slot].Transform.BounceScale(new Vector2(0.12f), 0.5f, 3).RunWhilePaused();
                 onStopped();
             }
@@ -96,8 +96,8 @@ public sealed class WheelFace : Component
         bool hasPinPassed = GetSlotAtPointer(angle) != GetSlotAtPointer(shownAngle);
         if (hasPinPassed)
         {
-            flickAngle = FlickAngle;
-            SoundManager.SharedInstance.PlayInterfaceSound("pin", isOneShot: true);
+            flickAngle = MaxFlickAngle;
+            SoundManager.Instance.PlayInterfaceSound("pin", isOneShot: true);
         }
         // The faster the disc turns, the more of the blurred one shows through.
         float sharpDegrees = SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta;
@@ -119,14 +119,12 @@ public sealed class WheelSlotView : Component
 
     public void Show(WheelSlot slot, float angle, int slotCount)
     {
-        const float MaxSize = 96;
-
-        // Space along the disc that all pictures share.
-        const float SizeOfAll = 900;
+        const float MaxPictureSize = 96;
+        const float TotalSizeOfPictures = 900;
         Picture.Sprite = slot.DisplayedItem.Icon;
         AmountText.Value = slot.AmountText;
         TooltipTarget.Attach(Picture.GameObject, slot.DisplayedItem);
         Transform.LocalRotation = angle;
-        Picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxSize, SizeOfAll / slotCount));
+        Picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxPictureSize, TotalSizeOfPictures / slotCount));
     }
 }

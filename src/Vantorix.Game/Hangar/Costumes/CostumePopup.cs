@@ -18,7 +18,7 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
         {
             int costume = i + 1;
             CostumeButtons[i].GameObject.SetActive(Costumes.Exists(ship, costume));
-            CostumeButtons[i].Clicked.SetOnlyListener(() => ClickSelect(costume));
+            CostumeButtons[i].Clicked.SetOnlyListener(() => ClickCostume(costume));
             ShipImages[i].Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), Costumes.GetPalette(costume));
             ShipImages[i].Effects.Grey = Costumes.IsOwned(ship, costume) ? 0 : 0.85f;
         }
@@ -33,13 +33,15 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
             int costume = i + 1;
             bool isWorn = Costumes.GetEquippedCostume(currentShip) == costume;
             SelectionMarks[i].SetActive(isWorn);
-            // Prevents the second half of a double click from taking off what the first half has put on.
+            // The first half of a double click puts the costume on. The second half would take it off again, but
+            // buttons ignore it if their subject has changed in between.
             CostumeButtons[i].Subject = isWorn ? "take off" : "";
             LockIcons[i].SetActive(!Costumes.IsOwned(currentShip, costume));
         }
     }
 
-    public void ClickSelect(int costume)
+    /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
+    public void ClickCostume(int costume)
     {
         SoundManager.PlayClick();
         if (!Costumes.IsOwned(currentShip, costume))

@@ -2,6 +2,10 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The hangar page where drones are bought, upgraded and given skins. In battle, drones come with a pickup.
+/// <para>
+/// Drones and their skins are upgraded up to level 10. A promotion, which costs orbs, lets them rise further, and each
+/// of these levels also brings a tech core.
+/// </para>
 /// </summary>
 public partial class HangarDronePanel : Component
 {
@@ -23,7 +27,7 @@ public partial class HangarDronePanel : Component
     public GameObject CardList = null!;
     public ScrollRect CardScroll = null!;
 
-    public readonly List<ShipCard> DroneCards = [];
+    public readonly List<HangarCard> DroneCards = [];
 
     /// <summary>The selected drone, from 1, or 0 before the first selection.</summary>
     public int SelectedDrone { get; private set; }
@@ -99,7 +103,7 @@ public partial class HangarDronePanel : Component
         }
     }
 
-    void ShowCard(ShipCard card, int drone)
+    void ShowCard(HangarCard card, int drone)
     {
         card.ShowDrone(drone, drone == SelectedDrone);
         card.Button.Clicked.SetOnlyListener(() => ClickDrone(drone));
@@ -109,16 +113,16 @@ public partial class HangarDronePanel : Component
     {
         int level = Drones.GetLevel(SelectedDrone, skin: 0);
         Price? priceInPieces = Drones.GetNextUpgradePrice(SelectedDrone, skin: 0, inPieces: true);
-        // Only a promotion costs orbs.
-        bool isUpgradeNext = priceInPieces is { Orbs: 0 };
-        bool bringsTechCore = isUpgradeNext && level >= DroneController.MaxPower;
+        // Not at the last level, and not if a promotion comes first.
+        bool canUpgrade = priceInPieces is { Orbs: 0 };
+        bool bringsTechCore = canUpgrade && level >= DroneController.MaxPower;
         LevelCard.Show(
             level,
             Drones.GetMaxLevel(SelectedDrone, skin: 0),
             bringsTechCore ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
             Drones.GetNextUpgradePrice(SelectedDrone, skin: 0)
         );
-        UpgradeWithPiecesButton.GameObject.SetActive(isUpgradeNext);
+        UpgradeWithPiecesButton.GameObject.SetActive(canUpgrade);
         if (priceInPieces is { } price)
             UpgradePriceInPieces.Show(price);
     }
@@ -200,21 +204,24 @@ public partial class HangarDronePanel : Component
         Hangar?.PlayUnlockEffects();
     }
 
-    /// <summary>Upgrades a skin, or the drone itself if <paramref name="skin"/> is 0.</summary>
+    /// <summary>Upgrades the drone or one of its skins, or offers the promotion if that comes next.</summary>
+    /// <param name="skin">0 for the drone itself.</param>
     public void Upgrade(int skin, bool inPieces)
     {
-        if (Hangar == null || Hangar.IsPlayingUpgrade)
+        bool canUpgrade = Drones.IsOwned(SelectedDrone) && Drones.HasSkin(SelectedDrone, skin);
+        if (!canUpgrade || Hangar == null || Hangar.IsPlayingUpgrade)
             return;
         if (Drones.GetNextUpgradePrice(SelectedDrone, skin, inPieces) is not { } price)
             return;
         SoundManager.PlayClick();
-        if (!Drones.IsOwned(SelectedDrone) || !Drones.HasSkin(SelectedDrone, skin))
-            return;
         if (price.Orbs > 0)
-        {
             AskForPromotion(skin, price);
-            return;
-        }
+        else
+            PayForUpgrade(skin, inPieces, price);
+    }
+
+    void PayForUpgrade(int skin, bool inPieces, Price price)
+    {
         PaymentPurpose purpose = skin == 0 ? PaymentPurpose.DroneUpgrade : PaymentPurpose.DroneSkinUpgrade;
         if (Purchase.TryPay(price, purpose) is { } bindingToken)
             ApplyUpgrade(skin, inPieces, bindingToken);

@@ -45,7 +45,7 @@ public sealed class GoldenShipHistoryRow : Component
         RewardType reward = (RewardType)Math.Abs(id);
         if (!GoldenShipStock.TryFindPart(reward, out int ship, out int part))
             return "";
-        string name = $"{ShipDetailsPanel.GetShipName(ship, 0)} {part.ToRoman()}";
+        string name = $"{HangarDetailsPanel.GetShipName(ship, 0)} {part.ToRoman()}";
         string change = id < 0 ? $"<color=#FF9C8C>−{count}</color>" : $"<color=#8CF0A0>+{count}</color>";
         // Non-breaking spaces keep the number and the name together.
         return $"{change} {name}".Replace(' ', '\u00A0');

@@ -140,7 +140,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     {
         int level = GoldenShipWorkshop.GetLevel(currentShip);
         LocalizationManager texts = LocalizationManager.Instance;
-        ShipNameText.Value = ShipDetailsPanel.GetShipName(currentShip, 0);
+        ShipNameText.Value = HangarDetailsPanel.GetShipName(currentShip, 0);
         ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(currentShip), "golden");
         ShipImage.Color = level > 0 ? Color.White : UnbuiltColor;
         for (int i = 0; i < Stars.Length; i++)

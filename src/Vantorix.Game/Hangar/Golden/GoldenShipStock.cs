@@ -36,17 +36,21 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
         AddAndReport(
             ChestCountKey,
             amount,
-            (log, total) => log.LogGoldenShipChests(amount, total, source, bindingToken)
+            (log, total) => log.LogGoldenShipItem(RewardType.GoldenChest, amount, total, source, bindingToken)
         );
 
     public static void AddKeys(int amount, TransactionSource source, string? bindingToken) =>
-        AddAndReport(KeyCountKey, amount, (log, total) => log.LogGoldenShipKeys(amount, total, source, bindingToken));
+        AddAndReport(
+            KeyCountKey,
+            amount,
+            (log, total) => log.LogGoldenShipItem(RewardType.GoldenKey, amount, total, source, bindingToken)
+        );
 
     public static void AddKeyPieces(int amount, TransactionSource source, string? bindingToken) =>
         AddAndReport(
             KeyPieceCountKey,
             amount,
-            (log, total) => log.LogGoldenShipKeyPieces(amount, total, source, bindingToken)
+            (log, total) => log.LogGoldenShipItem(RewardType.GoldenKeyPiece, amount, total, source, bindingToken)
         );
 
     public static void AddParts(int ship, int part, int amount, TransactionSource source, string? bindingToken) =>
@@ -54,7 +58,7 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
             GetPartKey(ship, part),
             amount,
             (log, total) =>
-                log.LogGoldenShipParts(
+                log.LogGoldenShipItem(
                     NumberedRewards.FindGoldenShipPart(ship, part),
                     amount,
                     total,

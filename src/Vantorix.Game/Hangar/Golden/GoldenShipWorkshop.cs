@@ -61,8 +61,8 @@ public static class GoldenShipWorkshop
             rewards.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.OpenChest, count);
-        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.OpenChest, count);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.OpenChest, count);
+        QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.OpenChests, count);
         GoldenShipHistory.Add(GoldenShipActionType.OpenChest, parts);
         Log?.LogGoldenChestOpened(ChestType.GoldenChest, ChestOpening.Normal, rewards.BindingToken);
         SaveData.Save();

@@ -19,12 +19,18 @@ public sealed class BattlePilots : Component
     /// <summary>Whether the three pilots on board form this squad.</summary>
     internal static bool HasSquad(PilotSquad squad) => BattleScreen.Instance?.ActivePilotSquad == (int)squad;
 
-    protected override void Wake() => BattleScreen.Instance!.ActivePilotSquad = PilotManager.GetActiveSquad();
+    protected override void Wake()
+    {
+        // The captain may still be active from the battle before.
+        if (PilotManager.IsBattleWithoutCrew)
+            BattleEquipment.IsCaptainActive = false;
+        BattleScreen.Instance!.ActivePilotSquad = PilotManager.GetActiveSquad();
+    }
 
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        if (!battle.Mode.Ship.HasCrew)
+        if (!battle.Mode.ShipRules.HasCrew)
         {
             BattleEquipment.IsCaptainActive = false;
             PilotManager.ResetSkillBonuses();
@@ -32,12 +38,12 @@ public sealed class BattlePilots : Component
         ShowPortraits();
         if (MatchFlow.Current != null)
             MovePortraitsAside();
-        if (battle.Mode.Drops.Pickups != PickupDrops.None)
+        if (battle.Mode.DropRules.Pickups != PickupDrops.None)
             StartSquadDrops(battle);
-        BattleRevives.OnPlayerRevived += StrengthenRevivedShip;
+        ReviveDialog.OnPlayerRevived += StrengthenRevivedShip;
     }
 
-    protected override void OnDestroy() => BattleRevives.OnPlayerRevived -= StrengthenRevivedShip;
+    protected override void OnDestroy() => ReviveDialog.OnPlayerRevived -= StrengthenRevivedShip;
 
     void ShowPortraits()
     {
@@ -69,7 +75,7 @@ public sealed class BattlePilots : Component
     /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
-        bool canChangeShip = battle.Mode.Ship.CanChange && !MatchRecords.IsRandomShipMatch();
+        bool canChangeShip = battle.Mode.ShipRules.CanChange && !MatchRecords.IsRandomShipMatch();
         if (HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (HasSquad(PilotSquad.Secret))
@@ -81,7 +87,7 @@ public sealed class BattlePilots : Component
     /// <summary>Gives the help that some squads provide when a boss appears.</summary>
     internal static void HelpAgainstBoss(Enemy boss)
     {
-        bool canDropPickups = BattleManager.Instance is { Mode.Drops.Pickups: not PickupDrops.None };
+        bool canDropPickups = BattleManager.Instance is { Mode.DropRules.Pickups: not PickupDrops.None };
         if (HasSquad(PilotSquad.Magic))
             TheShip.Player?.SafeZone.Activate(10);
         else if (HasSquad(PilotSquad.Power) && canDropPickups)
@@ -103,11 +109,11 @@ public sealed class BattlePilots : Component
     /// <summary>Drops two random drones, one on each side of the field.</summary>
     static void DropTwoDrones()
     {
-        if (BattleManager.Instance is not { Mode.IsLive: false } || DropCounters.DroppableDroneCount == 0)
+        if (BattleManager.Instance is not { Mode.IsLive: false } || BattleDrops.DroppableDroneCount == 0)
             return;
         foreach (float x in new[] { -2f, 2f })
         {
-            Pools.Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY)).SetDrone(DropCounters.PickDrone());
+            Pools.Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY)).SetDrone(BattleDrops.PickDrone());
         }
     }
 
@@ -135,8 +141,8 @@ public sealed class BattlePilots : Component
 
     static void DropDrone()
     {
-        if (DropCounters.DroppableDroneCount > 0)
-            Pools.Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread)).SetDrone(DropCounters.PickDrone());
+        if (BattleDrops.DroppableDroneCount > 0)
+            Pools.Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread)).SetDrone(BattleDrops.PickDrone());
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
@@ -145,7 +151,7 @@ public sealed class BattlePilots : Component
         int[] otherShips =
         [
             .. Pickup
-                .GetUnlockedShips(BattleManager.Instance.Mode.Drops.BorrowedShips)
+                .GetUnlockedShips(BattleManager.Instance.Mode.DropRules.DropsBorrowedShips)
                 .Where(static ship => ship != PlayerController.Instance.CurrentShip),
         ];
         if (otherShips.Length > 0)

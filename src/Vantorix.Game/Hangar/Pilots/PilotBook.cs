@@ -26,9 +26,9 @@ static class PilotBook
     public static int PilotCount => PilotTable.Count;
 
     /// <summary>Pilots are numbered from 1.</summary>
-    public static Pilot GetEntry(int pilot) => PilotTable[pilot - 1];
+    public static Pilot GetPilot(int pilot) => PilotTable[pilot - 1];
 
-    public static Squad GetEntry(PilotSquad squad) => SquadTable[(int)squad - 1];
+    public static Squad GetSquad(PilotSquad squad) => SquadTable[(int)squad - 1];
 
     public static IReadOnlyList<Squad> Squads => SquadTable;
 
@@ -41,7 +41,7 @@ static class PilotBook
         return first + (last - first) * (level - 1) / (MaxLevel - 1);
     }
 
-    /// <summary>Only the text keys count the skills from 1.</summary>
+    /// <summary>Returns the key of the skill's text. These keys count from 1, unlike the values of the enum.</summary>
     public static string GetTextKey(PilotSkill skill) => $"pilot_skill_{(int)skill + 1}";
 
     /// <summary>Returns the text that describes the bonus.</summary>
@@ -77,7 +77,10 @@ static class PilotBook
             yield return $"data/{File}.txt: the squad {wrong.Id} is in the wrong place or does not have three members";
     }
 
-    /// <summary>Reads a line of the file, split into words. Comments in the file explain them.</summary>
+    /// <summary>
+    /// Reads a line of the file, split into words, such as "pilot Leo ShipDamage 1 BattleGold 1 PowerUpDrop 1": the
+    /// name of the pilot, and three skills with their ranks.
+    /// </summary>
     static void ReadLine(string[] words)
     {
         switch (words[0])
@@ -113,7 +116,7 @@ static class PilotBook
 
     static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>Parses a text such as "4..8".</summary>
+    /// <summary>Parses the bonuses of a skill at the first and the last level, such as "4..8".</summary>
     static (float First, float Last) ParseRange(string text)
     {
         string[] ends = text.Split("..");

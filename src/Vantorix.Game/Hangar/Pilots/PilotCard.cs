@@ -37,7 +37,7 @@ public sealed class PilotCard : Component
         bool isOwned = PilotManager.IsOwned(PilotId);
         PortraitImage.Sprite = PilotBook.LoadPortrait(PilotId);
         PortraitImage.Color = isOwned ? Color.White : UnownedColor;
-        NameText.Value = PilotBook.GetEntry(PilotId).Name;
+        NameText.Value = PilotBook.GetPilot(PilotId).Name;
         LevelPanel.SetActive(isOwned);
         EnergyPanel.SetActive(isOwned);
         LockIcon.SetActive(!isOwned);

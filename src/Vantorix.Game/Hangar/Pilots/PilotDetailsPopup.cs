@@ -56,7 +56,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         pilotId = pilot;
         shownLevel = level;
         PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
-        NameText.Value = PilotBook.GetEntry(pilot).Name;
+        NameText.Value = PilotBook.GetPilot(pilot).Name;
         LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
         NotOwnedNotice.SetActive(isMissing);
@@ -70,7 +70,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
 
     void ShowSkill(int index)
     {
-        (PilotSkill skill, int rank) = PilotBook.GetEntry(pilotId).Skills[index];
+        (PilotSkill skill, int rank) = PilotBook.GetPilot(pilotId).Skills[index];
         SkillTexts[index].Value = PilotBook.DescribeSkill((skill, rank), shownLevel);
         if (shownLevel >= PilotManager.MaxLevel)
         {

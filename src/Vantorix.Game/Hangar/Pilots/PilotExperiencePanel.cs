@@ -58,44 +58,52 @@ public sealed class PilotExperienceRow : Component
     /// <summary>Grants the experience at once, and then lets the bar fill up to it.</summary>
     internal void GrantExperience(int pilot, int gain, string token, float delay, float seconds)
     {
-        // Show the state before the battle.
-        LocalizationManager texts = LocalizationManager.Instance;
+        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
+        ShowLevelAndProgress(pilot);
         int levelBefore = PilotManager.GetLevel(pilot);
         float progressBefore = PilotManager.GetLevelProgress(pilot);
-        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
-        LevelText.Value = texts.GetText("grade_with_value", levelBefore);
-        ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
-        ExperienceBar.Fill = progressBefore;
-
         bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
-        GainText.Value = canLearn ? texts.GetText("pilot_exp_gain", gain) : "";
+        GainText.Value = canLearn ? Localize("pilot_exp_gain", gain) : "";
         if (canLearn)
             PilotManager.AddExperience(pilot, gain, token);
+        bool hasNewLevel = PilotManager.GetLevel(pilot) != levelBefore;
+        FillBar(pilot, progressBefore, hasNewLevel, delay, seconds);
+    }
 
-        // A progress above 1 belongs to the next level.
+    void ShowLevelAndProgress(int pilot)
+    {
+        LevelText.Value = Localize("grade_with_value", PilotManager.GetLevel(pilot));
+        ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
+        ExperienceBar.Fill = PilotManager.GetLevelProgress(pilot);
+    }
+
+    /// <summary>Lets the bar fill up from the old progress to the current one. Shows a new level on the way.</summary>
+    void FillBar(int pilot, float progressBefore, bool hasNewLevel, float delay, float seconds)
+    {
         int level = PilotManager.GetLevel(pilot);
-        bool isNewLevelShown = level == levelBefore;
-        float newProgress = PilotManager.GetLevelProgress(pilot) + (isNewLevelShown ? 0 : 1);
+        bool isLevelUpDue = hasNewLevel;
+        // A progress above 1 belongs to the new level.
+        float newProgress = PilotManager.GetLevelProgress(pilot) + (hasNewLevel ? 1 : 0);
         Tween
             .Value(progressBefore, newProgress, seconds, ShowProgress, GameObject)
             .Delay(delay)
             .RunWhilePaused()
-            .OnComplete(() =>
-            {
-                LevelText.Value = texts.GetText("grade_with_value", level);
-                ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
-                ExperienceBar.Fill = PilotManager.GetLevelProgress(pilot);
-            });
+            .OnComplete(() => ShowLevelAndProgress(pilot));
 
         void ShowProgress(float progress)
         {
             ExperienceBar.Fill = progress > 1 ? progress - 1 : progress;
-            if (isNewLevelShown || progress < 1)
+            if (!isLevelUpDue || progress < 1)
                 return;
-            isNewLevelShown = true;
-            LevelText.Value = texts.GetText("grade_with_value", level);
-            LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
-            SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, minGap: 0.2f);
+            isLevelUpDue = false;
+            PlayLevelUp(level);
         }
+    }
+
+    void PlayLevelUp(int level)
+    {
+        LevelText.Value = Localize("grade_with_value", level);
+        LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, minGap: 0.2f);
     }
 }

@@ -3,23 +3,23 @@ namespace Vantorix.Game;
 // The pilots' seats, and the squad that they form. An empty seat has pilot 0.
 public partial class PilotManager
 {
+    /// <summary>The numbers of the co-pilots' seats.</summary>
     static readonly int[] CoPilotSeats = [1, 2];
 
     public static int GetCaptain() => ProtectedData.Get(SaveKeys.Captain);
 
     public static void SetCaptain(int pilot) => ProtectedData.Set(SaveKeys.Captain, pilot);
 
-    public static int GetCoPilot(int coPilot) => ProtectedData.Get(SaveKeys.CoPilot + coPilot);
+    public static int GetCoPilot(int seat) => ProtectedData.Get(SaveKeys.CoPilot + seat);
 
-    public static void SetCoPilot(int coPilot, int pilot) => ProtectedData.Set(SaveKeys.CoPilot + coPilot, pilot);
+    public static void SetCoPilot(int seat, int pilot) => ProtectedData.Set(SaveKeys.CoPilot + seat, pilot);
 
     // The player buys the co-pilots' seats and the squads.
 
-    public static bool IsCoPilotSeatUnlocked(int coPilot) =>
-        ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + coPilot) == 1;
+    public static bool IsCoPilotSeatUnlocked(int seat) => ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + seat) == 1;
 
-    public static void SetCoPilotSeatUnlocked(int coPilot, bool value) =>
-        ProtectedData.Set(SaveKeys.CoPilotSeatUnlocked + coPilot, value ? 1 : 0);
+    public static void SetCoPilotSeatUnlocked(int seat, bool value) =>
+        ProtectedData.Set(SaveKeys.CoPilotSeatUnlocked + seat, value ? 1 : 0);
 
     public static bool IsSquadUnlocked(int squad) => ProtectedData.Get(SaveKeys.PilotSquadUnlocked + squad) == 1;
 
@@ -69,12 +69,8 @@ public partial class PilotManager
     /// </summary>
     public static int GetActiveSquad()
     {
-        // In modes without pilots, the captain may still be active from the battle before.
-        if (BattleManager.HasInstance && !BattleManager.Instance.Mode.Ship.HasCrew)
-        {
-            BattleEquipment.IsCaptainActive = false;
+        if (IsBattleWithoutCrew)
             return 0;
-        }
         PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
         if (squad == null || !IsSquadUnlocked((int)squad.Id))
             return 0;
@@ -83,4 +79,8 @@ public partial class PilotManager
             BattleEquipment.IsCaptainActive && BattleEquipment.IsCoPilot1Active && BattleEquipment.IsCoPilot2Active;
         return isInBattle && !haveAllPaid ? 0 : (int)squad.Id;
     }
+
+    /// <summary>Whether a battle is running in a mode without pilots.</summary>
+    internal static bool IsBattleWithoutCrew =>
+        BattleManager.HasInstance && !BattleManager.Instance.Mode.ShipRules.HasCrew;
 }

@@ -9,13 +9,12 @@ public partial class PilotManager
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
     public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (CountOwned() / 10);
 
-    public static bool IsOwned(int pilot) => GetOwnedState(pilot) == 1;
+    public static bool IsOwned(int pilot) => ProtectedData.Get(SaveKeys.PilotOwned + pilot) == 1;
 
-    /// <summary>Returns the stored value: 1 if the player owns the pilot, otherwise 0.</summary>
-    public static int GetOwnedState(int pilot) => ProtectedData.Get(SaveKeys.PilotOwned + pilot);
-
-    public static void SetOwnedState(int pilot, int value, PilotSource source, string? bindingToken)
+    /// <param name="bindingToken">Links the log entries that one action of the player causes.</param>
+    public static void SetOwned(int pilot, bool isOwned, PilotSource source, string? bindingToken)
     {
+        int value = isOwned ? 1 : 0;
         ProtectedData.Set(SaveKeys.PilotOwned + pilot, value);
         if (source != PilotSource.None && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogPilotEarned(pilot, value, source, bindingToken);
@@ -25,7 +24,7 @@ public partial class PilotManager
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime GetNextEnergyTime(int pilot) =>
-        Counters.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
+        PlayerValues.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -39,7 +38,7 @@ public partial class PilotManager
         int maxEnergy = MaxEnergy;
         int energy = Math.Clamp(GetEnergy(pilot).AddSaturated(amount), 0, maxEnergy);
         if (energy < maxEnergy && GetNextEnergyTime(pilot) <= Now)
-            Counters.WriteTimestamp(
+            PlayerValues.WriteTimestamp(
                 SaveKeys.PilotEnergyRegenerationTime + pilot,
                 Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - secondsWaited)
             );
@@ -51,9 +50,10 @@ public partial class PilotManager
     {
         if (GetEnergy(pilot) >= MaxEnergy)
             return;
-        // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
-        DateTime nextEnergyTime = GetNextEnergyTime(pilot);
-        double overdueSeconds = Math.Floor((Now - nextEnergyTime).TotalSeconds);
+        // For a pilot who has never flown, the next point is due now.
+        DateTime now = Now;
+        DateTime nextEnergyTime = PlayerValues.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, now);
+        double overdueSeconds = Math.Floor((now - nextEnergyTime).TotalSeconds);
         if (overdueSeconds < 0)
             return;
         // One point was due at that time, and another one after each full wait since.
@@ -65,7 +65,7 @@ public partial class PilotManager
     /// <summary>Refunds the energy for a battle that did not take place.</summary>
     public static void RefundEnergy(int pilot, int energy)
     {
-        // Do this first. AddEnergy would restart an overdue wait, and the points that it has brought would be lost.
+        // First add the points that have regenerated, because AddEnergy starts a new wait if the last one is over.
         RegenerateEnergy(pilot);
         AddEnergy(pilot, energy);
     }

@@ -64,7 +64,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     {
         if (pilot <= 0)
             return;
-        foreach ((PilotSkill skill, int rank) in PilotBook.GetEntry(pilot).Skills)
+        foreach ((PilotSkill skill, int rank) in PilotBook.GetPilot(pilot).Skills)
             Instance.SkillBonuses[(int)skill] += weight * PilotBook.GetSkillBonus(skill, rank, GetLevel(pilot));
     }
 }

@@ -19,7 +19,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static TimeSpan TimeToFreeRecharge => Counters.ReadTimestamp(NextFreeRechargeKey, Now) - Now;
+    static TimeSpan TimeToFreeRecharge => PlayerValues.ReadTimestamp(NextFreeRechargeKey, Now) - Now;
 
     protected override void Start()
     {
@@ -45,7 +45,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     static IEnumerator GrantFreeRecharge()
     {
         yield return null;
-        Counters.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
+        PlayerValues.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
         RewardList rewards = new RewardList().Grant(RewardType.PilotRecharge, 1, TransactionSource.None);
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);

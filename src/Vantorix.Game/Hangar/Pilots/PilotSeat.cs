@@ -25,7 +25,7 @@ public sealed class PilotSeat : Component
         PortraitImage.GameObject.SetActive(pilot > 0);
         DetailsButton.GameObject.SetActive(pilot > 0);
         EnergyPanel.SetActive(pilot > 0);
-        NameText.Value = pilot > 0 ? PilotBook.GetEntry(pilot).Name : "";
+        NameText.Value = pilot > 0 ? PilotBook.GetPilot(pilot).Name : "";
         LevelText.Value = pilot > 0 ? Localize("grade_with_value", PilotManager.GetLevel(pilot)) : "";
         if (pilot == 0)
             return;

@@ -115,14 +115,14 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         for (int seat = 0; seat < Seats.Length; seat++)
         {
             Seats[seat].Show(GetSeatedPilot(seat), IsSeatUnlocked(seat), seat == SelectedSeat, EnergyPerBattle);
-            // The first half of a double click selects the seat. A new subject makes the button ignore the second half,
-            // which would empty it.
+            // The first half of a double click selects the seat. The second half would empty it, but buttons ignore it
+            // if their subject has changed in between.
             Seats[seat].Button.Subject = seat == SelectedSeat && GetSeatedPilot(seat) > 0 ? "empty" : "";
         }
         foreach (PilotCard card in pilotCards)
         {
             card.Refresh();
-            // Here, the second half would report that the pilot already has a seat.
+            // The same for the pilots: the second half would only report that the pilot already has a seat.
             card.Button.Subject = $"seat {SelectedSeat}";
         }
         squadRows.ForEach(static row => row.Refresh());
@@ -166,7 +166,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         if (PilotManager.IsSeated(pilot))
         {
             if (GetSeatedPilot(SelectedSeat) != pilot)
-                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.GetEntry(pilot).Name));
+                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.GetPilot(pilot).Name));
             return;
         }
         AssignAndSave(SelectedSeat, pilot);
@@ -198,11 +198,10 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         SelectSeat(seat);
     }
 
-    /// <summary>
-    /// Seats the squad's members, as far as the seats are unlocked. The second member is the captain.
-    /// </summary>
+    /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>
     internal void SeatSquad(PilotBook.Squad squad)
     {
+        // The seats of the three members. The second one in the table is the captain, who appears in the middle.
         int[] memberSeats = [1, CaptainSeat, 2];
         foreach (int seat in memberSeats)
             AssignPilot(seat, 0);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class CombatPowerCalculator
 {
-    const int UnownedShipPower = 10000;
+    const int UnownedShipPower = 10_000;
     const int RoundingStep = 100;
 
     // What upgrades add to a ship, as a share of its own power.
@@ -27,12 +27,28 @@ public partial class CombatPowerCalculator
     const float NewDroneSkinShare = 0.3f;
     const float DroneSkinLevelShare = 0.07f;
 
-    const int BasePilotPower = 10000;
+    const int BasePilotPower = 10_000;
     const int PowerPerPilotLevel = 4500;
 
-    /// <summary>The base power of each ship, which is its power without any upgrades. In thousands.</summary>
+    /// <summary>The base power of each ship, which is its power without any upgrades.</summary>
     [ByShip]
-    static readonly ShipTable<int> ShipThousands = [10, 15, 15, 20, 30, 40, 50, 70, 100, 130, 150, 150, 150, 150];
+    static readonly ShipTable<int> BaseShipPower =
+    [
+        10_000,
+        15_000,
+        15_000,
+        20_000,
+        30_000,
+        40_000,
+        50_000,
+        70_000,
+        100_000,
+        130_000,
+        150_000,
+        150_000,
+        150_000,
+        150_000,
+    ];
 
     /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
     [ByShip(isAcross: true)]
@@ -43,16 +59,64 @@ public partial class CombatPowerCalculator
         [200, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
     ];
 
-    // The power of a talent in hundreds, by level. Two talents have tables of their own.
-    static readonly int[] TalentHundreds = [0, 17, 34, 50, 67, 84, 100, 117, 134, 150, 167, 184, 200];
-    static readonly int[] DamageTalentHundreds = [0, 33, 66, 100, 133, 166, 200, 233, 266, 300, 333, 366, 400];
-    static readonly int[] PowerUpTalentHundreds = [0, 400, 600, 800, 1000];
+    // The power of a talent, by level. Two talents have tables of their own.
+    static readonly int[] TalentPower =
+    [
+        0,
+        1700,
+        3400,
+        5000,
+        6700,
+        8400,
+        10_000,
+        11_700,
+        13_400,
+        15_000,
+        16_700,
+        18_400,
+        20_000,
+    ];
+    static readonly int[] DamageTalentPower =
+    [
+        0,
+        3300,
+        6600,
+        10_000,
+        13_300,
+        16_600,
+        20_000,
+        23_300,
+        26_600,
+        30_000,
+        33_300,
+        36_600,
+        40_000,
+    ];
+    static readonly int[] PowerUpTalentPower = [0, 40_000, 60_000, 80_000, 100_000];
 
-    /// <summary>The power of each pair of wings in thousands, from the second pair.</summary>
-    static readonly int[] WingThousands = [10, 15, 20, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 85, 90];
+    /// <summary>The power of each pair of wings, from the second pair.</summary>
+    static readonly int[] WingPower =
+    [
+        10_000,
+        15_000,
+        20_000,
+        30_000,
+        35_000,
+        40_000,
+        45_000,
+        50_000,
+        55_000,
+        60_000,
+        65_000,
+        70_000,
+        75_000,
+        80_000,
+        85_000,
+        90_000,
+    ];
 
     /// <summary>The power of an expert item, by rarity.</summary>
-    static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
+    static readonly int[] ExpertPower = [3000, 5000, 7000, 10_000];
 
     /// <summary>
     /// The power of each matrix piece of a skin, by ship. The pieces count until the player owns skin 2 or a better
@@ -68,16 +132,16 @@ public partial class CombatPowerCalculator
     internal const string CheatKey = "CheatCP";
 
     /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
-    public static int GetSavedPower() => Counters.GetPlain(SaveKeys.CombatPower);
+    public static int GetSavedPower() => PlayerValues.GetPlain(SaveKeys.CombatPower);
 
     /// <summary>Calculates the combat power again and saves it, on request also on the server.</summary>
     public static void Recalculate(bool saveToCloud)
     {
         PlayerSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
         if (GetSavedPower() != PlayerSession.CombatPower)
-            Counters.SetPlain(SaveKeys.CombatPower, PlayerSession.CombatPower);
+            PlayerValues.SetPlain(SaveKeys.CombatPower, PlayerSession.CombatPower);
         if (saveToCloud)
-            Counters.RequestCloudSave(SaveUploadReason.UpdateCp);
+            ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.UpdateCp);
     }
 
     /// <summary>
@@ -101,7 +165,10 @@ public partial class CombatPowerCalculator
         );
     }
 
-    /// <summary>Calculates the combat power with only the first ship.</summary>
+    /// <summary>
+    /// Calculates the combat power with only the first ship, without expert items and pilots. It is part of the summary
+    /// of the account that the server receives.
+    /// </summary>
     public int CalculateWithFirstShip() =>
         RoundDown(
             CalculateShipPowers()[0]
@@ -120,12 +187,10 @@ public partial class CombatPowerCalculator
                 .Select(static ship => Ships.IsOwned(ship) ? CalculateShipPower(ship) : UnownedShipPower),
         ];
 
-    static int GetBasePower(int ship) => 1000 * ShipThousands[ship];
-
     static float CalculateShipPower(int ship)
     {
         int bestSkin = GetBestSkin(ship);
-        int ownPower = GetBasePower(ship) + (SkinKind.Find(bestSkin)?.CombatPower ?? 0);
+        int ownPower = BaseShipPower[ship] + (SkinKind.Find(bestSkin)?.CombatPower ?? 0);
         if (bestSkin < 2)
             ownPower += PiecePower[ship] * Inventory.CountAllSkinPieces(ship);
         float strongestSkinPower = Enumerable
@@ -141,7 +206,7 @@ public partial class CombatPowerCalculator
             + strongestSkinPower
             + Inventory.GetExpertRank(ship) * ExpertRankShare * ownPower;
         if (PlayerHangar.HasTwinPower(ship))
-            power += (int)(GetBasePower(ship) * TwinPowerShare);
+            power += (int)(BaseShipPower[ship] * TwinPowerShare);
         return power;
     }
 
@@ -189,13 +254,13 @@ public partial class CombatPowerCalculator
     public float CalculateTalentPower() =>
         Talent.All.Sum(static talent =>
         {
-            int[] hundreds = talent.Id switch
+            int[] powerByLevel = talent.Id switch
             {
-                TalentId.Damage => DamageTalentHundreds,
-                TalentId.PowerUp => PowerUpTalentHundreds,
-                _ => TalentHundreds,
+                TalentId.Damage => DamageTalentPower,
+                TalentId.PowerUp => PowerUpTalentPower,
+                _ => TalentPower,
             };
-            return 100 * hundreds[Math.Clamp(talent.Level, 0, hundreds.Length - 1)];
+            return powerByLevel[Math.Clamp(talent.Level, 0, powerByLevel.Length - 1)];
         });
 
     /// <summary>Only the best pair of wings counts.</summary>
@@ -204,7 +269,7 @@ public partial class CombatPowerCalculator
         int wing = GameNumbers.WingCount;
         while (wing > 1 && !PlayerHangar.IsWingOwned(wing))
             wing--;
-        return wing > 1 ? 1000 * WingThousands[wing - 2] : 0;
+        return wing > 1 ? WingPower[wing - 2] : 0;
     }
 
     public int CalculateEvolvePower() =>
@@ -213,12 +278,12 @@ public partial class CombatPowerCalculator
             .Sum(static ship =>
             {
                 int stage = Math.Clamp(PlayerHangar.GetEvolveStage(ship), 0, EvolveShare.Length - 1);
-                return (int)(GetBasePower(ship) * EvolveShare[stage]);
+                return (int)(BaseShipPower[ship] * EvolveShare[stage]);
             });
 
     public float CalculateExpertPower() =>
         Inventory
-            .Items.Where(static item => ExpertItemPicker.ExpertItems.Contains(item.Item.ItemId))
+            .Items.Where(static item => ExpertItemRewards.All.Contains(item.Item.ItemId))
             .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
 
     /// <summary>Only the highest level among the pilots counts.</summary>

@@ -79,7 +79,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
         if (!hasPieces)
             return;
         Frame.SizeDelta += new System.Numerics.Vector2(0, PiecesSectionHeight);
-        PieceBonusText.Value = ItemInfo.FormatPieceBonus(ship, Inventory.GetDamagePercentPerSkinPiece(ship));
+        PieceBonusText.Value = ItemInfo.FormatDamageBonus(ship, Inventory.GetDamagePercentPerSkinPiece(ship));
     }
 
     public void ClickClose()
@@ -106,7 +106,7 @@ public class SkinPiecesView : Component
         bool isOwned = Skins.IsOwned(ship, skin);
         PieceCountText.Value = isOwned
             ? Localize("txt_owned")
-            : $"{Math.Min(item.CollectedPieces, item.NeededPieces)}/{item.NeededPieces}";
+            : $"{Math.Min(item.CollectedPieces, item.PiecesForNextUnlock)}/{item.PiecesForNextUnlock}";
         PieceCountText.Color = isOwned ? Color.FromHex("#8CF5A4") : Color.White;
         return true;
     }

@@ -22,10 +22,8 @@ public sealed class HangarOptions : Component
 
     int ship = 1;
 
-    bool isSwitchOn;
-
-    /// <summary>Turns on or off what the switch stands for at present.</summary>
-    Action<bool> applySwitch = null!;
+    /// <summary>Turns off what the switch stands for if it is on, and the other way round.</summary>
+    Action toggleSwitch = null!;
 
     protected override void Start()
     {
@@ -33,7 +31,7 @@ public sealed class HangarOptions : Component
         CostumeButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
         FavouriteButton.Clicked.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
         MergeInfoButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));
-        SwitchButton.Clicked.SetOnlyListener(() => RunWithClickSound(ToggleSwitch));
+        SwitchButton.Clicked.SetOnlyListener(() => RunWithClickSound(ClickSwitch));
     }
 
     static void RunWithClickSound(Action action)
@@ -64,43 +62,50 @@ public sealed class HangarOptions : Component
     /// <summary>
     /// Shows a switch that makes the ship wear this skin in matches, whatever it wears in other battles.
     /// </summary>
-    public void ShowSkinSwitch(int ship, int skin)
-    {
-        isSwitchOn = EquippedLooks.GetPvpSkin(ship) == skin;
-        applySwitch = isOn => EquippedLooks.SetPvpSkin(ship, isOn ? skin : 0);
-        bool isUseful = skin > 0 && Skins.IsOwned(ship, skin);
-        ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
-    }
+    public void ShowSkinSwitch(int ship, int skin) =>
+        ShowMatchSkinSwitch(
+            hasSkin: skin > 0 && Skins.IsOwned(ship, skin),
+            isOn: EquippedLooks.GetPvpSkin(ship) == skin,
+            turn: isOn => EquippedLooks.SetPvpSkin(ship, isOn ? skin : 0)
+        );
 
     /// <summary>Shows the same switch for a drone.</summary>
-    public void ShowDroneSkinSwitch(int drone, int skin)
-    {
-        isSwitchOn = EquippedLooks.GetPvpDroneSkin(drone) == skin;
-        applySwitch = isOn => EquippedLooks.SetPvpDroneSkin(drone, isOn ? skin : 0);
-        bool isUseful = skin > 0 && Drones.HasSkin(drone, skin);
-        ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
-    }
+    public void ShowDroneSkinSwitch(int drone, int skin) =>
+        ShowMatchSkinSwitch(
+            hasSkin: skin > 0 && Drones.HasSkin(drone, skin),
+            isOn: EquippedLooks.GetPvpDroneSkin(drone) == skin,
+            turn: isOn => EquippedLooks.SetPvpDroneSkin(drone, isOn ? skin : 0)
+        );
+
+    void ShowMatchSkinSwitch(bool hasSkin, bool isOn, Action<bool> turn) =>
+        ShowSwitch(hasSkin, isOn, turn, isOn ? "hangar_matches_on" : "hangar_matches_off");
 
     /// <summary>Shows a switch that decides whether the two parts of a merged ship merge in battles.</summary>
     public void ShowMergeSwitch(int ship)
     {
-        isSwitchOn = Ships.IsMergingEnabled(ship);
-        applySwitch = isOn => Ships.SetMergingEnabled(ship, isOn);
-        bool isUseful = Ships.IsMerged(ship) && Ships.IsOwned(ship);
-        ShowSwitch(isUseful, isSwitchOn ? "hangar_merges_on" : "hangar_merges_off");
+        bool isOn = Ships.IsMergingEnabled(ship);
+        ShowSwitch(
+            isNeeded: Ships.IsMerged(ship) && Ships.IsOwned(ship),
+            isOn,
+            turn: isNowOn => Ships.SetMergingEnabled(ship, isNowOn),
+            isOn ? "hangar_merges_on" : "hangar_merges_off"
+        );
     }
 
-    void ShowSwitch(bool isUseful, string textKey)
+    /// <param name="isNeeded">Whether the player owns what the switch is for.</param>
+    /// <param name="turn">Turns it on or off.</param>
+    void ShowSwitch(bool isNeeded, bool isOn, Action<bool> turn, string textKey)
     {
         bool areMatchesUnlocked = HomeEntries.HighestOpenLevel >= GameRelease.PvpUnlockLevel;
-        SwitchButton.GameObject.SetActive(isUseful && areMatchesUnlocked);
+        SwitchButton.GameObject.SetActive(isNeeded && areMatchesUnlocked);
         SwitchText.Value = Localize(textKey);
-        SwitchText.Color = isSwitchOn ? SwitchOnColor : Color.White;
+        SwitchText.Color = isOn ? SwitchOnColor : Color.White;
+        toggleSwitch = () => turn(!isOn);
     }
 
-    void ToggleSwitch()
+    void ClickSwitch()
     {
-        applySwitch(!isSwitchOn);
+        toggleSwitch();
         SaveData.Save();
         HangarScreen.Instance?.Refresh();
     }
@@ -121,5 +126,5 @@ public sealed class HangarOptions : Component
     }
 
     static string GetNameWithSkin(int ship) =>
-        ShipDetailsPanel.GetShipName(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        HangarDetailsPanel.GetShipName(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Decides which ship the hangar shows first.
+// Decides which ship or drone the hangar shows first.
 public partial class HangarScreen
 {
     const int DaysBeforeSales = 2;
@@ -17,13 +17,15 @@ public partial class HangarScreen
     };
 
     /// <summary>
-    /// Returns the ship that the player has just tried, else the one that another screen has chosen, the one on sale,
-    /// or the best one owned.
+    /// Returns the ship to select at the start, and a drone to show instead, or 0. The ship is the one that the player
+    /// has just tried, else the one that another screen has chosen, the one on sale, or the best one owned. The drone
+    /// was just tried, or has caused the red dot that led here.
     /// </summary>
-    static int ChooseFirstShip()
+    static (int Ship, int Drone) ChooseFirstShipAndDrone()
     {
+        int drone = TakeAndClear(ref CurrentTrial.Drone);
         if (CurrentTrial.Ship != 0)
-            return Math.Clamp(TakeAndClear(ref CurrentTrial.Ship), 1, GameNumbers.ShipCount);
+            return (Math.Clamp(TakeAndClear(ref CurrentTrial.Ship), 1, GameNumbers.ShipCount), drone);
         if (NextScreen.ShouldOpenHangarAtRedDot)
         {
             NextScreen.ShipInHangar = NextScreen.RedDotShip;
@@ -31,14 +33,14 @@ public partial class HangarScreen
         }
         // A given ship comes before one on sale. Otherwise, the red dot that led here would be misleading.
         if (NextScreen.ShipInHangar != 0)
-            return Math.Clamp(TakeAndClear(ref NextScreen.ShipInHangar), 1, GameNumbers.ShipCount);
-        if (CurrentTrial.Drone == 0)
-            CurrentTrial.Drone = TakeAndClear(ref NextScreen.RedDotDrone);
+            return (Math.Clamp(TakeAndClear(ref NextScreen.ShipInHangar), 1, GameNumbers.ShipCount), drone);
+        if (drone == 0)
+            drone = TakeAndClear(ref NextScreen.RedDotDrone);
         int shipOnSale = FindShipOnSale();
         if (shipOnSale == 0)
-            return GetBestOwnedShip();
+            return (GetBestOwnedShip(), drone);
         SessionNotices.HasShownShipOnSale = true;
-        return shipOnSale;
+        return (shipOnSale, drone);
     }
 
     /// <summary>Returns the ship that is on sale today, or 0 if there is none or it has been shown before.</summary>
@@ -60,7 +62,10 @@ public partial class HangarScreen
         return taken;
     }
 
-    /// <summary>Returns the best ship owned. If the player has only the starter ships, it is the first one.</summary>
+    /// <summary>
+    /// Returns the best ship owned, which is the one with the highest number. If the player has only the starter ships,
+    /// it is the first one.
+    /// </summary>
     internal static int GetBestOwnedShip()
     {
         int ship = GameNumbers.ShipCount;

@@ -12,7 +12,7 @@ public partial class HangarScreen : Component
 
     public static HangarScreen? Instance => lastInstance.Exists() ? lastInstance : null;
 
-    public ShipDetailsPanel DetailsPanel = null!;
+    public HangarDetailsPanel DetailsPanel = null!;
     public ShipUpgradeCard PowerUpgradeCard = null!;
     public ShipUpgradeCard LimitUpgradeCard = null!;
     public HangarStage Stage = null!;
@@ -23,7 +23,7 @@ public partial class HangarScreen : Component
     public Text CombatPowerText = null!;
     public Text CombatPowerGainText = null!;
 
-    public readonly List<ShipCard> ShipCards = [];
+    public readonly List<HangarCard> ShipCards = [];
 
     public int SelectedShip { get; private set; } = 1;
 
@@ -58,16 +58,17 @@ public partial class HangarScreen : Component
     void SelectAtStart()
     {
         int triedSkin = TakeAndClear(ref CurrentTrial.Skin);
-        Select(ChooseFirstShip());
-        if (CurrentTrial.Drone != 0)
+        (int ship, int drone) = ChooseFirstShipAndDrone();
+        Select(ship);
+        if (drone != 0)
         {
-            DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
-            DetailsPanel.DronesPage.Select(TakeAndClear(ref CurrentTrial.Drone));
+            DetailsPanel.ShowTab(HangarDetailsPanel.DroneTab);
+            DetailsPanel.DronesPage.Select(drone);
             EquippedLooks.LoadDroneSkins();
         }
         else if (triedSkin != 0)
         {
-            DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+            DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
             DetailsPanel.SkinsPage.PreviewSkin(triedSkin);
         }
     }
@@ -129,9 +130,9 @@ public partial class HangarScreen : Component
         ShipCards.Fill(ShipList, "UI/ShipCard", ships, (card, ship, _) => ShowCard(card, ship));
     }
 
-    void ShowCard(ShipCard card, int ship)
+    void ShowCard(HangarCard card, int ship)
     {
-        card.Show(ship, ship == SelectedShip);
+        card.ShowShip(ship, ship == SelectedShip);
         card.Button.Clicked.SetOnlyListener(() => ClickShip(ship));
     }
 
@@ -139,7 +140,7 @@ public partial class HangarScreen : Component
     /// <param name="bringsTechCore">Whether it was already promoted. Each level from there brings a tech core.</param>
     public void CompleteUpgrade(bool bringsTechCore)
     {
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Upgrade, 1);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.Upgrade, 1);
         if (bringsTechCore)
         {
             TechProgress.RecalculateCoresAndStrengths();
@@ -213,21 +214,26 @@ public partial class HangarScreen : Component
         SoundManager.PlayClick();
         CurrentBattle.Level = 0;
         if (DetailsPanel.ShowsDrones)
-        {
-            HangarDronePanel drones = DetailsPanel.DronesPage;
-            BattleEquipment.StartShip = 1;
-            CurrentTrial.Ship = 0;
-            CurrentTrial.Drone = drones.SelectedDrone;
-            DroneController.SetSkin(drones.SelectedDrone, drones.ShownSkin);
-        }
+            PrepareDroneTrial(DetailsPanel.DronesPage.SelectedDrone, DetailsPanel.DronesPage.ShownSkin);
         else
-        {
-            int skin = DetailsPanel.SkinsPage.PreviewedSkin;
-            BattleEquipment.StartShip = SelectedShip;
-            CurrentTrial.Ship = SelectedShip;
-            CurrentTrial.Skin = skin;
-            BattleSkins.GetSkinRef(SelectedShip) = skin;
-        }
+            PrepareShipTrial(SelectedShip, DetailsPanel.SkinsPage.PreviewedSkin);
         LoadingOverlay.LoadScene("Loading");
+    }
+
+    static void PrepareShipTrial(int ship, int skin)
+    {
+        CurrentTrial.Ship = ship;
+        CurrentTrial.Skin = skin;
+        BattleEquipment.StartShip = ship;
+        BattleSkins.GetSkinRef(ship) = skin;
+    }
+
+    /// <summary>A drone is tried with the first ship, which every player owns.</summary>
+    static void PrepareDroneTrial(int drone, int skin)
+    {
+        CurrentTrial.Ship = 0;
+        CurrentTrial.Drone = drone;
+        BattleEquipment.StartShip = 1;
+        DroneController.SetSkin(drone, skin);
     }
 }

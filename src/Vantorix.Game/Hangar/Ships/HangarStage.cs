@@ -16,6 +16,24 @@ public class HangarStage : Component
     /// <summary>How far from the middle ships are out of sight.</summary>
     const float SideDistance = 3.4f;
     const float DroneScale = 1.5f;
+    const float FlareSeconds = 0.8f;
+
+    /// <summary>How strong the effects of a purchase are.</summary>
+    readonly record struct Celebration(float FlareAlpha, float FlashSeconds, float BounceScale, float BounceSeconds);
+
+    static readonly Celebration NewShipCelebration = new(
+        FlareAlpha: 0.9f,
+        FlashSeconds: 0.9f,
+        BounceScale: 0.4f,
+        BounceSeconds: 0.8f
+    );
+
+    static readonly Celebration UpgradeCelebration = new(
+        FlareAlpha: 0.6f,
+        FlashSeconds: 0.5f,
+        BounceScale: 0.18f,
+        BounceSeconds: 0.45f
+    );
 
     public WorldObjectSlot Slot = null!;
     public float Zoom = 2.4f;
@@ -26,7 +44,10 @@ public class HangarStage : Component
     ShipSkin? shipSkin;
     GameObject? contentHolder;
 
-    /// <summary>Holds the drones and timers of the evolved form. Destroying it cancels the preview.</summary>
+    /// <summary>
+    /// The preview of the ship's evolved form, from the wait before it to its end. Contains its timers and drones, so
+    /// destroying it cancels the preview.
+    /// </summary>
     GameObject? evolvedPreview;
 
     HangarVolley volley = null!;
@@ -85,11 +106,12 @@ public class HangarStage : Component
         contentHolder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
     }
 
+    /// <summary>Waits a moment, and then shows the evolved form if the player has unlocked it.</summary>
     void PreviewEvolvedFormSoon()
     {
         if (shipSkin is not { } shown || PlayerHangar.GetEvolveStage(shown.Ship) == 0)
             return;
-        evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
+        evolvedPreview = CreatePreview(shown);
         Tween.Delay(
             EvolveDelay,
             () =>
@@ -102,6 +124,8 @@ public class HangarStage : Component
         );
     }
 
+    static GameObject CreatePreview(ShipSkin shown) => new("Evolved", parent: shown.Transform);
+
     /// <summary>Returns to the normal look, with which the other effects have to start.</summary>
     void CancelEvolvedPreview()
     {
@@ -113,6 +137,7 @@ public class HangarStage : Component
 
     void CreateShip(int ship, int skin)
     {
+        // The preview of the old ship is part of it, and disappears with it.
         evolvedPreview = null;
         shipSkin = ShipSkin.CreateForMenu(ship, skin, contentHolder!.Transform);
         // The ship hovers up and down.
@@ -176,17 +201,20 @@ public class HangarStage : Component
     /// </summary>
     public void Celebrate(bool isNew)
     {
-        FlashFlare(isNew ? 0.9f : 0.6f);
-        volley.FireSoon(0.35f);
-        if (contentHolder is not { } ship)
-            return;
-        ship.Transform.LocalScale = Vector2.One;
-        ship.Transform.BounceScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
-        if (shipSkin is not { } shown)
-            return;
-        FlashWhite(isNew ? 0.9f : 0.5f);
-        shown.BurstEffect?.Play();
-        volley.ArmShip(shown.Ship, shown.SkinIndex, shown);
+        Celebration celebration = isNew ? NewShipCelebration : UpgradeCelebration;
+        FlashFlare(celebration.FlareAlpha);
+        if (contentHolder is { } content)
+        {
+            content.Transform.LocalScale = Vector2.One;
+            content.Transform.BounceScale(new Vector2(celebration.BounceScale), celebration.BounceSeconds, 2);
+        }
+        if (shipSkin is { } shown)
+        {
+            FlashWhite(celebration.FlashSeconds);
+            shown.BurstEffect?.Play();
+            // The upgrade may have changed how the ship fires.
+            volley.ArmShip(shown.Ship, shown.SkinIndex, shown);
+        }
         volley.FireSoon(0.35f);
     }
 
@@ -195,8 +223,8 @@ public class HangarStage : Component
         Tweens.StopAll(Flare.GameObject);
         Flare.Color = Flare.Color.WithAlpha(alpha);
         Flare.Transform.LocalScale = new Vector2(0.6f);
-        Flare.Transform.TweenScale(1.25f, 0.8f).Ease(Ease.OutCubic);
-        Flare.TweenAlpha(0, 0.8f);
+        Flare.Transform.TweenScale(1.25f, FlareSeconds).Ease(Ease.OutCubic);
+        Flare.TweenAlpha(0, FlareSeconds);
     }
 
     /// <summary>Shows the evolved form for a few seconds.</summary>
@@ -204,8 +232,9 @@ public class HangarStage : Component
     {
         if (shipSkin is not { } shown)
             return;
+        // There may be an earlier preview, or one that is still waiting.
         CancelEvolvedPreview();
-        evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
+        evolvedPreview = CreatePreview(shown);
         FlashFlare(0.9f);
         shown.StartEvolving();
         EvolveDrone[] drones =
@@ -221,7 +250,7 @@ public class HangarStage : Component
                 SoundManager.Instance.PlayEffect("transform-end", 0.4f);
                 foreach (EvolveDrone drone in drones)
                 {
-                    drone.ReturnToShip(true);
+                    drone.Shrink();
                     drone.GameObject.Destroy(DroneExitSeconds);
                 }
             },

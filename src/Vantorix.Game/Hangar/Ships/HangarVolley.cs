@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows how the ship or drone on display fires. A higher limit adds streams, and more power makes the shots larger.
+/// Shows how the ship or drone on display fires, in volleys of nine shots. Upgrades are visible: a higher limit level
+/// adds streams of shots, and a higher power level makes the shots larger.
 /// </summary>
 public class HangarVolley : Component
 {
@@ -22,7 +23,7 @@ public class HangarVolley : Component
     /// <param name="Side">The shots of the two weapons at the sides.</param>
     /// <param name="SideDistance">How far the side weapons are from the middle.</param>
     /// <param name="SideAngle">The angle by which the side weapons aim outwards.</param>
-    /// <param name="Beam">The width of the laser, or 0.</param>
+    /// <param name="LaserWidth">0 for no laser.</param>
     readonly record struct Weapon(
         Func<PlayerBulletLooks, SkinSprites>? Main = null,
         float StreamDistance = 0.1f,
@@ -31,7 +32,7 @@ public class HangarVolley : Component
         Func<PlayerBulletLooks, SkinSprites>? Side = null,
         float SideDistance = 0.3f,
         float SideAngle = 0,
-        float Beam = 0
+        float LaserWidth = 0
     );
 
     [ByShip]
@@ -46,7 +47,7 @@ public class HangarVolley : Component
             Side: static looks => looks.Ship4SideSprites,
             SideAngle: 22
         ),
-        new(Side: static looks => looks.Ship5SideSprites, SideAngle: 8, Beam: 0.3f),
+        new(Side: static looks => looks.Ship5SideSprites, SideAngle: 8, LaserWidth: 0.3f),
         new(
             static looks => looks.Ship6MainSprites,
             MaxStreams: 1,
@@ -60,8 +61,8 @@ public class HangarVolley : Component
             Side: static looks => looks.Ship8SideSprites,
             SideDistance: 0.42f
         ),
-        new(Side: static looks => looks.Ship9SideSprites, SideAngle: 18, Beam: 0.75f),
-        new(static looks => looks.Ship10MainSprites, MaxStreams: 1, Beam: 0.16f),
+        new(Side: static looks => looks.Ship9SideSprites, SideAngle: 18, LaserWidth: 0.75f),
+        new(static looks => looks.Ship10MainSprites, MaxStreams: 1, LaserWidth: 0.16f),
         new(static looks => looks.Ship11MainSprites, StreamDistance: 0.06f),
         new(
             static looks => looks.Ship12MainSprites,
@@ -93,6 +94,8 @@ public class HangarVolley : Component
     Sprite? mainSprite;
     Sprite? sideSprite;
     int streamCount;
+
+    /// <summary>Shots left in this volley, including the next one.</summary>
     int shotsLeft;
     int lastReusedBolt;
     float secondsUntilShot;
@@ -127,6 +130,7 @@ public class HangarVolley : Component
         FireSoon(0.9f);
     }
 
+    /// <summary>Starts a new volley after a delay.</summary>
     public void FireSoon(float delay)
     {
         secondsUntilShot = delay;
@@ -141,18 +145,26 @@ public class HangarVolley : Component
                 MoveBolt(bolt);
         }
         secondsUntilShot -= Time.Delta;
-        if (secondsUntilShot > 0)
-            return;
-        Fire();
-        ShowBeams(shotsLeft > 1);
-        shotsLeft--;
-        if (shotsLeft > 0)
+        if (secondsUntilShot <= 0)
+            FireNextShot();
+    }
+
+    void FireNextShot()
+    {
+        FireMainWeapon();
+        // The side weapons fire only every third time.
+        if (shotsLeft % 3 == 0)
+            FireSideWeapons();
+        // The lasers burn without a break, and go out with the last shot.
+        bool isLastShot = shotsLeft == 1;
+        ShowLasers(!isLastShot);
+        if (isLastShot)
         {
-            secondsUntilShot = ShotInterval;
+            FireSoon(SecondsBetweenVolleys);
             return;
         }
-        secondsUntilShot = SecondsBetweenVolleys;
-        shotsLeft = ShotsPerVolley;
+        shotsLeft--;
+        secondsUntilShot = ShotInterval;
     }
 
     static void MoveBolt(SpriteRenderer bolt)
@@ -165,21 +177,20 @@ public class HangarVolley : Component
         bolt.GameObject.SetActive(remainingShare > 0);
     }
 
-    /// <summary>Switches the lasers on or off. They burn as long as the other weapons fire.</summary>
-    void ShowBeams(bool isOn)
+    void ShowLasers(bool isOn)
     {
-        if (!ship.Exists() || weapon.Beam == 0)
+        if (!ship.Exists() || weapon.LaserWidth == 0)
             return;
         foreach (ShipBeam beam in ship.Beams)
         {
             beam.Reach = BoltRange - 0.55f;
-            beam.Width = weapon.Beam;
-            beam.MuzzleSize = weapon.Beam + 0.2f;
+            beam.Width = weapon.LaserWidth;
+            beam.MuzzleSize = weapon.LaserWidth + 0.2f;
         }
         ship.SetLasersActive(isOn);
     }
 
-    void Fire()
+    void FireMainWeapon()
     {
         if (ship.Exists())
             ship.MuzzleFlash?.Play();
@@ -193,8 +204,11 @@ public class HangarVolley : Component
                 -place * weapon.StreamAngle
             );
         }
-        // The side weapons fire only every third time.
-        if (sideSprite == null || shotsLeft % 3 != 0)
+    }
+
+    void FireSideWeapons()
+    {
+        if (sideSprite == null)
             return;
         Launch(sideSprite, new Vector2(weapon.SideDistance, 0.25f), -weapon.SideAngle);
         Launch(sideSprite, new Vector2(-weapon.SideDistance, 0.25f), weapon.SideAngle);

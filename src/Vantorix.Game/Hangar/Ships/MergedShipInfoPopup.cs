@@ -15,11 +15,11 @@ public sealed class MergedShipInfoPopup : SingletonPopup<MergedShipInfoPopup>
         MergedShipImage.Sprite = LoadShipSprite(ship);
         FirstPartImage.Sprite = LoadShipSprite(parts[0]);
         SecondPartImage.Sprite = LoadShipSprite(parts[1]);
-        NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
+        NameText.Value = HangarDetailsPanel.GetShipName(ship, 0);
         DescriptionText.Value = Localize(
             "merge_info",
-            ShipDetailsPanel.GetShipName(parts[0], 0),
-            ShipDetailsPanel.GetShipName(parts[1], 0)
+            HangarDetailsPanel.GetShipName(parts[0], 0),
+            HangarDetailsPanel.GetShipName(parts[1], 0)
         );
         Show();
     }

@@ -30,7 +30,7 @@ static class SavingsGoal
             return isWorthMentioning
                 ? Localize(
                     "revive_savings",
-                    ShipDetailsPanel.GetShipName(ship, 0),
+                    HangarDetailsPanel.GetShipName(ship, 0),
                     FormatNumber(OwnedCrystals),
                     FormatNumber(price)
                 )
@@ -61,7 +61,7 @@ static class SavingsGoal
                 "savings_after",
                 FormatNumber(OwnedCrystals - price.Crystals),
                 FormatNumber(ShipPrices.GetShipPrice(Ship).Crystals),
-                ShipDetailsPanel.GetShipName(Ship, 0)
+                HangarDetailsPanel.GetShipName(Ship, 0)
             )
             : null;
 }

@@ -131,6 +131,32 @@ public static class ShipPrices
     [ByShip]
     static readonly ShipTable<int> PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
+    /// <summary>Stones required for the three evolve stages. Each row is a ship, ship 1 first.</summary>
+    [ByShip]
+    static readonly ShipTable<int[]> StonesByEvolveStage =
+    [
+        [80, 120, 200],
+        [40, 60, 100],
+        [40, 60, 100],
+        [60, 90, 150],
+        [60, 90, 150],
+        [80, 120, 200],
+        [100, 150, 250],
+        [120, 180, 300],
+        [160, 240, 400],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [250, 350, 600],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+    ];
+
     // For the tables above: prices of successive levels.
 
     static Price[] CreatePricesInThousandGold(params int[] thousands) =>
@@ -177,7 +203,7 @@ public static class ShipPrices
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int GetEvolveStones(int ship, int stage)
     {
-        int[] stonesByStage = StoneStock.StonesByEvolveStage[ship];
+        int[] stonesByStage = StonesByEvolveStage[ship];
         return stonesByStage[Math.Min(stage, stonesByStage.Length - 1)];
     }
 

@@ -34,7 +34,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         this.skin = skin;
         onDeclined = declined;
         ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
-        NameText.Value = ShipDetailsPanel.GetShipName(ship, skin);
+        NameText.Value = HangarDetailsPanel.GetShipName(ship, skin);
         MessageText.Value = Localize(textKey);
         Price.Show(skin == 0 ? ShipPrices.GetShipPrice(ship) : Skins.GetPrice(ship, skin)!.Value);
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);

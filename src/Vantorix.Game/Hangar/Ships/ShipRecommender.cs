@@ -2,13 +2,15 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and then after every
-/// seventh loss in a row. The counts begin anew when the game is restarted.
+/// seventh loss in a row. At the sixth start, it recommends a skin. All counts begin anew when the game is restarted.
 /// </summary>
 public static class ShipRecommender
 {
-    public const int NoShip = -1;
+    /// <summary>What all methods return instead of a ship if there is none to recommend.</summary>
+    public const int NoShip = 0;
 
-    const int StartsBeforeOffer = 4;
+    // A level's fifth and sixth start.
+    const int ShipOfferStart = 5;
     const int SkinOfferStart = 6;
     const int LossesPerOffer = 7;
     const int FirstShipForSale = 4;
@@ -26,21 +28,21 @@ public static class ShipRecommender
     static readonly Dictionary<int, int> startsByLevel = [];
     static readonly Dictionary<int, int> lossesByLevel = [];
 
-    /// <summary>
-    /// Whether a level has been started often enough for a recommendation. Losses count only from then on.
-    /// </summary>
-    static bool hasRecommended;
+    /// <summary>Whether losses count. They do so as soon as any level has been started five times.</summary>
+    static bool isCountingLosses;
 
-    /// <summary>Whether the current battle began with the offer of a skin. Its result does not count.</summary>
-    static bool hasOfferedSkin;
+    /// <summary>
+    /// Whether the current battle is the start at which a skin is offered. The result of that battle does not count.
+    /// </summary>
+    static bool isSkinOfferStart;
 
     static ShipRecommender() =>
         World.OnReset(static () =>
         {
             startsByLevel.Clear();
             lossesByLevel.Clear();
-            hasRecommended = false;
-            hasOfferedSkin = false;
+            isCountingLosses = false;
+            isSkinOfferStart = false;
         });
 
     public static int GetBestOwnedShip() => Enumerable.Range(1, LastOfferedShip).LastOrDefault(Ships.IsOwned);
@@ -64,12 +66,12 @@ public static class ShipRecommender
     /// <summary>Call this when a battle starts. Returns a ship at the fifth start of the level only.</summary>
     public static int CountStartAndRecommendShip(int level, int difficulty)
     {
-        int startsBefore = startsByLevel.GetValueOrDefault(level);
-        startsByLevel[level] = startsBefore + 1;
-        hasOfferedSkin = false;
-        if (startsBefore != StartsBeforeOffer)
+        int starts = startsByLevel.GetValueOrDefault(level) + 1;
+        startsByLevel[level] = starts;
+        isSkinOfferStart = false;
+        if (starts != ShipOfferStart)
             return NoShip;
-        hasRecommended = true;
+        isCountingLosses = true;
         return FindStrongerShipFor(level, difficulty);
     }
 
@@ -79,8 +81,8 @@ public static class ShipRecommender
     /// </summary>
     public static (int Ship, int Skin) RecommendSkinOnStart(int level)
     {
-        hasOfferedSkin = startsByLevel.GetValueOrDefault(level) == SkinOfferStart;
-        if (!hasOfferedSkin)
+        isSkinOfferStart = startsByLevel.GetValueOrDefault(level) == SkinOfferStart;
+        if (!isSkinOfferStart)
             return default;
         lossesByLevel[level] = 0;
         (int Ship, int Skin)[] offers =
@@ -105,7 +107,7 @@ public static class ShipRecommender
     /// <summary>Call this when a battle has ended. Returns a ship after every seventh loss in a row.</summary>
     public static int CountResultAndRecommendShip(int level, int difficulty, bool isWin)
     {
-        if (!hasRecommended || hasOfferedSkin)
+        if (!isCountingLosses || isSkinOfferStart)
             return NoShip;
         int losses = isWin ? 0 : lossesByLevel.GetValueOrDefault(level) + 1;
         lossesByLevel[level] = losses;
@@ -114,8 +116,8 @@ public static class ShipRecommender
     }
 
     /// <summary>
-    /// Returns the first ship for the player's level that is not owned and has not been offered yet. Returns 0 if there
-    /// is none, or if the player cannot afford it.
+    /// Returns the first ship for the player's level that is not owned and has not been offered yet. Returns <see
+    /// cref="NoShip"/> if there is none, or if the player cannot afford it.
     /// </summary>
     public static int FindAffordableNewShip()
     {
@@ -126,7 +128,7 @@ public static class ShipRecommender
                 && ProtectedData.Get(SaveKeys.CampaignLevel) >= OfferLevels[ship - FirstShipForSale]
                 && SaveData.GetInt(GetOfferedKey(ship)) == 0
             );
-        return ship > 0 && Purchase.CanAfford(ShipPrices.GetShipPrice(ship)) ? ship : 0;
+        return ship != NoShip && Purchase.CanAfford(ShipPrices.GetShipPrice(ship)) ? ship : NoShip;
     }
 
     public static void MarkOffered(int ship) => SaveData.SetInt(GetOfferedKey(ship), 1);

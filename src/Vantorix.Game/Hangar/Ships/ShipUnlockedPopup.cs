@@ -38,7 +38,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
     public void Show(int ship)
     {
         this.ship = ship;
-        NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
+        NameText.Value = HangarDetailsPanel.GetShipName(ship, 0);
         GoButtonText.Key = IsInHangar ? "ship_great" : "ship_to_hangar";
         LaterButton.SetActive(!IsInHangar);
         GoButtonText.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;

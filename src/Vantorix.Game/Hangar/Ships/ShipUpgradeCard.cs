@@ -165,6 +165,6 @@ public partial class ShipUpgradeCard : Component
         AnalyticsManager.Instance.ReportShipLimitUpgrade(Ship, limit);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipLimitUpgrade(Ship, limit, bindingToken);
-        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.UpgradeLimit);
     }
 }

@@ -28,10 +28,10 @@ public static class Ships
     /// it off in the hangar.
     /// </summary>
     public static bool IsMergingEnabled(int ship) =>
-        Counters.GetProtected(SaveKeys.IsShipMergingEnabled + ship, 1) == 1;
+        PlayerValues.GetProtected(SaveKeys.IsShipMergingEnabled + ship, 1) == 1;
 
     public static void SetMergingEnabled(int ship, bool isEnabled) =>
-        Counters.SetProtected(SaveKeys.IsShipMergingEnabled + ship, isEnabled ? 1 : 0);
+        PlayerValues.SetProtected(SaveKeys.IsShipMergingEnabled + ship, isEnabled ? 1 : 0);
 
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int GetOwnedOrFirst(int ship) => IsOwned(ship) ? ship : 1;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fuses three evolve stones of one kind into one of a higher kind. Three items can add luck, which makes the best
-/// results more likely: a drone ticket, a piece, and a single use of the ship that needs these stones. That ship has
-/// the same number as their kind.
+/// Fuses three evolve stones of one kind into one of a higher kind. The player can add three items for luck, which
+/// makes the best results more likely: a drone ticket, a ship piece and an extra ship. An extra ship is a ship for a
+/// single battle. Here it must have the same number as the kind of the stones, such as ship 4 for stones of kind 4.
 /// </summary>
 public static class StoneFusion
 {
@@ -17,7 +17,7 @@ public static class StoneFusion
     /// <summary>The luck that each item adds, in the order in which the popup shows them.</summary>
     public static readonly int[] LuckPerItem = [ShipLuck, TicketLuck, PieceLuck];
 
-    /// <summary>Gold prices for a single use of ships 2 to 7. Other ships cannot be bought for this.</summary>
+    /// <summary>Gold prices of ships 2 to 7 as extra ships. Others cannot be bought for this.</summary>
     static readonly int[] ExtraShipGold = [500, 1000, 1500, 2000, 3000, 4000];
 
     /// <summary>
@@ -42,11 +42,12 @@ public static class StoneFusion
         );
 
     /// <summary>
-    /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
+    /// Whether the ship adds its luck without being used up. It does so for players who may also start any battle with
+    /// it for free.
     /// </summary>
     public static bool IsShipLuckFree(int kind) => kind == 1 || VipStatus.Level >= ExtraShips.GetFreeVipLevel(kind);
 
-    /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
+    /// <summary>Returns the price of the extra ship for stones of this kind, or null if it is not for sale.</summary>
     public static Price? GetExtraShipPrice(int kind)
     {
         int gold = ExtraShipGold.ElementAtOrDefault(kind - ExtraShips.FirstShip);

@@ -105,7 +105,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         string shipNames = string.Join(
             ", ",
-            outcomes.Select(static outcome => ShipDetailsPanel.GetShipName(outcome.Kind, 0))
+            outcomes.Select(static outcome => HangarDetailsPanel.GetShipName(outcome.Kind, 0))
         );
         UnownedShipsText.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", shipNames) : "";
     }
@@ -125,7 +125,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
     static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
-        !Array.Exists(outcomes, static outcome => StoneStock.IsUseful(outcome.Kind));
+        !Array.Exists(outcomes, static outcome => StoneLottery.IsUseful(outcome.Kind));
 
     static Sprite LoadStoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -175,7 +175,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.Booster,
-            Localize("clan_buy_ask", ShipDetailsPanel.GetShipName(kind, 0), price.Text)
+            Localize("clan_buy_ask", HangarDetailsPanel.GetShipName(kind, 0), price.Text)
                 + "\n\n"
                 + Localize("item_extra_ship_about"),
             () => ExtraShips.GetStock(kind) > 0,

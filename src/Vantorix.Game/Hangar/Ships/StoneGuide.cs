@@ -3,49 +3,55 @@ namespace Vantorix.Game;
 /// <summary>Tells players who lack evolve stones where to get them, and takes them there.</summary>
 static class StoneGuide
 {
+    /// <summary>Returned instead of a kind of stones. The kinds are numbered from 1.</summary>
+    const int NoKind = 0;
+
     /// <summary>
     /// The fusion that the red dot suggests: a ship that needs its result, and the kind of stones to fuse. Both are 0
     /// if there is none. The player's own ship comes first.
     /// </summary>
     public static (int Ship, int Kind) SuggestedFusion =>
+        // Ship 1 uses stones of kind 1, and so on. Only ships whose stones can be fused have a button for this.
         Enumerable
             .Range(1, StoneFusion.LastKind)
             .Where(Ships.IsOwned)
             .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
-            .Select(static ship => (Ship: ship, Kind: FindKindToFuse(ship)))
-            .FirstOrDefault(static fusion => fusion.Kind > 0);
+            .Select(static ship => (Ship: ship, Kind: FindFusionForShip(ship)))
+            .FirstOrDefault(static fusion => fusion.Kind != NoKind);
 
     /// <summary>
-    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay
-    /// for both the fusion and the upgrade.
+    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones. The player must be able to pay for
+    /// both the fusion and the upgrade.
     /// </summary>
-    static int FindKindToFuse(int ship)
+    static int FindFusionForShip(int ship)
     {
-        int bestKind = 0;
+        int highestKind = NoKind;
         foreach (Price price in ShipUpgradeCard.GetNextPrices(ship))
         {
             if (Purchase.HasStones(price))
                 continue;
-            int kind = FindSpareKind(price.StoneKind);
-            if (kind == 0)
+            int kind = FindKindToFuseInto(price.StoneKind);
+            if (kind == NoKind)
                 continue;
             Price total = price + StoneFusion.GetPrice(kind, withTicket: false, withPiece: false);
             if (SavingsGoal.CanPayWithoutSavings(total with { Stones = 0 }))
-                bestKind = Math.Max(bestKind, kind);
+                highestKind = Math.Max(highestKind, kind);
         }
-        return bestKind;
+        return highestKind;
     }
 
     /// <summary>
-    /// Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.
+    /// Returns the highest kind that can become the wanted one, and of which the player has three stones to spare.
     /// </summary>
-    static int FindSpareKind(int wantedKind) =>
+    static int FindKindToFuseInto(int wantedKind) =>
         Enumerable
             .Range(1, StoneFusion.LastKind)
-            .LastOrDefault(kind =>
-                kind < wantedKind
-                && CountSpareStones(kind) >= StoneFusion.StonesPerFusion
-                && StoneFusion.GetOutcomes(kind, 0).Any(outcome => outcome.Kind == wantedKind)
+            .LastOrDefault(
+                kind =>
+                    kind < wantedKind
+                    && CountSpareStones(kind) >= StoneFusion.StonesPerFusion
+                    && StoneFusion.GetOutcomes(kind, luck: 0).Any(outcome => outcome.Kind == wantedKind),
+                NoKind
             );
 
     /// <summary>Returns how many stones are left if the player keeps enough for any next upgrade.</summary>
@@ -59,25 +65,23 @@ static class StoneGuide
             .Select(static price => price.Stones)
             .DefaultIfEmpty()
             .Max();
-        return CountOwnedStones(kind) - neededCount;
+        return StoneStock.GetCount(kind) - neededCount;
     }
-
-    static int CountOwnedStones(int kind) => StoneStock.GetCount(kind);
 
     /// <summary>Tells the player where to get the stones that are missing for this price.</summary>
     public static void ShowSources(Price price)
     {
         int kind = price.StoneKind;
-        int missing = price.Stones - CountOwnedStones(kind);
+        int missing = price.Stones - StoneStock.GetCount(kind);
         // Each planet has two kinds of stones.
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
-        int spareKind = FindSpareKind(kind);
+        int kindToFuse = FindKindToFuseInto(kind);
         string source;
         Action goThere;
-        if (spareKind > 0)
+        if (kindToFuse != NoKind)
         {
             source = Localize("stones_by_fusion");
-            goThere = () => StoneFusionPopup.Instance.Show(spareKind);
+            goThere = () => StoneFusionPopup.Instance.Show(kindToFuse);
         }
         else if (planet.Obstacle == null && HomeEntries.Planets.IsUnlocked)
         {
@@ -86,13 +90,13 @@ static class StoneGuide
         }
         else
         {
-            source = Localize("stones_from_bosses", ShipDetailsPanel.GetShipName(kind, 0));
+            source = Localize("stones_from_bosses", HangarDetailsPanel.GetShipName(kind, 0));
             goThere = static () => LoadingOverlay.LoadScene("ChoseLevel");
         }
         ConfirmPopup.Instance.Show(
             Localize("stones_missing", missing) + "\n" + source,
             goThere,
-            () => FlashSales.OfferStones(kind)
+            () => FlashSales.StartStoneSale(kind)
         );
     }
 }

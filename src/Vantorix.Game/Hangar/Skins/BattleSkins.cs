@@ -38,6 +38,14 @@ public static class BattleSkins
         Store(ship, skin);
     }
 
+    /// <summary>Takes off the skins of all ships that can fly in a race or a mission.</summary>
+    public static void TakeOffAll()
+    {
+        const int LastShip = 13;
+        for (int ship = 1; ship <= LastShip; ship++)
+            GetSkinRef(ship) = 0;
+    }
+
     /// <summary>Returns to the skins that the player has chosen, if one was lent for the battle.</summary>
     public static void ReturnBorrowedSkins()
     {

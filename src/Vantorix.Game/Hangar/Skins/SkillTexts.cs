@@ -41,7 +41,7 @@ public static class SkillTexts
         ]);
 
     public static string DescribeDrone(int drone, int skin) =>
-        DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
+        DescribeAttack(OpponentDroneAttack.FindForDrone(drone, skin));
 
     public static string DescribeWing(int wing) =>
         JoinLines(
@@ -64,7 +64,7 @@ public static class SkillTexts
         return JoinLines(
             item.GetDescriptionWithCooldowns(rarity),
             item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"),
-            attack == "" ? "" : $"{attack} ({item.BattleRuleValues.GetForRarity(rarity)}%)"
+            attack == "" ? "" : $"{attack} ({item.ChancePercents.GetForRarity(rarity)}%)"
         );
     }
 

@@ -39,33 +39,49 @@ public static class Skins
     static readonly ShipTable<int> MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>
-    /// The price of the first level of a ship's first skin, in thousand gold. Each further level costs as much more.
+    /// The gold for the first level of each ship's first skin. The second level costs twice as much, the third three
+    /// times, and so on.
     /// </summary>
     [ByShip]
-    static readonly ShipTable<int> FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
+    static readonly ShipTable<int> FirstSkinLevelGold =
+    [
+        1000,
+        2000,
+        2000,
+        3000,
+        3000,
+        3000,
+        4000,
+        4000,
+        5000,
+        5000,
+        5000,
+        5000,
+        5000,
+        5000,
+    ];
 
     /// <summary>
-    /// The prices for the levels of a ship's other skins. The first level costs <c>Step</c>, and each further one up to
-    /// level 10 as much more. All later levels cost <c>Last</c>. Ship 9 pays in crystals and ship 10 in pieces. All
-    /// others pay in thousand gold.
+    /// The prices for the levels of each ship's other skins. Up to level 10, they also grow by the price of the first
+    /// level each time. All later levels cost the same.
     /// </summary>
     [ByShip]
-    static readonly ShipTable<(int Step, int Last)> OtherSkinLevelPrices =
+    static readonly ShipTable<(Price First, Price Late)> OtherSkinLevelPrices =
     [
-        (4, 45),
-        (4, 45),
-        (4, 45),
-        (6, 65),
-        (6, 65),
-        (6, 65),
-        (8, 90),
-        (8, 90),
-        (10, 100),
-        (1, 10),
-        (1, 10),
-        (1, 10),
-        (1, 10),
-        (1, 10),
+        (new(Gold: 4000), new(Gold: 45000)),
+        (new(Gold: 4000), new(Gold: 45000)),
+        (new(Gold: 4000), new(Gold: 45000)),
+        (new(Gold: 6000), new(Gold: 65000)),
+        (new(Gold: 6000), new(Gold: 65000)),
+        (new(Gold: 6000), new(Gold: 65000)),
+        (new(Gold: 8000), new(Gold: 90000)),
+        (new(Gold: 8000), new(Gold: 90000)),
+        (new(Crystals: 10), new(Crystals: 100)),
+        (new(Pieces: 1), new(Pieces: 10)),
+        (new(Gold: 1000), new(Gold: 10000)),
+        (new(Gold: 1000), new(Gold: 10000)),
+        (new(Gold: 1000), new(Gold: 10000)),
+        (new(Gold: 1000), new(Gold: 10000)),
     ];
 
     // The evolve stones that each level costs in addition.
@@ -136,24 +152,21 @@ public static class Skins
         return price with { StoneKind = ShipPrices.GetStoneKind(ship) };
     }
 
-    static Price GetFirstSkinUpgradePrice(int ship, int level)
-    {
-        if (ship == 1)
-            return new((level + 1) * 1000, Stones: 1);
-        return new(FirstSkinLevelSteps[ship] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
-    }
+    static Price GetFirstSkinUpgradePrice(int ship, int level) =>
+        new(FirstSkinLevelGold[ship] * (level + 1), Stones: ship == 1 ? 1 : FirstSkinLevelStones[level]);
 
     static Price GetOtherSkinUpgradePrice(int ship, int level)
     {
-        (int step, int last) = OtherSkinLevelPrices[ship];
-        int cost = level < 10 ? step * (level + 1) : last;
-        int stones = OtherSkinLevelStones[level];
-        return ship switch
-        {
-            9 => new(Crystals: cost, Stones: stones),
-            10 => new(Pieces: cost, Stones: stones),
-            _ => new(cost * 1000, Stones: stones),
-        };
+        (Price price, Price latePrice) = OtherSkinLevelPrices[ship];
+        int factor = level + 1;
+        if (level >= 10)
+            (price, factor) = (latePrice, 1);
+        return new(
+            factor * price.Gold,
+            factor * price.Crystals,
+            factor * price.Pieces,
+            Stones: OtherSkinLevelStones[level]
+        );
     }
 
     public static bool CanUpgrade(int ship, int skin)

@@ -62,7 +62,7 @@ public partial class SkinsPage : Component
     {
         PreviewedSkin = skin;
         Refresh();
-        ShipDetailsPanel.Instance?.ShowShipName(skin);
+        HangarDetailsPanel.Instance?.ShowShipTitleAndSwitch(skin);
         HangarScreen.Instance?.Stage.ChangeSkin(skin);
     }
 
@@ -73,13 +73,14 @@ public partial class SkinsPage : Component
             Swatches[i].Show(ship, i, i == PreviewedSkin, i == EquippedLooks.GetSkin(ship));
         ShowLevel(isOwned && PreviewedSkin > 0);
         ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.GetPrice(ship, PreviewedSkin) != null);
-        HintText.Value = isOwned ? "" : DescribeObstacle();
+        string? obstacle = isOwned ? null : FindObstacle();
+        HintText.Value = obstacle ?? "";
         // Skins that require stars have no skill, so the requirement takes the place of its text.
         bool lacksStars = !isOwned && !Skins.MeetsRequirements(ship, PreviewedSkin);
         SkillText.Value = lacksStars
             ? $"★ {CampaignRecords.CountAllStars()}/{Skins.GetRequirements(ship, PreviewedSkin).Stars}"
             : SkillTexts.DescribeSkin(ship, PreviewedSkin);
-        ShowBuyOrEquipButton(isOwned);
+        ShowBuyOrEquipButton(isOwned, canBuy: obstacle == null);
     }
 
     /// <summary>Shows the skins that have to be merged, in grey if the player does not own them.</summary>
@@ -121,9 +122,9 @@ public partial class SkinsPage : Component
         level < maxLevel ? Skins.GetUpgradePrice(ship, PreviewedSkin, level) : Skins.GetPromotionPrice(PreviewedSkin);
 
     /// <summary>
-    /// Returns why the player cannot buy the skin, apart from its price, or "" if nothing is in the way.
+    /// Returns a text that says why the player cannot buy the skin, apart from its price. Null if nothing prevents it.
     /// </summary>
-    string DescribeObstacle()
+    string? FindObstacle()
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (Skins.GetPrice(ship, PreviewedSkin) == null)
@@ -133,14 +134,16 @@ public partial class SkinsPage : Component
             PreviewedSkin == Skins.MergedSkin && !mergeSources.All(source => Skins.IsOwned(ship, source));
         if (lacksMergeSource)
         {
-            IEnumerable<string> sourceNames = mergeSources.Select(source => ShipDetailsPanel.GetShipName(ship, source));
+            IEnumerable<string> sourceNames = mergeSources.Select(source =>
+                HangarDetailsPanel.GetShipName(ship, source)
+            );
             return texts.GetText(
                 "hangar_skin_merge",
                 [.. sourceNames.Select(static name => $"<color=yellow>{name}</color>")]
             );
         }
         if (Skins.MeetsRequirements(ship, PreviewedSkin))
-            return "";
+            return null;
         (int vip, int stars) = Skins.GetRequirements(ship, PreviewedSkin);
         return texts.GetText("hangar_skin_demands", stars, vip);
     }
@@ -156,7 +159,7 @@ public partial class SkinsPage : Component
         )
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
-        string text = texts.GetText("expert_pieces", item.CollectedPieces, item.NeededPieces);
+        string text = texts.GetText("expert_pieces", item.CollectedPieces, item.PiecesForNextUnlock);
         // The bonus applies only to the default skin and the first one.
         if (EquippedLooks.GetSkin(ship) <= 1)
         {
@@ -166,7 +169,7 @@ public partial class SkinsPage : Component
         return $"\n<color=yellow>{text}</color>";
     }
 
-    void ShowBuyOrEquipButton(bool isOwned)
+    void ShowBuyOrEquipButton(bool isOwned, bool canBuy)
     {
         bool isWorn = PreviewedSkin == EquippedLooks.GetSkin(ship);
         Price? price = isOwned ? null : Skins.GetPrice(ship, PreviewedSkin);
@@ -177,7 +180,7 @@ public partial class SkinsPage : Component
         BuyOrEquipButton.Interactable = !isOwned || !isWorn;
         BuyOrEquipButton.Dim(false);
         if (price is { } skinPrice)
-            BuyPrice.Show(skinPrice, isOpen: DescribeObstacle() == "");
+            BuyPrice.Show(skinPrice, isOpen: canBuy);
     }
 
     /// <summary>Equips an owned skin. Otherwise offers to buy or merge it, or explains what is missing.</summary>
@@ -185,10 +188,14 @@ public partial class SkinsPage : Component
     {
         SoundManager.PlayClick();
         if (Skins.IsOwned(ship, PreviewedSkin))
+        {
             Equip();
-        else if (!Skins.MeetsRequirements(ship, PreviewedSkin))
-            ConfirmPopup.Instance.Show(DescribeObstacle() + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
-        else if (DescribeObstacle() is { Length: > 0 } obstacle)
+            return;
+        }
+        string? obstacle = FindObstacle();
+        if (!Skins.MeetsRequirements(ship, PreviewedSkin))
+            ConfirmPopup.Instance.Show(obstacle + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
+        else if (obstacle != null)
             ToastManager.Instance.Show(obstacle);
         else if (Skins.GetPrice(ship, PreviewedSkin) is { } price)
             AskToBuy(price);
@@ -205,7 +212,7 @@ public partial class SkinsPage : Component
             if (HangarScreen.Instance is not { } hangar)
                 return;
             hangar.Select(shownShip);
-            hangar.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+            hangar.DetailsPanel.ShowTab(HangarDetailsPanel.SkinTab);
             hangar.DetailsPanel.SkinsPage.PreviewSkin(shownSkin);
         });
     }
@@ -213,6 +220,7 @@ public partial class SkinsPage : Component
     void Equip()
     {
         EquippedLooks.SetSkin(ship, PreviewedSkin);
+        // The ship puts the skin on at once.
         BattleSkins.GetSkinRef(ship) = PreviewedSkin;
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);
@@ -224,7 +232,7 @@ public partial class SkinsPage : Component
         string question =
             PreviewedSkin == Skins.MergedSkin
                 ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", price.Text)
-                : Localize("clan_buy_ask", ShipDetailsPanel.GetShipName(ship, PreviewedSkin), price.Text);
+                : Localize("clan_buy_ask", HangarDetailsPanel.GetShipName(ship, PreviewedSkin), price.Text);
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.NewSkin,
@@ -265,10 +273,17 @@ public partial class SkinsPage : Component
         int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
         if (level >= GameNumbers.MaxSkinLevel || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
             return;
-        Price price = Skins.GetUpgradePrice(ship, PreviewedSkin, level);
-        if (level >= Skins.GetMaxLevel(ship, PreviewedSkin))
+        if (level < Skins.GetMaxLevel(ship, PreviewedSkin))
+            PayForNextLevel(hangar, level);
+        else
             hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.GetPromotionPrice(PreviewedSkin));
-        else if (NeedsShip)
+    }
+
+    /// <summary>Takes the price and raises the level. Asks first if the skin is of no use yet.</summary>
+    void PayForNextLevel(HangarScreen hangar, int level)
+    {
+        Price price = Skins.GetUpgradePrice(ship, PreviewedSkin, level);
+        if (NeedsShip)
             Purchase.ConfirmAndPay(
                 price,
                 PaymentPurpose.SkinUpgrade,

@@ -47,7 +47,7 @@ public static class TalentLevels
     public static int GetCardLevel(string key)
     {
         TalentCard card = Array.Find(Cards, row => row.Key == key);
-        return Math.Max(Counters.GetProtected(key), Get(card.Talent) / card.LevelsPerCardLevel);
+        return Math.Max(PlayerValues.GetProtected(key), Get(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
@@ -61,29 +61,28 @@ public static class TalentLevels
     public static int Get(TalentId talent) => Math.Max(GetTrainedLevel(talent), GetLevelFromCard(talent));
 
     static int GetTrainedLevel(TalentId talent) =>
-        Counters.GetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent));
+        PlayerValues.GetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent));
 
     static int GetLevelFromCard(TalentId talent)
     {
         foreach (TalentCard card in Cards)
         {
             if (card.Talent == talent)
-                return card.GetTalentLevel(Counters.GetProtected(card.Key));
+                return card.GetTalentLevel(PlayerValues.GetProtected(card.Key));
         }
         return 0;
     }
 
-    public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
-        Store(talent, Math.Min(Talent.Of(talent).MaxLevel, level), source, bindingToken);
+    /// <summary>Sets the trained level, but not above the talent's highest one.</summary>
+    public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken)
+    {
+        int newLevel = Math.Min(Talent.Of(talent).MaxLevel, level);
+        PlayerValues.SetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent), newLevel);
+        ProfileChangeLog.Report(errorPrefix: "", log => log.LogTalentEarned(talent, newLevel, source, bindingToken));
+    }
 
     public static void Raise(TalentId talent, TalentSource source, string? bindingToken) =>
         Set(talent, Get(talent) + 1, source, bindingToken);
-
-    static void Store(TalentId talent, int level, TalentSource source, string? bindingToken)
-    {
-        Counters.SetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent), level);
-        Counters.ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
-    }
 
     /// <summary>
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not
@@ -92,8 +91,9 @@ public static class TalentLevels
     public static int CountTrainedLevels() => Trained.Sum(GetTrainedLevel);
 
     /// <summary>
-    /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table,
-    /// its last price applies.
+    /// Returns the price of the next level, which depends on the sum of trained levels. The prices are in the table of
+    /// pilot levels: the first trained level costs as much as pilot level 2, the second as much as level 3, and so on.
+    /// Beyond the end of the table, its last price applies.
     /// </summary>
     public static int GetTrainingGold()
     {
@@ -105,17 +105,15 @@ public static class TalentLevels
     }
 
     /// <summary>Raises the talents to the levels that the player's cards grant.</summary>
-    public static void ConvertCardsToTalents(bool convertNow)
+    public static void ConvertCardsToTalents()
     {
-        const string Flag = "CTLNEW";
-        if (Counters.GetPlain(Flag) == 1 && !convertNow)
-            return;
         foreach (TalentCard card in Cards)
         {
             TalentId talent = card.Talent;
             if (GetTrainedLevel(talent) < GetLevelFromCard(talent))
-                Store(talent, GetLevelFromCard(talent), TalentSource.Convert, SessionRunner.SystemToken);
+                Set(talent, GetLevelFromCard(talent), TalentSource.Convert, BindingTokens.Missing);
         }
-        Counters.SetPlain(Flag, 1);
+        // Part of the save record. It says that the cards have been converted.
+        PlayerValues.SetPlain("CTLNEW", 1);
     }
 }

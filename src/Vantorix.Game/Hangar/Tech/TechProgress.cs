@@ -39,13 +39,13 @@ public static class TechProgress
     /// <summary>Returns the strength of a tech in its own unit, mostly percent.</summary>
     public static float GetStrength(TechId tech) => SaveData.GetFloat(StrengthKeys[(int)tech]);
 
-    public static int GetAvailableCores() => SaveData.GetInt(SaveKeys.TechPoints);
+    public static int GetAvailableCores() => SaveData.GetInt(SaveKeys.TechCores);
 
     /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
     internal static void GiveCores(int amount)
     {
         SaveData.AddInt(GiftedCoresKey, amount);
-        SaveData.AddInt(SaveKeys.TechPoints, amount);
+        SaveData.AddInt(SaveKeys.TechCores, amount);
     }
 
     internal static bool CanPayStep(TechTree.Node node) =>
@@ -59,7 +59,7 @@ public static class TechProgress
     {
         if (!CanPayStep(node))
             return false;
-        SaveData.SetInt(SaveKeys.TechPoints, GetAvailableCores() - node.Cost);
+        SaveData.SetInt(SaveKeys.TechCores, GetAvailableCores() - node.Cost);
         SaveData.SetInt(GetStepsLeftKey(node), GetStepsLeft(node) - 1);
         SaveStrength(node.Tech);
         VipStatus.RefreshMaxEnergy();
@@ -67,17 +67,22 @@ public static class TechProgress
         return true;
     }
 
-    /// <summary>
-    /// For developers: completes the whole tree at no cost, or resets it and returns the cores that were spent.
-    /// </summary>
-    internal static void CompleteOrResetAll(bool isDone)
+    /// <summary>For developers: completes the whole tree. The player keeps all cores.</summary>
+    internal static void CompleteAll()
+    {
+        // The steps are paid with these cores instead of the player's own.
+        GiveCores(TechTree.Nodes.Sum(static node => GetStepsLeft(node) * node.Cost));
+        SetStepsLeftEverywhere(0);
+    }
+
+    /// <summary>For developers: resets the whole tree, and returns the cores that were spent.</summary>
+    internal static void ResetAll() => SetStepsLeftEverywhere(TechTree.StepsPerNode);
+
+    static void SetStepsLeftEverywhere(int stepsLeft)
     {
         foreach (TechTree.Node node in TechTree.Nodes)
         {
-            // These cores pay for the steps, so that the player's own are kept.
-            if (isDone)
-                GiveCores(GetStepsLeft(node) * node.Cost);
-            SaveData.SetInt(GetStepsLeftKey(node), isDone ? 0 : TechTree.StepsPerNode);
+            SaveData.SetInt(GetStepsLeftKey(node), stepsLeft);
             SaveStrength(node.Tech);
         }
         RecalculateCoresAndStrengths();
@@ -104,7 +109,7 @@ public static class TechProgress
         if (received == 0 && GetAvailableCores() == 0)
             return;
         int spent = TechTree.Nodes.Sum(static node => GetStepsDone(node) * node.Cost);
-        SaveData.SetInt(SaveKeys.TechPoints, received - spent);
+        SaveData.SetInt(SaveKeys.TechCores, received - spent);
         foreach (TechId tech in Enum.GetValues<TechId>())
             SaveStrength(tech);
     }

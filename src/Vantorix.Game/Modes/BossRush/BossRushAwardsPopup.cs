@@ -5,6 +5,15 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
 {
     const int PrizesPerPlace = 2;
 
+    /// <summary>Whether the player still has to get the award that the popup shows.</summary>
+    enum Claim
+    {
+        /// <summary>There is nothing to claim, or it has been granted.</summary>
+        None,
+        Due,
+        Requested,
+    }
+
     public Text SeasonText = null!;
     public Text HeadlineText = null!;
     public Text DetailsText = null!;
@@ -19,27 +28,10 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     public Button ClaimButton = null!;
     public Button CloseButton = null!;
 
-    bool hasAwardToClaim;
-    bool isClaiming;
+    Claim claim;
 
-    /// <param name="isClaim">
-    /// True to show the player's result in the last season. False to show what can be won in the current one.
-    /// </param>
-    public void Show(bool isClaim)
-    {
-        hasAwardToClaim = isClaim;
-        isClaiming = false;
-        CloseButton.Clicked.SetOnlyListener(Hide);
-        ClaimButton.Clicked.SetOnlyListener(Claim);
-        ClaimButton.GameObject.SetActive(isClaim);
-        if (isClaim)
-            ShowLastSeason();
-        else
-            ShowCurrentSeason();
-        ShowOnTop();
-    }
-
-    void ShowLastSeason()
+    /// <summary>Shows the player's result in the last season, with the award for it.</summary>
+    public void ShowLastSeason()
     {
         BossRushSeason current = ServerAnnouncements.BossRushSeason;
         BossRushAward award = current.Award ?? new();
@@ -61,9 +53,11 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
             DetailsText.Value = newSeason + "\n" + Localize("rush_awards_about");
             ShowPrizes(current.League);
         }
+        Open(Claim.Due);
     }
 
-    void ShowCurrentSeason()
+    /// <summary>Shows what can be won in the current season.</summary>
+    public void ShowCurrentSeason()
     {
         BossRushSeason current = ServerAnnouncements.BossRushSeason;
         SeasonText.Value = Localize("rush_season", current.Number);
@@ -71,6 +65,16 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         HeadlineText.Value = Localize(BossRushLobbyPopup.GetLeagueNameKey(current.League));
         DetailsText.Value = Localize("rush_awards_about");
         ShowPrizes(current.League);
+        Open(Claim.None);
+    }
+
+    void Open(Claim claim)
+    {
+        this.claim = claim;
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        ClaimButton.Clicked.SetOnlyListener(RequestAward);
+        ClaimButton.GameObject.SetActive(claim == Claim.Due);
+        ShowOnTop();
     }
 
     void ShowPrizes(int league, int? onlyPlace = null)
@@ -84,41 +88,41 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         }
     }
 
-    /// <summary>Closing the popup claims the award, too.</summary>
+    /// <summary>Closing the popup claims the award, too. The popup then stays until the server has answered.</summary>
     public override void Hide()
     {
-        if (hasAwardToClaim)
-            Claim();
-        else
+        if (claim == Claim.None)
             base.Hide();
+        else
+            RequestAward();
     }
 
-    void Claim()
+    void RequestAward()
     {
-        if (isClaiming || ServerAnnouncements.BossRushSeason.Award is not { } award)
+        if (claim == Claim.Requested || ServerAnnouncements.BossRushSeason.Award is not { } award)
             return;
-        isClaiming = true;
+        claim = Claim.Requested;
         WaitingPopup.Instance.Show();
-        BossRushRequests.ClaimAward(
-            award,
-            reply =>
-            {
-                // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
-                RewardList? rewards = reply is { IsClaimed: true } ? GrantAward(award) : null;
-                WaitingPopup.Instance.Hide(() =>
-                {
-                    // The popup closes in any case. After a failure, the player can try again on the next visit.
-                    isClaiming = false;
-                    hasAwardToClaim = false;
-                    if (rewards == null)
-                        ToastManager.Instance.Show(Localize("rush_claim_failed"));
-                    else
-                        ShowRewards(rewards);
-                    if (this.Exists())
-                        base.Hide();
-                });
-            }
-        );
+        BossRushRequests.ClaimAward(award, reply => HandleAnswer(award, reply));
+    }
+
+    void HandleAnswer(BossRushAward award, ClaimBossRushAwardResponse? reply)
+    {
+        // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
+        RewardList? rewards = reply is { IsClaimed: true } ? GrantAward(award) : null;
+        WaitingPopup.Instance.Finish(() => ShowRewardsAndClose(rewards));
+    }
+
+    /// <param name="rewards">Null after a failure. The player can then try again on the next visit.</param>
+    void ShowRewardsAndClose(RewardList? rewards)
+    {
+        claim = Claim.None;
+        if (rewards == null)
+            ToastManager.Instance.Show(Localize("rush_claim_failed"));
+        else
+            ShowRewards(rewards);
+        if (this.Exists())
+            base.Hide();
     }
 
     /// <summary>Grants the award, and resets shop and turns for the new season.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Selects the ship for the boss rush, or the drone for one of the two slots.</summary>
+/// <summary>Selects the ship for the boss rush, or the drone for one of the two slots. Both are called craft.</summary>
 public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
 {
     static readonly Color NotOwnedColor = Color.FromHex("#101830");
@@ -53,8 +53,8 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
 
     void AddCell(int craft, Sprite? picture, bool isOwned)
     {
-        // Other popups offer what the player lacks, so a cell that is marked as owned cannot be clicked.
-        ChoiceCell cell = ChoiceCell.Add(CellList, picture, "", isOwned: false, () => Choose(craft, isOwned));
+        // All cells can be clicked, because those of missing craft say what is missing.
+        ChoiceCell cell = ChoiceCell.Add(CellList, picture, "", canChoose: true, () => Choose(craft, isOwned));
         cell.Picture.Color = isOwned ? Color.White : NotOwnedColor;
         cell.SelectionFrame.SetActive(craft == ChosenCraft);
     }

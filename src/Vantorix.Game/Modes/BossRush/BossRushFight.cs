@@ -11,9 +11,6 @@ static class BossRushFight
     /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
     public static int LastDamagePercent { get; private set; }
 
-    /// <summary>Links the coins of the last fight to its entry in the log.</summary>
-    static string resultToken = "";
-
     public static void StartFight(int level, bool isFreeReward)
     {
         ChooseBoss(level, isFreeReward);
@@ -42,7 +39,7 @@ static class BossRushFight
     static void ActivatePilots()
     {
         int before = PlayerEnergy.GetAmount();
-        PlayerEnergy.AddOrSpend(-PlayerEnergy.CampaignCost);
+        PlayerEnergy.PayUnchecked(PlayerEnergy.CampaignCost);
         if (before > PlayerEnergy.GetAmount())
             PlayerEnergy.Add(before - PlayerEnergy.GetAmount(), EnergySource.GiftCode);
         PaidEntry.AddPilotEnergyPayments(PlayerEnergy.CampaignCost);
@@ -64,16 +61,15 @@ static class BossRushFight
         int coins = BossRushCatalog.GetCoinReward(season.League, level) * percent / 100;
         bool isWon = percent == 100;
         bool isFirstWin = isWon && level == BossRushState.GetUnlockedLevel();
-        resultToken = BindingTokens.Create();
         LastDamagePercent = percent;
         LastPoints = BossRushRules.GetFightPoints(level, percent);
-        BossRushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
+        BossRushState.AddCoins(coins);
         if (LastPoints > 0 && BossRushAwardClaim.DueMilliseconds == 0)
             BossRushAwardClaim.DueMilliseconds = season.EndMilliseconds;
         BossRushReports.Add(season.Number, level, percent);
         ReportResult(season, level, percent, isFirstWin);
         if (isWon)
-            BattleCounts.CountBeatenBoss(BossRushState.Boss, CurrentBattle.BossDifficulty);
+            BattleCounts.CountBossRushBoss(BossRushState.Boss, CurrentBattle.BossDifficulty);
         return coins;
     }
 
@@ -99,7 +95,7 @@ static class BossRushFight
             level,
             percent / 100f,
             clock.SecondsPassed,
-            resultToken
+            BindingTokens.Create()
         );
     }
 }

@@ -14,7 +14,7 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
     {
         int league = Math.Clamp(ServerAnnouncements.BossRushSeason.League, 1, BossRushRules.LeagueCount);
         CloseButton.Clicked.SetOnlyListener(Hide);
-        AwardsButton.Clicked.SetOnlyListener(static () => BossRushAwardsPopup.Instance.Show(isClaim: false));
+        AwardsButton.Clicked.SetOnlyListener(static () => BossRushAwardsPopup.Instance.ShowCurrentSeason());
         LeagueText.Value = Localize(BossRushLobbyPopup.GetLeagueNameKey(league));
         LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(league);
         for (int i = 0; i < Rows.Length; i++)

@@ -27,6 +27,8 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public Button NextLevelButton = null!;
     public Button PreviousLevelButton = null!;
     public Button PlayButton = null!;
+
+    /// <summary>Plays one of the extra free turns, which are free rewards: gifts for pressing a button.</summary>
     public Button FreeRewardButton = null!;
     public Button ShopButton = null!;
     public Button LeagueButton = null!;
@@ -36,7 +38,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public GameObject CrystalIcon = null!;
     public GameObject LockedMark = null!;
 
-    /// <summary>The slots for the ship and then the drones.</summary>
+    /// <summary>The slots for the ship and then the drones, which are both called craft.</summary>
     public BossRushCraftSlot[] CraftSlots = [];
 
     int shownLevel;
@@ -61,7 +63,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         Show(() =>
         {
             if (ServerAnnouncements.BossRushSeason.HasAwardToClaim)
-                BossRushAwardsPopup.Instance.Show(isClaim: true);
+                BossRushAwardsPopup.Instance.ShowLastSeason();
         });
     }
 
@@ -166,22 +168,25 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         int crystalTurns = BossRushState.GetCrystalTurns();
         int extraFreeTurns = BossRushState.GetExtraFreeTurns();
         bool hasFreeTurn = freeTurns > 0;
-        bool costsCrystals = !hasFreeTurn && crystalTurns > 0;
-        CrystalIcon.SetActive(costsCrystals);
-        PlainPrice.Show(
-            PlayText,
-            RewardType.Crystal,
-            costsCrystals ? NextTurnPrice : 0,
-            isOpen: !IsLevelLocked && (hasFreeTurn || crystalTurns > 0)
-        );
-        if (!costsCrystals)
-            PlayText.Value = Localize("rush_fight");
+        bool canFight = !IsLevelLocked && (hasFreeTurn || crystalTurns > 0);
+        ShowPlayButton(canFight, price: hasFreeTurn || crystalTurns == 0 ? 0 : NextTurnPrice);
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
         TurnsText.Value = hasFreeTurn
             ? Localize("rush_free_turns", freeTurns)
             : Localize("rush_turns_left", crystalTurns, BossRushCatalog.TurnPrices.Length);
         ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, BossRushState.ExtraFreeTurnsPerDay);
-        PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
         FreeRewardButton.Dim(IsLevelLocked || extraFreeTurns == 0);
+    }
+
+    /// <param name="price">The price in crystals; 0 for none.</param>
+    void ShowPlayButton(bool canFight, int price)
+    {
+        CrystalIcon.SetActive(price > 0);
+        // This also dims the button if the player cannot fight or pay.
+        PlainPrice.Show(PlayText, RewardType.Crystal, price, canFight);
+        // Without a price, the button says what it does.
+        if (price == 0)
+            PlayText.Value = Localize("rush_fight");
     }
 
     static int NextTurnPrice
@@ -293,6 +298,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     static void ShowNoTurnsLeft(int otherTurns) =>
         ToastManager.Instance.Show(Localize(otherTurns > 0 ? ComeBackTomorrowKey : "rush_out_of_turns"));
 
+    /// <summary>The routine of the free reward, which uses up an extra free turn.</summary>
     IEnumerator StartFreeFight()
     {
         if (!this.Exists() || isLeaving || BossRushState.GetExtraFreeTurns() == 0)

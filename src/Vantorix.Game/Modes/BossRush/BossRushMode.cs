@@ -8,21 +8,24 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     /// </summary>
     const int MiniBossOffset = 600;
 
-    public override ShipRules Ship { get; } = new() { KeepsDrones = true };
-    public override DropRules Drops { get; } =
+    static BossInfo Boss => BossRushState.Boss;
+
+    static bool IsMiniBoss => Boss.Kind == BossKind.MiniBoss;
+
+    public override ShipRules ShipRules { get; } = new() { KeepsDrones = true };
+    public override DropRules DropRules { get; } =
         new()
         {
             Pickups = PickupDrops.None,
-            RematchShips = false,
+            DropsRematchShips = false,
             DronePercent = 0,
             BossMedals = MedalDrops.None,
         };
 
     /// <summary>The levels of this mode are not those of the campaign, so they do not limit the crystals.</summary>
-    public override CrystalCounter FindCrystalCounter(BattleBoss boss) =>
-        CrystalCounter.ForLevel(level: 0, Difficulties.Normal);
+    public override CrystalRule FindCrystalRule(BattleBoss boss) => CrystalRule.ForLevel(level: 0, Difficulties.Normal);
 
-    public override BossRules Bosses { get; } =
+    public override BossRules BossRules { get; } =
         new()
         {
             FollowEachOther = true,
@@ -36,10 +39,6 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Maximise();
 
     public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
-
-    static BossInfo Boss => BossRushState.Boss;
-
-    static bool IsMiniBoss => Boss.Kind == BossKind.MiniBoss;
 
     /// <summary>The boss is the only wave.</summary>
     public override void CreateWaves(LevelManager waves)
@@ -57,7 +56,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
             BossNameView.ShowCampaignBoss(Boss.Number, Difficulties.Normal);
         waves.UpdateCurrentWave();
         int health = BossRushCatalog.CalculateHealth(Level);
-        waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
+        waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true);
     }
 
     public override string? GetWaveTitle(int wave, int waves) => Localize("wave_fight");
@@ -65,23 +64,17 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     public override bool HasGoldReward => false;
 
     /// <summary>There is no revival once the time is up.</summary>
-    public override ReviveRules Revival =>
-        BossRushTimer.Instance?.IsOver == true ? new() { MaxOffers = 0 } : base.Revival;
+    public override ReviveRules ReviveRules =>
+        BossRushTimer.Instance?.IsOver == true ? new() { MaxOffers = 0 } : base.ReviveRules;
 
-    public override bool HandleWin(BattleManager battle)
-    {
+    public override void HandleWin(BattleManager battle) =>
         BattleEarnings.Gold = BossRushFight.GrantAndReportResult(percent: 100);
-        return true;
-    }
 
-    public override bool HandleLoss(BattleManager battle)
-    {
+    public override void HandleLoss(BattleManager battle) =>
         BattleEarnings.Gold = BossRushFight.GrantAndReportResult(BossRushFight.GetBossDamagePercent());
-        return true;
-    }
 
     /// <summary>Leaving counts as a loss: the turn is used up, and the damage and the quest progress count.</summary>
-    public override void Abandon(BattleManager battle)
+    public override void SettleUnfinishedBattle(BattleManager battle)
     {
         BossRushFight.GrantAndReportResult(BossRushFight.GetBossDamagePercent());
         BattleCounts.CountBattle(battle, isWon: false);
@@ -98,10 +91,15 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         ]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
         result.LevelText.Value = $"{Boss.Name} · {Localize("title_level_with_value", Level)}";
+        ShowPoints(result);
+    }
+
+    /// <summary>Shows the league points in the place of the waves, which this mode does not have.</summary>
+    static void ShowPoints(BattleResult result)
+    {
         result.WaveText.Value = "+" + BossRushFight.LastPoints;
-        result.WaveText.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-            "icons/boss-rush-point"
-        );
+        Image icon = result.WaveText.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!;
+        icon.Sprite = Sprite.Load("icons/boss-rush-point");
     }
 
     /// <summary>If the time was up, recommends what gives more firepower.</summary>

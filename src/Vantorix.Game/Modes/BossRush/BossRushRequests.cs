@@ -44,26 +44,30 @@ static class BossRushRequests
     {
         // An award whose claim has not been answered yet comes first, even if the server considers it paid.
         BossRushAward? pendingAward = BossRushAwardClaim.Pending?.Award;
+        bool hasAwardToClaim = reply.HasUnclaimedAward || pendingAward != null;
         ServerAnnouncements.BossRushSeason = new()
         {
             Number = reply.Season,
             League = reply.League,
             Points = reply.Points,
             UnlockedLevel = Math.Clamp(reply.HighestLevel, 1, BossRushRules.LevelCount),
-            HasAwardToClaim = reply.HasUnclaimedAward || pendingAward != null,
+            HasAwardToClaim = hasAwardToClaim,
             StartMilliseconds = reply.SeasonStart,
             EndMilliseconds = reply.SeasonEnd,
             Award = pendingAward ?? reply.UnclaimedAward,
         };
-        BossRushAwardClaim.DueMilliseconds = GetNextAwardTime(reply);
+        BossRushAwardClaim.DueMilliseconds = GetNextAwardTime(reply, hasAwardToClaim);
         ProtectedData.Set(SaveKeys.BossRushSeason, reply.Season);
         ProtectedData.Set(SaveKeys.BossRushLevel, ServerAnnouncements.BossRushSeason.UnlockedLevel);
     }
 
-    static long GetNextAwardTime(JoinBossRushResponse reply)
+    /// <summary>
+    /// Returns when the next award can be claimed: since the start of this season, or at its end. Returns 0 if the
+    /// player has not earned any yet.
+    /// </summary>
+    static long GetNextAwardTime(JoinBossRushResponse reply, bool hasAwardToClaim)
     {
-        bool hasLastSeasonAward = ServerAnnouncements.BossRushSeason.HasAwardToClaim;
-        if (hasLastSeasonAward)
+        if (hasAwardToClaim)
             return reply.SeasonStart;
         bool hasFoughtThisSeason = reply.Points > 0;
         return hasFoughtThisSeason ? reply.SeasonEnd : 0;
@@ -106,13 +110,16 @@ static class BossRushRequests
             TimeoutSeconds
         );
 
-    public static void ClaimAward(BossRushAward award, Action<ClaimBossRushAwardResponse?> done) =>
+    /// <summary>Claims an award. If no answer arrives, the stored claim is repeated on the next visit.</summary>
+    public static void ClaimAward(BossRushAward award, Action<ClaimBossRushAwardResponse?> done)
+    {
+        long claimId = BossRushAwardClaim.StoreRequest(award);
         GameRequests.Send<ClaimBossRushAwardResponse>(
             new ClaimBossRushAwardRequest
             {
                 PlayerId = PlayerSession.PlayerId,
                 Season = award.Season,
-                ClaimId = BossRushAwardClaim.StoreRequest(award),
+                ClaimId = claimId,
             },
             reply =>
             {
@@ -122,4 +129,5 @@ static class BossRushRequests
             },
             TimeoutSeconds
         );
+    }
 }

@@ -27,7 +27,7 @@ static class BossRushScreens
             return;
         WaitingPopup.Instance.Show();
         sendRequest(hasSucceeded =>
-            WaitingPopup.Instance.Hide(() =>
+            WaitingPopup.Instance.Finish(() =>
             {
                 if (hasSucceeded)
                     open();

@@ -124,7 +124,7 @@ public static class BossRushShop
             return null;
         bool isGoldenShipPart = item.Id is >= FirstGoldenShipPart and <= LastGoldenShipPart;
         RewardList rewards = new();
-        BossRushState.AddCoins(-item.Cost, rewards.BindingToken, TransactionSource.BossRush);
+        BossRushState.AddCoins(-item.Cost);
         ProtectedData.Set(SaveKeys.BossRushShopItemBought + slot, 1);
         rewards.Grant(item.Id, item.Amount, TransactionSource.BossRush);
         if (ProfileChangeLog.IsEnabled)

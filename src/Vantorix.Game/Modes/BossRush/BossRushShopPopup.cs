@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The boss rush shop: three offers for coins. New offers cost crystals, and are free once a day.
+/// The boss rush shop: three offers for coins. A renewal replaces them by new ones. One a day is free, and the others
+/// cost crystals.
 /// </summary>
 public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 {
@@ -48,6 +49,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         if (crystalRenewals == 0)
             RenewalPriceText.Value = "–";
         FreeRenewalButton.Dim(freeRenewals == 0);
+        // The lobby behind this popup shows coins and orbs, too.
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
     }
@@ -58,28 +60,31 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         return new(
             new Prize(item.Id, item.Amount),
             [new Prize(RewardType.BossRushCoin, item.Cost)],
-            () => ConfirmPurchase(slot)
+            () => BuyOrAsk(slot)
         )
         {
             IsOwned = BossRushShop.IsBought(slot),
         };
     }
 
-    /// <summary>Buys the item. If it is of no use yet, asks first.</summary>
-    void ConfirmPurchase(int slot)
+    /// <summary>Buys the item. If the player cannot use it yet, asks first.</summary>
+    void BuyOrAsk(int slot)
     {
         BossRushShopItem item = BossRushShop.GetOffer(slot);
         bool canBuy = !BossRushShop.IsBought(slot) && BossRushState.GetCoins() >= item.Cost;
-        bool shouldAsk = canBuy && Rewards.ExplainWhyUnusable(item.Id) != null;
-        if (!shouldAsk)
-        {
+        bool isUseless = Rewards.ExplainWhyUnusable(item.Id) != null;
+        if (canBuy && isUseless)
+            AskToBuy(slot, item);
+        else
             Buy(slot);
-            return;
-        }
+    }
+
+    void AskToBuy(int slot, BossRushShopItem item)
+    {
         Prize prize = new(item.Id, item.Amount);
-        Rewards.ConfirmExchange(
+        ExchangeQuestion.Ask(
             prize,
-            Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.BossRushCoin, item.Cost)),
+            ExchangeQuestion.Format(prize, new Prize(RewardType.BossRushCoin, item.Cost)),
             () =>
             {
                 // A new day may have replaced the offer while the question was open.

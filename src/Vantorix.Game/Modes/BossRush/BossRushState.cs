@@ -12,11 +12,10 @@ public sealed class BossInfo
     public BossKind Kind;
     public int Number;
 
-    public string Name =>
-        Kind == BossKind.MiniBoss ? BossNameView.GetMiniBossName(Number) : BossCatalog.GetName(Number);
+    public string Name => Kind == BossKind.MiniBoss ? MiniBossCatalog.GetName(Number) : BossCatalog.GetName(Number);
 
     public Sprite Portrait =>
-        Kind == BossKind.MiniBoss ? BossCatalog.GetMiniBossPortrait(Number) : BossCatalog.GetPortrait(Number);
+        Kind == BossKind.MiniBoss ? MiniBossCatalog.GetPortrait(Number) : BossCatalog.GetPortrait(Number);
 }
 
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
@@ -24,7 +23,8 @@ public static class BossRushState
 {
     public const int DroneSlots = 2;
 
-    // The turns of a day. Each fight uses up one of them. The extra ones are free rewards.
+    // The turns of a day. Each fight uses up one of them. There are free ones, others that cost crystals, and extra
+    // free ones behind a second button, which count as free rewards.
     const int FreeTurnsPerDay = 2;
     const int CrystalTurnsPerDay = 10;
     internal const int ExtraFreeTurnsPerDay = 2;
@@ -66,7 +66,7 @@ public static class BossRushState
 
     public static void SetDrone(int slot, int drone) => ProtectedData.Set(GetDroneKey(slot), drone);
 
-    /// <summary>Only these keys count the slots from 0.</summary>
+    /// <summary>The slots count from 1, but the keys from 0.</summary>
     static string GetDroneKey(int slot) => SaveKeys.BossRushDrone + (slot - 1);
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
@@ -103,8 +103,7 @@ public static class BossRushState
 
     public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);
 
-    public static void AddCoins(int value, string? bindingToken, TransactionSource source) =>
-        AddToValue(SaveKeys.BossRushCoins, value);
+    public static void AddCoins(int value) => AddToValue(SaveKeys.BossRushCoins, value);
 
     public static int GetOrbs() => ProtectedData.Get(SaveKeys.BossRushOrbs);
 
@@ -112,7 +111,7 @@ public static class BossRushState
     {
         AddToValue(SaveKeys.BossRushOrbs, value);
         if (value != 0 && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogGoldenShipItem(value, GetOrbs(), source, bindingToken, RewardType.OverloadOrb);
+            ProfileChangeLog.Instance.LogGoldenShipItem(RewardType.OverloadOrb, value, GetOrbs(), source, bindingToken);
     }
 
     static void AddToValue(string key, int value, int defaultValue = 0) =>

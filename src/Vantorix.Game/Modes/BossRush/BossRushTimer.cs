@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The time limit of a boss rush. It also activates the selected drones, and measures the damage to the boss.
+/// The clock of a boss rush. It also measures how much damage the boss has taken, which is the result when the time is
+/// up.
 /// </summary>
 public sealed class BossRushTimer : Component
 {
@@ -22,9 +23,6 @@ public sealed class BossRushTimer : Component
     int limitSeconds;
     float secondsLeft;
     float secondsToClockStart = ClockDelay;
-
-    /// <summary>Whether the battle stood still in the last frame, such as after the loss of the ship.</summary>
-    bool wasInterrupted;
 
     /// <summary>Total health of the undamaged boss, or 0 before it has appeared.</summary>
     float bossHealth;
@@ -52,29 +50,9 @@ public sealed class BossRushTimer : Component
         ShowTime();
     }
 
-    protected override void Start() => ActivateDrones();
-
-    /// <summary>Activates the selected drones again, including one that is just leaving.</summary>
-    public static void ActivateDrones()
-    {
-        for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
-        {
-            int drone = BossRushState.GetDrone(slot);
-            if (drone <= 0)
-                continue;
-            PlayerShip.Instance.FindDrone(drone)?.SetActive(false);
-            DronePickup.AddDroneBesideShip(drone);
-        }
-    }
-
     protected override void Update()
     {
-        bool isPlaying = BattleManager.State == BattleState.Playing;
-        // After a revival, the drones that were lost with the ship return.
-        if (isPlaying && wasInterrupted)
-            ActivateDrones();
-        wasInterrupted = !isPlaying;
-        if (!isPlaying || IsOver || BattleManager.Instance.IsWon)
+        if (BattleManager.State != BattleState.Playing || IsOver || BattleManager.Instance.IsWon)
             return;
         bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static enemy => enemy.MaxHealth));
         if (secondsToClockStart > 0)

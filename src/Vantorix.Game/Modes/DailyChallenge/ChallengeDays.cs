@@ -31,14 +31,14 @@ public static class ChallengeDays
     /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
     public static void RefillTurns()
     {
-        DateTime lastRefill = Counters.ReadTimestamp(LastRefillKey, Never);
+        DateTime lastRefill = PlayerValues.ReadTimestamp(LastRefillKey, Never);
         if (Now.Date <= lastRefill.Date)
             return;
-        Counters.WriteTimestamp(LastRefillKey, Now);
+        PlayerValues.WriteTimestamp(LastRefillKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)
         {
             card.TurnsLeft = card.TurnsPerDay;
-            card.IsNextTurnPaid = false;
+            card.HasFreeTurnLeft = false;
         }
         ProtectedData.Set(SundayKey, RandomCard);
         SaveData.Save();

@@ -1,129 +1,125 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies and rocks drop in the daily challenge, apart from ordinary pickups.</summary>
+/// <summary>
+/// What enemies and rocks drop in the daily challenge, apart from ordinary pickups: the prize of the card, or gold. All
+/// of it is granted as soon as it drops, except for gold from enemies, which the result pays.
+/// </summary>
 static class ChallengeDrops
 {
-    /// <summary>The chance that a rock drops the reward, in waves that have one.</summary>
-    const int RockRewardPercent = 60;
+    /// <summary>The chance that a rock drops the prize, in waves that have one.</summary>
+    const int RockPrizePercent = 60;
 
     public static void DropFrom(Enemy enemy)
     {
-        if (CurrentChallenge.CanDropReward)
-            DropReward(enemy);
+        if (CurrentChallenge.CanDropPrize)
+            DropPrize(enemy);
         if (enemy.Drops.HasExtraChallengeGold)
             DropExtraGold(enemy);
     }
 
     public static void DropFrom(Rock rock)
     {
-        if (!CurrentChallenge.CanDropReward)
+        if (!CurrentChallenge.CanDropPrize || GameRandom.Range(0, 100) >= RockPrizePercent)
             return;
-        // Also adds the reward to the log.
-        string token = DailyChallengeRewards.GetOrCreateBindingToken();
-        if (GameRandom.Range(0, 100) >= RockRewardPercent)
-            return;
-        CurrentChallenge.CanDropReward = false;
-        ChallengePrize kind = CurrentChallenge.Prize;
-        if (ChallengeRewards.TryGrantFromRock(kind) is { } gold)
+        CurrentChallenge.CanDropPrize = false;
+        ChallengePrize prize = CurrentChallenge.Prize;
+        if (ChallengePrizes.TryGrantFromRock(prize) is { } gold)
         {
-            Pools.Spawn<DailyChallengeDrop>("BonusDailyChalenge", rock.Transform.Position).ShowReward(kind, gold);
+            Pools.Spawn<DailyChallengeDrop>("BonusDailyChalenge", rock.Transform.Position).ShowPrize(prize, gold);
             return;
         }
         int stone = PickStone();
-        Pools
-            .Spawn<EvolveStoneDrop>("BonusEvolve", rock.Transform.Position)
-            .GrantAndShow(stone, token, TransactionSource.DailyChalenge);
+        GrantAndShowStone(Pools.Spawn<EvolveStoneDrop>("BonusEvolve", rock.Transform.Position), stone);
     }
 
-    /// <summary>Drops the extra gold that some enemies carry.</summary>
+    /// <summary>
+    /// Drops the extra gold that some enemies carry. If gold is the prize, these coins are only for show, because every
+    /// wave brings gold anyway.
+    /// </summary>
     static void DropExtraGold(Enemy enemy)
     {
         int gold = CurrentChallenge.Prize == ChallengePrize.Gold ? 0 : 10;
-        DropGold(enemy, gold, pickups: GameRandom.Range(2, 4));
+        DropGold(enemy, gold, coins: GameRandom.Range(2, 4));
     }
 
-    /// <summary>Drops the challenge's reward, once per battle.</summary>
-    internal static void DropReward(Enemy enemy)
+    /// <summary>Drops the prize of the card, or gold instead of it. This happens at most once in a wave.</summary>
+    internal static void DropPrize(Enemy enemy)
     {
-        bool isNew = string.IsNullOrEmpty(CurrentChallenge.RewardToken);
-        if (isNew)
-            CurrentChallenge.RewardToken = BindingTokens.Create();
-        CurrentChallenge.CanDropReward = false;
-        ChallengePrize kind = CurrentChallenge.Prize;
-        DailyChallenge.Of(kind).HasEverDroppedPrize = true;
-        AnalyticsManager.Instance.ReportDailyChallengeDrop(kind.ToString());
-        if (kind == ChallengePrize.Gold)
-            DropGold(enemy, gold: 50 * RollGoldUnits(enemy.IsBossOrPart), pickups: GameRandom.Range(6, 8));
+        CurrentChallenge.CanDropPrize = false;
+        ChallengePrize prize = CurrentChallenge.Prize;
+        DailyChallenge.Of(prize).HasEverDroppedPrize = true;
+        AnalyticsManager.Instance.ReportDailyChallengeDrop(prize.ToString());
+        if (prize == ChallengePrize.Gold)
+            DropGold(enemy, RollPrizeGold(enemy.IsBossOrPart), coins: GameRandom.Range(6, 8));
         else if (enemy.IsBossOrPart)
-            DropBossReward(enemy, kind);
+            DropItemOrGold(enemy);
         else
-            GrantReward(enemy, kind);
-        if (isNew && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDailyChallengeReward(
-                kind,
-                CurrentChallenge.Difficulty,
-                CurrentChallenge.RewardAmount,
-                CurrentChallenge.RewardToken
-            );
+            DropItem(enemy);
     }
 
-    /// <summary>Returns how many units of gold an enemy drops when gold is the challenge's reward.</summary>
-    static int RollGoldUnits(bool isBoss)
+    /// <summary>Returns how much gold an enemy drops if gold is the prize.</summary>
+    static int RollPrizeGold(bool isBoss)
     {
+        const int Unit = 50;
         if (!isBoss)
-            return GameRandom.Range(3, 6);
-        return LevelManager.CurrentOrNextWave > 10 ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20);
+            return Unit * GameRandom.Range(3, 6);
+        return Unit * (ChallengeLevels.IsLastBossReached ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20));
     }
 
-    /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
-    static void DropBossReward(Enemy boss, ChallengePrize kind)
+    /// <summary>Lets chance decide whether a boss drops the prize or a lot of gold.</summary>
+    static void DropItemOrGold(Enemy boss)
     {
-        bool isLate = LevelManager.CurrentOrNextWave > 11;
-        int roll = GameRandom.Range(0, 10);
-        (int early, int late) = DailyChallenge.Of(kind).BossRewardRolls;
-        int highestRoll = isLate ? late : early;
-        if (roll <= highestRoll)
+        const int Unit = 100;
+        DailyChallenge card = DailyChallenge.Of(CurrentChallenge.Prize);
+        bool isLastBoss = ChallengeLevels.IsLastBossReached;
+        int prizePercent = isLastBoss ? card.BossPrizePercent.LastBoss : card.BossPrizePercent.FirstBoss;
+        if (10 * GameRandom.Range(0, 10) < prizePercent)
         {
-            GrantReward(boss, kind);
+            DropItem(boss);
             return;
         }
         int units;
-        if (kind == ChallengePrize.Crystal)
+        if (card.Prize == ChallengePrize.Crystal)
             units = GameRandom.Range(3, 5);
-        else if (isLate)
+        else if (isLastBoss)
             units = GameRandom.Range(10, 15);
         else
             units = GameRandom.Range(5, 10);
-        DropGold(boss, gold: 100 * units, pickups: 1);
+        DropGold(boss, Unit * units, coins: 1);
     }
 
-    static void DropGold(Enemy enemy, int gold, int pickups)
+    /// <summary>Adds gold to the result of the battle, and drops coins that only show it.</summary>
+    static void DropGold(Enemy enemy, int gold, int coins)
     {
-        CurrentChallenge.RewardGold += gold;
-        for (int i = 0; i < pickups; i++)
-            DropPickup(enemy, ChallengePrize.Gold, gold);
+        CurrentChallenge.CollectedGold += gold;
+        for (int i = 0; i < coins; i++)
+            DropPicture(enemy, ChallengePrize.Gold, gold);
     }
 
-    static void GrantReward(Enemy enemy, ChallengePrize kind)
+    /// <summary>Grants one item of the card's prize, and drops a pickup that only shows it.</summary>
+    static void DropItem(Enemy enemy)
     {
-        if (ChallengeRewards.TryGrant(kind, CurrentChallenge.RewardToken))
+        if (ChallengePrizes.TryGrant(CurrentChallenge.Prize))
         {
-            DropPickup(enemy, kind, amount: 0);
+            DropPicture(enemy, CurrentChallenge.Prize, gold: 0);
             return;
         }
-        // The reward is an evolve stone, which has a pickup of its own.
+        // The prize is an evolve stone, which has a pickup of its own.
         int stone = PickStone();
-        enemy.Drops.SpawnStone().GrantAndShow(stone, CurrentChallenge.RewardToken, TransactionSource.DailyChalenge);
+        GrantAndShowStone(enemy.Drops.SpawnStone(), stone);
     }
 
     static int PickStone()
     {
-        int kind = StoneStock.PickForBattle(TheShip.Number);
+        int kind = StoneLottery.PickForBattle(TheShip.Number);
         StoneStock.CountDropped(kind);
         return kind;
     }
 
-    /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
-    static void DropPickup(Enemy enemy, ChallengePrize kind, int amount) =>
-        enemy.Drops.Spawn("BonusDailyChalenge").GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
+    static void GrantAndShowStone(EvolveStoneDrop pickup, int stone) =>
+        pickup.GrantAndShow(stone, CurrentChallenge.Token, TransactionSource.DailyChalenge);
+
+    /// <summary>Drops a pickup that only shows a prize, which is granted separately.</summary>
+    static void DropPicture(Enemy enemy, ChallengePrize prize, int gold) =>
+        enemy.Drops.Spawn("BonusDailyChalenge").GetOrAdd<DailyChallengeDrop>().ShowPrize(prize, gold);
 }

@@ -4,15 +4,17 @@ namespace Vantorix.Game;
 sealed class ChallengeWave : Component
 {
     /// <summary>
-    /// The changes at one difficulty. The factor on the health of enemies depends on the reward.
+    /// The changes at one difficulty. The factor on the health of enemies depends on the prize of the card.
     /// </summary>
+    /// <param name="BomberPercent">The chance that an enemy that attacks throws bombs.</param>
+    /// <param name="SavedJumpSeconds">How much less time an enemy needs for a jump.</param>
     sealed record Adjustment(
         float GoldHealthFactor,
         float TicketHealthFactor,
         float OtherHealthFactor,
         float ExtraBulletSpeed,
         int BomberPercent,
-        float ExtraJumpSeconds
+        float SavedJumpSeconds
     );
 
     /// <summary>The adjustments by difficulty. The lowest one has none.</summary>
@@ -24,7 +26,7 @@ sealed class ChallengeWave : Component
             OtherHealthFactor: 1.7f,
             ExtraBulletSpeed: 1.5f,
             BomberPercent: 10,
-            ExtraJumpSeconds: -0.1f
+            SavedJumpSeconds: 0.1f
         ),
         [Difficulties.Crazy] = new(
             GoldHealthFactor: 3.5f,
@@ -32,28 +34,33 @@ sealed class ChallengeWave : Component
             OtherHealthFactor: 2.25f,
             ExtraBulletSpeed: 2.5f,
             BomberPercent: 20,
-            ExtraJumpSeconds: -0.2f
+            SavedJumpSeconds: 0.2f
         ),
     };
 
-    // Limits for the bombs. A bomb blocks its area much longer than a bullet, so many of them
-    // would leave no safe place.
+    // Limits for the bombs. A bomb blocks its area much longer than a bullet, so several of them would leave no safe
+    // place.
     const int MinBombInterval = 4;
     const int MaxBombInterval = 8;
     const int MaxBombers = 1;
 
-    /// <summary>The indexes of the enemies that carry the challenge's prize.</summary>
-    HashSet<int>? prizeCarriers;
-    int adaptedCount;
+    /// <summary>The last enemies of a wave never carry extra gold.</summary>
+    const int EnemiesWithoutGold = 2;
+
+    /// <summary>The indexes of the enemies that carry extra gold.</summary>
+    HashSet<int>? goldCarriers;
+
+    /// <summary>The index of the next enemy to adapt.</summary>
+    int nextIndex;
     int bomberCount;
 
-    /// <summary>Changes the data of the next enemy and its flight. Few enemies of a wave become bombers.</summary>
-    /// <param name="enemies">The number of enemies in the wave.</param>
-    public void Adapt(EnemyData enemy, FlightData flight, int enemies)
+    /// <summary>Changes the data of the next enemy and its flight. At most one enemy of a wave throws bombs.</summary>
+    /// <param name="enemyCount">The number of enemies in the wave.</param>
+    public void Adapt(EnemyData enemy, FlightData flight, int enemyCount)
     {
-        prizeCarriers ??= PickPrizeCarriers(enemies);
-        enemy.HasExtraChallengeGold = prizeCarriers.Contains(adaptedCount);
-        adaptedCount++;
+        goldCarriers ??= PickGoldCarriers(enemyCount);
+        enemy.HasExtraChallengeGold = goldCarriers.Contains(nextIndex);
+        nextIndex++;
         AdaptToDifficulty(enemy, flight);
         if (!enemy.IsBomber)
             return;
@@ -62,7 +69,7 @@ sealed class ChallengeWave : Component
             enemy.IsShooter = enemy.IsBomber = false;
     }
 
-    /// <summary>Makes an enemy of the daily challenge tougher, and turns some of them into bombers.</summary>
+    /// <summary>Makes an enemy tougher on higher difficulties, and turns some of them into bombers.</summary>
     static void AdaptToDifficulty(EnemyData enemy, FlightData flight)
     {
         if (!Adjustments.TryGetValue(CurrentChallenge.Difficulty, out Adjustment? adjustment))
@@ -75,10 +82,11 @@ sealed class ChallengeWave : Component
         };
         enemy.Health = (int)(enemy.Health * healthFactor);
         enemy.BulletSpeed += adjustment.ExtraBulletSpeed;
-        flight.JumpSeconds += adjustment.ExtraJumpSeconds;
+        flight.JumpSeconds -= adjustment.SavedJumpSeconds;
         // Enemies with more health are on the field for longer. To leave the player as much room as usual, fewer of
-        // them attack.
-        if (GameRandom.Range(0, healthFactor) > 1)
+        // them attack: with twice the health, only every second one.
+        bool canAttack = GameRandom.Range(0, healthFactor) <= 1;
+        if (!canAttack)
         {
             enemy.IsShooter = flight.ShouldJumpAtShip = false;
             return;
@@ -89,10 +97,10 @@ sealed class ChallengeWave : Component
         enemy.FireInterval += GameRandom.Range(MinBombInterval, MaxBombInterval);
     }
 
-    static HashSet<int> PickPrizeCarriers(int enemies)
+    static HashSet<int> PickGoldCarriers(int enemyCount)
     {
         HashSet<int> carriers = [];
-        int candidates = enemies - 2;
+        int candidates = enemyCount - EnemiesWithoutGold;
         if (candidates <= 0)
             return carriers;
         int count = Math.Min(GameRandom.Range(3, 7), candidates);

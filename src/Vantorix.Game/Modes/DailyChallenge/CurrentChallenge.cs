@@ -1,21 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>The daily challenge that the player has chosen, and the rewards collected in it.</summary>
+/// <summary>The daily challenge that the player has chosen, and what it has brought so far.</summary>
 public static class CurrentChallenge
 {
-    /// <summary>Whether enemies of this wave of the daily challenge can drop its reward.</summary>
-    public static bool CanDropReward;
-    public static int Difficulty = Difficulties.Normal;
     public static ChallengePrize Prize;
-    public static int RewardAmount;
-    public static int RewardGold;
+    public static int Difficulty = Difficulties.Normal;
 
     /// <summary>
-    /// Identifies the rewards that the daily challenge pays in this battle, in reports and transactions. Empty before
-    /// the first one.
+    /// Links the payment for this battle to its rewards in the log. A battle that a developer starts directly has no
+    /// payment, but needs a token, too.
     /// </summary>
-    public static string RewardToken = "";
+    public static string Token = BindingTokens.Create();
 
-    /// <summary>The waves of the daily challenge in which a reward can drop.</summary>
+    /// <summary>Whether enemies and rocks of this wave can drop the prize.</summary>
+    public static bool CanDropPrize;
+
+    /// <summary>The waves in which a prize other than gold drops. Once they are over, the bosses can drop it.</summary>
     public static readonly List<int> LuckyWaves = [];
+
+    /// <summary>The number of items, or the gold from rocks, that was already granted.</summary>
+    public static int GrantedAmount;
+
+    /// <summary>The gold from enemies, without any bonus. It is paid at the end.</summary>
+    public static int CollectedGold;
 }

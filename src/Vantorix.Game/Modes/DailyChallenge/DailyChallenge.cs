@@ -1,30 +1,31 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.
+/// A card of the daily challenge: its prize, the price and daily number of turns, and the ships it allows.
 /// </summary>
-/// <param name="FirstShip">The first of three consecutive ships.</param>
+/// <param name="FirstShip">The first of three consecutive ships. One of them is drawn for each battle.</param>
+/// <param name="PrizeItem">The reward that the player gets when an enemy drops the prize.</param>
 /// <param name="FirstLevel">The first campaign level from which the waves are taken.</param>
 /// <param name="NebulaNumber">The background of the battle.</param>
 /// <param name="TypicalLevel">
 /// Campaign level of the players who would try it on the lowest difficulty, for tests and benchmarks.
 /// </param>
 /// <param name="HasDifficulties">Whether the player can choose a difficulty.</param>
-/// <param name="BossRewardRolls">
-/// The highest roll, from 0 to 9, with which a boss drops the reward. With a higher one, it drops gold instead. The
-/// first number is for the early waves, the second for the later ones.
+/// <param name="BossPrizePercent">
+/// The chance that each of the two bosses drops the prize. Otherwise, it drops gold. If gold is the prize, there is
+/// nothing to decide.
 /// </param>
 public sealed record DailyChallenge(
-    ChallengePrize Kind,
+    ChallengePrize Prize,
     Price Price,
     int TurnsPerDay,
     int FirstShip,
-    RewardType PrizeId,
+    RewardType PrizeItem,
     int FirstLevel,
     int NebulaNumber,
     int TypicalLevel,
     bool HasDifficulties = true,
-    (int Early, int Late) BossRewardRolls = default
+    (int FirstBoss, int LastBoss) BossPrizePercent = default
 )
 {
     const int ShipsPerCard = 3;
@@ -51,7 +52,7 @@ public sealed record DailyChallenge(
             FirstLevel: 9,
             NebulaNumber: 3,
             TypicalLevel: 40,
-            BossRewardRolls: (3, 5)
+            BossPrizePercent: (40, 60)
         ),
         new(
             ChallengePrize.Ticket,
@@ -62,7 +63,7 @@ public sealed record DailyChallenge(
             FirstLevel: 10,
             NebulaNumber: 2,
             TypicalLevel: 44,
-            BossRewardRolls: (3, 5)
+            BossPrizePercent: (40, 60)
         ),
         new(
             ChallengePrize.Stone,
@@ -74,7 +75,7 @@ public sealed record DailyChallenge(
             NebulaNumber: 6,
             TypicalLevel: 62,
             HasDifficulties: false,
-            BossRewardRolls: (2, 4)
+            BossPrizePercent: (30, 50)
         ),
         new(
             ChallengePrize.Piece,
@@ -86,21 +87,18 @@ public sealed record DailyChallenge(
             NebulaNumber: 8,
             TypicalLevel: 80,
             HasDifficulties: false,
-            BossRewardRolls: (2, 4)
+            BossPrizePercent: (30, 50)
         ),
     ];
 
-    /// <summary>Links the payment for the current battle to its rewards.</summary>
-    public static string PaymentToken { get; set; } = "";
-
-    public static DailyChallenge Of(ChallengePrize kind) => All[(int)kind];
+    public static DailyChallenge Of(ChallengePrize prize) => All[(int)prize];
 
     /// <summary>
     /// Whether enemies drop the prize as a single item. Gold and evolve stones have drops of their own instead.
     /// </summary>
-    public bool IsPrizeItem => Kind is not (ChallengePrize.Gold or ChallengePrize.Stone);
+    public bool DropsSingleItems => Prize is not (ChallengePrize.Gold or ChallengePrize.Stone);
 
-    public string TitleKey => "title_daily_" + Kind.ToString().ToLowerInvariant();
+    public string TitleKey => "title_daily_" + Prize.ToString().ToLowerInvariant();
 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsPerCard)];
 
@@ -110,42 +108,44 @@ public sealed record DailyChallenge(
     public bool CanPickShip(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
 
     /// <summary>
-    /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
+    /// Whether the next turn costs nothing. Cards with several turns a day give the first one away, and the others can
+    /// be taken as a free reward.
     /// </summary>
-    public bool IsNextTurnFree => IsNextTurnPaid || (TurnsPerDay > 1 && TurnsLeft == TurnsPerDay);
+    public bool IsNextTurnFree => HasFreeTurnLeft || (TurnsPerDay > 1 && TurnsLeft == TurnsPerDay);
 
     /// <summary>
-    /// Whether the next turn is already paid for, for example by a free reward. Valid until it is played or the day
-    /// ends.
+    /// Whether the player has a free turn left: one taken as a free reward, or returned because its battle never began.
+    /// Valid until the day ends.
     /// </summary>
-    public bool IsNextTurnPaid
+    public bool HasFreeTurnLeft
     {
-        get => ProtectedData.Get("PaidDailyChallenge" + Kind) == 1;
-        set => ProtectedData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
+        get => ProtectedData.Get("PaidDailyChallenge" + Prize) == 1;
+        set => ProtectedData.Set("PaidDailyChallenge" + Prize, value ? 1 : 0);
     }
 
     public int TurnsLeft
     {
-        get => ProtectedData.Get("TurnDailyChallenge" + Kind, TurnsPerDay);
-        set => ProtectedData.Set("TurnDailyChallenge" + Kind, value);
+        get => ProtectedData.Get("TurnDailyChallenge" + Prize, TurnsPerDay);
+        set => ProtectedData.Set("TurnDailyChallenge" + Prize, value);
     }
 
     /// <summary>Number of difficulties that were won.</summary>
     public int PassedDifficulties
     {
-        get => SaveData.GetInt("PassDifficultDailyChallenge" + Kind);
-        set => SaveData.SetInt("PassDifficultDailyChallenge" + Kind, value);
+        get => SaveData.GetInt("PassDifficultDailyChallenge" + Prize);
+        set => SaveData.SetInt("PassDifficultDailyChallenge" + Prize, value);
     }
 
-    /// <summary>Whether a battle has ever dropped the reward of this card.</summary>
+    /// <summary>Whether any battle has dropped the prize of this card.</summary>
     public bool HasEverDroppedPrize
     {
-        get => SaveData.GetBool("FirstTimeDrop" + Kind);
-        set => SaveData.SetBool("FirstTimeDrop" + Kind, value);
+        get => SaveData.GetBool("FirstTimeDrop" + Prize);
+        set => SaveData.SetBool("FirstTimeDrop" + Prize, value);
     }
 
     /// <summary>
-    /// Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.
+    /// Draws a ship, or returns 0 if none is available. The last one, which is the strongest, is only drawn if there is
+    /// no other.
     /// </summary>
     public int PickShip()
     {

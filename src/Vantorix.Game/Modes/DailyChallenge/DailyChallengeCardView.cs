@@ -21,32 +21,41 @@ public sealed class DailyChallengeCardView : Component
 
     DailyChallenge card = null!;
 
-    /// <summary>Whether the player can take the next turn as a free reward instead of paying for it.</summary>
+    /// <summary>
+    /// Whether the player can get the next turn as a free reward, which is a gift for pressing <see
+    /// cref="FreeRewardButton"/>. Only the cards for gold and crystals offer that, once the free turn of the day is
+    /// over.
+    /// </summary>
     bool CanTakeFreeReward =>
-        card.Kind is ChallengePrize.Gold or ChallengePrize.Crystal && card.TurnsLeft > 0 && !card.IsNextTurnFree;
+        card.Prize is ChallengePrize.Gold or ChallengePrize.Crystal && card.TurnsLeft > 0 && !card.IsNextTurnFree;
 
     internal void Show(DailyChallenge card, bool isOpen)
     {
         this.card = card;
-        PrizeImage.Sprite = Rewards.FindIcon(card.PrizeId);
-        TooltipTarget.Attach(PrizeImage.GameObject, card.PrizeId);
+        PrizeImage.Sprite = Rewards.FindIcon(card.PrizeItem);
+        TooltipTarget.Attach(PrizeImage.GameObject, card.PrizeItem);
         NameText.Value = Localize(card.TitleKey);
         ClosedMask.SetActive(!isOpen);
         PlayButton.GameObject.SetActive(isOpen);
         FreeRewardButton.GameObject.SetActive(isOpen && CanTakeFreeReward);
+        FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
         string turns = card.TurnsLeft > 0 ? Localize("txt_turn", card.TurnsLeft) : Localize(ComeBackTomorrowKey);
         TurnsLeftText.Value = isOpen ? turns : "";
+        ShowPrice();
+        PlayButton.Interactable = card.TurnsLeft > 0;
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = card.IsNextTurnFree;
+        PlayButton.Clicked.SetOnlyListener(() => Play(card.IsNextTurnFree));
+        if (FreeRewardButton.GameObject.IsActiveSelf)
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DailyChallenge);
+    }
+
+    void ShowPrice()
+    {
         FreeTurnMark.SetActive(card.IsNextTurnFree);
         PricePanel.SetActive(!card.IsNextTurnFree);
         RewardType currency = card.Price.Gold > 0 ? RewardType.Gold : RewardType.Crystal;
         CurrencyImage.Sprite = Rewards.FindIcon(currency);
         PlainPrice.Show(PriceText, currency, card.IsNextTurnFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
-        PlayButton.Interactable = card.TurnsLeft > 0;
-        PlayButton.Get<ContinueKeyTarget>()!.Enabled = card.IsNextTurnFree;
-        PlayButton.Clicked.SetOnlyListener(() => Play(card.IsNextTurnFree));
-        FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
-        if (FreeRewardButton.GameObject.IsActiveSelf)
-            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DailyChallenge);
     }
 
     /// <summary>Opens the loadout if the player can afford the turn. The payment itself takes place there.</summary>
@@ -64,12 +73,13 @@ public sealed class DailyChallengeCardView : Component
     void ClickFreeReward()
     {
         SoundManager.PlayClick();
-        FreeRewards.GrantIfEnabled(PlayAsFreeReward(), FreeRewardPlace.DailyChallenge);
+        FreeRewards.GrantIfEnabled(GrantAndPlayFreeTurn(), FreeRewardPlace.DailyChallenge);
     }
 
-    IEnumerator PlayAsFreeReward()
+    /// <summary>A routine, because most free rewards are animated. This one has nothing to wait for.</summary>
+    IEnumerator GrantAndPlayFreeTurn()
     {
-        card.IsNextTurnPaid = true;
+        card.HasFreeTurnLeft = true;
         SaveData.Save();
         if (this.Exists())
         {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.
+/// Fifteen waves with two bosses. Prizes are granted as soon as they drop. The result lists them and pays the gold.
 /// </summary>
 sealed class DailyChallengeMode()
     : BattleMode(BattleModeId.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
@@ -13,9 +13,9 @@ sealed class DailyChallengeMode()
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
     const int ExtraPowerForFirstShips = 2;
 
-    /// <summary>What drops, by reward. The better the reward, the better the ships.</summary>
+    /// <summary>What drops, by prize. The better the prize, the better the ships.</summary>
     static readonly Dictionary<ChallengePrize, DropRules> DropsByPrize = DailyChallenge.All.ToDictionary(
-        static card => card.Kind,
+        static card => card.Prize,
         static card => new DropRules
         {
             ShipTypes = (Pickup.GetTypeForShip(card.Ships.First()), Pickup.GetTypeForShip(card.Ships.Last())),
@@ -31,8 +31,8 @@ sealed class DailyChallengeMode()
 
     static DailyChallenge Card => DailyChallenge.Of(CurrentChallenge.Prize);
 
-    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
-    public override DropRules Drops => DropsByPrize[CurrentChallenge.Prize];
+    public override ShipRules ShipRules { get; } = new() { SendsShieldPulses = false };
+    public override DropRules DropRules => DropsByPrize[CurrentChallenge.Prize];
 
     /// <summary>The higher difficulties have traps, and the highest one the most kinds.</summary>
     public override TrapSchedule? Traps =>
@@ -50,7 +50,7 @@ sealed class DailyChallengeMode()
     public override int ExperienceFactor => 2;
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => Card.NebulaNumber;
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 2, CostsOneCrystal = true };
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 2, CostsOneCrystal = true };
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [CurrentBattle.Level];
     public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);
@@ -61,31 +61,54 @@ sealed class DailyChallengeMode()
 
     public override void LoadLevel(BattleManager battle)
     {
-        CurrentChallenge.RewardToken = DailyChallenge.PaymentToken;
         if (CurrentChallenge.Prize != ChallengePrize.Gold)
         {
-            // The first reward of its kind comes early.
-            int luckyWave = Card.HasEverDroppedPrize
-                ? CampaignRecords.PickChallengeRewardWave()
-                : GameRandom.Range(1, 3);
+            // The first prize of its kind comes early.
+            int luckyWave = Card.HasEverDroppedPrize ? PickPrizeWave() : GameRandom.Range(1, 3);
             CurrentChallenge.LuckyWaves.Add(luckyWave);
             Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
         }
         LevelLoader.CreateFromTemplate("LevelDailyChallenge");
     }
 
+    /// <summary>
+    /// The waves in which the prize can drop. A random number from 1 to 99 selects the first row whose end is higher.
+    /// </summary>
+    static readonly (int End, int Wave)[] PrizeWaves =
+    [
+        (2, 1),
+        (4, 2),
+        (7, 3),
+        (11, 4),
+        (16, 5),
+        (21, 6),
+        (34, 7),
+        (42, 9),
+        (51, 10),
+        (61, 11),
+        (71, 12),
+        (81, 13),
+        (100, 14),
+    ];
+
+    static int PickPrizeWave()
+    {
+        int roll = GameRandom.Range(1, 100);
+        return Array.Find(PrizeWaves, row => roll < row.End).Wave;
+    }
+
     public override void CreateWaves(LevelManager waves) => ChallengeLevels.CreateWaves(waves);
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
-        wave.GameObject.GetOrAdd<ChallengeWave>().Adapt(enemy, flight, wave.EnemyCount);
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight) =>
+        spawner.GameObject.GetOrAdd<ChallengeWave>().Adapt(enemy, flight, spawner.EnemyCount);
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
         if (waves.WaveNumber == 1)
             ApplyStartingPower();
-        DecideRewardDrops(waves.WaveNumber);
+        DecidePrizeDrops(waves.WaveNumber);
         base.StartAnnouncedWave(waves);
     }
 
@@ -114,35 +137,29 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>
-    /// Decides whether rewards can drop in a wave. Gold can drop in any wave. Other rewards drop in the lucky waves
+    /// Decides whether prizes can drop in a wave. Gold can drop in any wave. Other prizes drop in the lucky waves
     /// and, when these are over, from the bosses.
     /// </summary>
-    static void DecideRewardDrops(int wave)
+    static void DecidePrizeDrops(int wave)
     {
         List<int> luckyWaves = CurrentChallenge.LuckyWaves;
         if (luckyWaves.Count == 0)
         {
-            CurrentChallenge.CanDropReward =
+            CurrentChallenge.CanDropPrize =
                 ChallengeLevels.IsBossWave(wave) || CurrentChallenge.Prize == ChallengePrize.Gold;
             return;
         }
-        CurrentChallenge.CanDropReward = luckyWaves[0] == wave;
-        if (CurrentChallenge.CanDropReward)
+        CurrentChallenge.CanDropPrize = luckyWaves[0] == wave;
+        if (CurrentChallenge.CanDropPrize)
             luckyWaves.RemoveAt(0);
     }
 
-    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
+    public override void HandleWin(BattleManager battle) => DailyChallengeRewards.GrantRewards(isWon: true);
 
-    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
+    public override void HandleLoss(BattleManager battle) => DailyChallengeRewards.GrantRewards(isWon: false);
 
     /// <summary>A player who leaves keeps what was collected.</summary>
-    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false);
-
-    static bool GrantRewards(bool isWon)
-    {
-        DailyChallengeRewards.GrantRewards(isWon);
-        return true;
-    }
+    public override void SettleUnfinishedBattle(BattleManager battle) => HandleLoss(battle);
 
     /// <summary>Shows a star for each difficulty that was won, or the ship if there is only one difficulty.</summary>
     public override void ShowResult(BattleResult result, int passedWaves)

@@ -1,34 +1,35 @@
 namespace Vantorix.Game;
 
-/// <summary>Pays the rewards of a daily challenge: what was collected, and a bonus on higher difficulties.</summary>
+/// <summary>What a daily challenge pays at its end: the collected gold, and a bonus on higher difficulties.</summary>
 public static class DailyChallengeRewards
 {
     /// <summary>The gold grows with the player's level. At this one it has doubled.</summary>
     const int LevelForDoubleGold = 300;
 
-    /// <summary>Grants the rewards and adds them to the common result screen.</summary>
+    /// <summary>Pays what is due, and lists everything that the battle has brought on the result screen.</summary>
     public static void GrantRewards(bool isWon)
     {
         DailyChallenge card = DailyChallenge.Of(CurrentChallenge.Prize);
-        if (CurrentChallenge.RewardGold > 0)
-        {
-            BattleEarnings.Gold = CalculateGold(
-                CurrentChallenge.RewardGold,
-                Inventory.GetProfileLevel(),
-                CurrentChallenge.Difficulty
-            );
-            Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.DailyChalenge);
-        }
-        if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket)
-            AddBonus(card.PrizeId);
-        // Stones were already added when they were collected.
-        if (card.IsPrizeItem)
+        PayCollectedGold();
+        if (card.Prize is ChallengePrize.Crystal or ChallengePrize.Ticket)
+            GrantBonusItem(card.PrizeItem);
+        // The items themselves were granted when they dropped. Stones were also listed then.
+        if (card.DropsSingleItems)
             BattleScreen.Instance?.FoundRewards.AddRange(
-                Enumerable.Repeat(card.PrizeId, CurrentChallenge.RewardAmount)
+                Enumerable.Repeat(card.PrizeItem, CurrentChallenge.GrantedAmount)
             );
         if (isWon)
             card.PassedDifficulties = Math.Max(card.PassedDifficulties, CurrentChallenge.Difficulty);
         SaveData.Save();
+    }
+
+    static void PayCollectedGold()
+    {
+        int collected = CurrentChallenge.CollectedGold;
+        if (collected <= 0)
+            return;
+        BattleEarnings.Gold = CalculateGold(collected, Inventory.GetProfileLevel(), CurrentChallenge.Difficulty);
+        Wallet.EarnGold(BattleEarnings.Gold, GoldSource.DailyChalenge);
     }
 
     public static int CalculateGold(int collected, int playerLevel, int difficulty)
@@ -43,23 +44,13 @@ public static class DailyChallengeRewards
         };
     }
 
-    /// <summary>Returns the text that announces the bonus.</summary>
-    public static string GetBonusText(ChallengePrize kind, int difficulty) =>
-        (kind, difficulty) switch
-        {
-            (ChallengePrize.Gold, Difficulties.Hard) => "+50%",
-            (ChallengePrize.Gold, Difficulties.Crazy) => "+100%",
-            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Hard) => "+0–1",
-            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Crazy) => "+1",
-            _ => "",
-        };
-
-    /// <summary>Adds one item on the highest difficulty, and with a chance of 50 % on the middle one.</summary>
-    static void AddBonus(RewardType id)
+    /// <summary>
+    /// Grants one more item on the highest difficulty, and with a chance of 50 % on the middle one. Players who have
+    /// not found any get none.
+    /// </summary>
+    static void GrantBonusItem(RewardType item)
     {
-        // Must come first, because it also adds the reward to the log.
-        string token = GetOrCreateBindingToken();
-        if (CurrentChallenge.RewardAmount <= 0)
+        if (CurrentChallenge.GrantedAmount <= 0)
             return;
         bool hasBonus = CurrentChallenge.Difficulty switch
         {
@@ -69,25 +60,18 @@ public static class DailyChallengeRewards
         };
         if (!hasBonus)
             return;
-        CurrentChallenge.RewardAmount++;
-        Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
+        CurrentChallenge.GrantedAmount++;
+        Rewards.Grant(item, 1, TransactionSource.DailyChalenge, CurrentChallenge.Token);
     }
 
-    /// <summary>
-    /// Returns the battle's own binding token, which ties the rewards to what the player paid to enter.
-    /// </summary>
-    internal static string GetOrCreateBindingToken()
-    {
-        if (!string.IsNullOrEmpty(CurrentChallenge.RewardToken))
-            return CurrentChallenge.RewardToken;
-        CurrentChallenge.RewardToken = BindingTokens.Create();
-        if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDailyChallengeReward(
-                CurrentChallenge.Prize,
-                CurrentChallenge.Difficulty,
-                CurrentChallenge.RewardAmount,
-                CurrentChallenge.RewardToken
-            );
-        return CurrentChallenge.RewardToken;
-    }
+    /// <summary>Returns the text that announces the bonus.</summary>
+    public static string GetBonusText(ChallengePrize prize, int difficulty) =>
+        (prize, difficulty) switch
+        {
+            (ChallengePrize.Gold, Difficulties.Hard) => "+50%",
+            (ChallengePrize.Gold, Difficulties.Crazy) => "+100%",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Hard) => "+0–1",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Crazy) => "+1",
+            _ => "",
+        };
 }

@@ -42,6 +42,6 @@ public sealed class DailyChallengeScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        MapModes.GoBack();
+        MapModeList.GoBack();
     }
 }

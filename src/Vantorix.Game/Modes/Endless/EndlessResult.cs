@@ -31,15 +31,15 @@ public sealed class EndlessResult(BattleManager battle)
     {
         if (!battle.TryEnd(BattleOutcome.Won))
             return;
-        int stageNumber = EndlessLevelGenerator.StageNumber;
+        int stageNumber = EndlessProgress.StageNumber;
         if (AchievementManager.HighestEndlessStage < stageNumber)
         {
             AchievementManager.HighestEndlessStage = stageNumber;
             AchievementManager.Save();
         }
-        AnalyticsManager.Instance.ReportEndlessVictoryStage(stageNumber);
+        AnalyticsManager.Instance.ReportEndlessStageWin(stageNumber);
         battle.FlightPhase = FlightPhase.Outro;
-        EndlessStage stage = EndlessLevelGenerator.LastCompletedStage;
+        EndlessStage stage = EndlessProgress.LastCompletedStage;
         stageReward = new RewardList().Grant(stage.Reward, stage.RewardAmount, TransactionSource.Endless);
         isStageResultPending = true;
         Screen?.IsResultLocked = true;
@@ -58,7 +58,7 @@ public sealed class EndlessResult(BattleManager battle)
         if (!isStageResultPending)
             return;
         isStageResultPending = false;
-        BattleManager.State = BattleState.Won;
+        BattleManager.State = BattleState.Survived;
         PayGold();
         GrantEventCoins(battle);
         Screen?.VictoryPanel?.SetActive(true);
@@ -89,7 +89,7 @@ public sealed class EndlessResult(BattleManager battle)
     {
         int wave = LevelManager.Instance.WaveNumber;
         int[] bossLevels = [.. EndlessLevelGenerator.PassedBosses.Select(static boss => boss.CampaignLevel)];
-        BattleEarnings.PayForEndlessRun(wave, EndlessLevelGenerator.PaidWaves, bossLevels);
+        BattleEarnings.PayForEndlessRun(wave, EndlessProgress.SkippedWaves, bossLevels);
         DailyGoldTasks.AddBattleGold(GoldTask.Endless, BattleEarnings.Gold);
         AnalyticsManager.Instance.ReportEndlessResult(wave);
     }

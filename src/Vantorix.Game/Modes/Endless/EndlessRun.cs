@@ -17,32 +17,30 @@ static class EndlessRun
     const int ShieldBooster = 4;
     const int SlowMotionBooster = 5;
 
-    static bool IsResumed(BattleManager battle) => battle.Mode.CanResumeLater && SavedEndlessRun.Exists;
-
-    /// <summary>Loads the level. The run starts a second later.</summary>
+    /// <summary>Loads the level and sets the lives. The run starts a second later.</summary>
     public static void Load(BattleManager battle)
     {
-        bool isResumed = IsResumed(battle);
+        bool isResumed = battle.Mode.CanResumeLater && SavedEndlessRun.Exists;
         battle.Lives.Remaining = isResumed ? SavedEndlessRun.Lives : FullLives;
         battle.Revives.OffersMade = isResumed ? SavedEndlessRun.ReviveOfferCount : 0;
         battle.Lives.Show();
         if (!LevelManager.HasInstance)
             LevelLoader.CreateCampaignLevel(1);
-        battle.StartRoutine(StartLater(battle));
-        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.EndLess);
+        battle.StartRoutine(StartLater(battle, isResumed));
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Endless);
     }
 
-    static IEnumerator StartLater(BattleManager battle)
+    static IEnumerator StartLater(BattleManager battle, bool isResumed)
     {
         yield return Wait.Seconds(1);
-        if (IsResumed(battle))
+        if (!isResumed)
         {
-            Resume(battle);
-            SavedEndlessRun.Exists = false;
-            LevelManager.Instance.ResumeEndless();
+            LevelManager.Instance.StartEndless();
             yield break;
         }
-        LevelManager.Instance.StartEndless();
+        RestoreShip(battle);
+        SavedEndlessRun.Exists = false;
+        LevelManager.Instance.ResumeEndless();
     }
 
     /// <summary>
@@ -59,15 +57,16 @@ static class EndlessRun
         )
             return;
         LevelManager waves = LevelManager.Instance;
-        EndlessLevelGenerator.SaveMostPassedWaves(waves.IsWaveBeaten ? waves.WaveNumber : waves.WaveNumber - 1);
+        EndlessProgress.SaveMostPassedWaves(waves.IsWaveBeaten ? waves.WaveNumber : waves.WaveNumber - 1);
         EndlessLevelGenerator.Instance.SaveWaveIndex(waves.IsWaveBeaten);
-        SaveData.SetInt("SaveNumOfWave", waves.GetTemplateWaveNumber());
+        // Nothing reads this value, but the saved record has it.
+        SaveData.SetInt("SaveNumOfWave", 0);
         SavedEndlessRun.Power = PlayerShip.Instance.GetWeaponPower();
         battle.Lives.ShowAndSave();
-        SavedEndlessRun.Ship = PlayerShip.Instance.GetCurrentShip();
+        SavedEndlessRun.Ship = PlayerShip.Instance.GetCurrentShipNumber();
         SavedEndlessRun.Exists = true;
-        SavedEndlessRun.HasBomb = SessionRunner.HasUnusedBomb;
-        SavedEndlessRun.HasShield = SessionRunner.HasUnusedShield;
+        SavedEndlessRun.HasBomb = ActiveBoosters.HasBomb;
+        SavedEndlessRun.HasShield = ActiveBoosters.HasShield;
         SavedEndlessRun.BombKind = ActiveBoosters.BombType;
         SavedEndlessRun.ShieldKind = ActiveBoosters.ShieldType;
         SavedEndlessRun.HasExtraLife = ActiveBoosters.HasExtraLife;
@@ -79,22 +78,20 @@ static class EndlessRun
         SaveData.Save();
     }
 
-    /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
-    static void Resume(BattleManager battle)
+    /// <summary>Restores the ship of a saved run, with its power, its unused boosters and the score.</summary>
+    static void RestoreShip(BattleManager battle)
     {
-        battle.Lives.Remaining = SavedEndlessRun.Lives;
-        battle.Lives.Show();
-        PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.Ship, SavedEndlessRun.Power);
+        PlayerShip.Instance.ChangeShipAndSetPower(SavedEndlessRun.Ship, SavedEndlessRun.Power);
         // Even if the player has changed the ship meanwhile, ship 10 must not get its second life back.
         if (SavedEndlessRun.HasUsedSecondLife)
             PlayerShip.Instance.Ship10Guard?.StartSecondLife();
         PowerDisplay.Refresh();
-        RestoreBoosters();
+        RestoreBombShieldAndLife();
         BattleScreen.Instance?.Score?.AddPoints(SavedEndlessRun.Score);
-        RestoreRecentBoosters(battle);
+        RestorePowerAndSlowMotion(battle);
     }
 
-    static void RestoreBoosters()
+    static void RestoreBombShieldAndLife()
     {
         bool hasLife = SavedEndlessRun.HasExtraLife;
         bool hasBomb = SavedEndlessRun.HasBomb;
@@ -110,12 +107,12 @@ static class EndlessRun
         if (hasBomb)
         {
             ActiveBoosters.BombType = SavedEndlessRun.BombKind;
-            SessionRunner.HasUnusedBomb = true;
+            ActiveBoosters.HasBomb = true;
         }
         if (hasShield)
         {
             ActiveBoosters.ShieldType = SavedEndlessRun.ShieldKind;
-            SessionRunner.HasUnusedShield = true;
+            ActiveBoosters.HasShield = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
         if (hasLife)
@@ -123,10 +120,11 @@ static class EndlessRun
     }
 
     /// <summary>
-    /// Restores the boosters that older versions do not save with the run. What is saved may then come from an earlier
-    /// run, so it only counts if the player has brought the booster to this one.
+    /// Restores the boosters for power, super mode and slow motion, but only those that the player has brought to this
+    /// run. Older versions of the game save a run without them, so that the saved values are still those of another
+    /// run.
     /// </summary>
-    static void RestoreRecentBoosters(BattleManager battle)
+    static void RestorePowerAndSlowMotion(BattleManager battle)
     {
         static bool WasBrought(int booster) => CampaignRecords.IsEndlessBoosterUsed(booster);
 
@@ -135,7 +133,7 @@ static class EndlessRun
         float savedFuel = SavedEndlessRun.SlowMotionFuel;
         if (savedFuel <= 0 || !WasBrought(SlowMotionBooster))
             return;
-        SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds;
+        ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds;
         battle.SlowMotion.FuelSeconds = savedFuel;
         battle.Hud?.RefreshBoosterButtons();
     }

@@ -41,7 +41,7 @@ public static class GuardianLevels
     public static int GrantRewards(bool isWon, int passedWaves)
     {
         int gold = BattleGold.AddPilotBonus(GoldPerWave * passedWaves);
-        Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
+        Wallet.EarnGold(gold, GoldSource.BossReward);
         if (!isWon || CurrentLevel != ClearedLevels + 1)
             return gold;
         new RewardList().Grant(GetStone(CurrentLevel), StonesPerFirstWin, TransactionSource.SpecialMode);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
 sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "LoadingGuardian")
 {
-    public override DropRules Drops { get; } = new() { KillRewards = false, QuestItems = false };
+    public override DropRules DropRules { get; } = new() { DropsFromKills = false, DropsQuestItems = false };
     public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
 
@@ -51,15 +51,12 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
         PowerDisplay.Refresh();
     }
 
-    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);
+    public override void HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);
 
-    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false, LevelManager.PassedWaves);
+    public override void HandleLoss(BattleManager battle) => GrantRewards(isWon: false, LevelManager.PassedWaves);
 
-    static bool GrantRewards(bool isWon, int passedWaves)
-    {
+    static void GrantRewards(bool isWon, int passedWaves) =>
         BattleEarnings.Gold = GuardianLevels.GrantRewards(isWon, passedWaves);
-        return true;
-    }
 
     public override void ShowResult(BattleResult result, int passedWaves) =>
         result.ShowPictures([Sprite.Load("icons/defence")]);

@@ -11,7 +11,7 @@ public static class GuardianWaves
     /// Returns a wave, counted from 1. No enemy carries a power-up, because the ship gains power with each wave.
     /// </summary>
     public static WaveData BuildWave(int level, int wave) =>
-        WaveBuilder.Build(GetPlan(level, wave), GetStrength(level, wave), gifts: 0, seed: 100 * level + wave);
+        WaveBuilder.Build(GetPlan(level, wave), GetStrength(level, wave), powerUpCount: 0, seed: 100 * level + wave);
 
     /// <summary>Returns the enemies that cross the field during a wave.</summary>
     public static WaveData BuildReinforcements(int level, int wave) =>

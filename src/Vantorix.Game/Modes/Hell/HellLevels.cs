@@ -71,7 +71,7 @@ public static class HellLevels
     {
         int gold = CalculateGold(passedMaps) + BonusGold;
         BonusGold = 0;
-        Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
+        Wallet.EarnGold(gold, GoldSource.BossReward);
         if (!isWon || CurrentLevel != ClearedLevels + 1)
             return gold;
         RewardType stone = GetStone(CurrentLevel);

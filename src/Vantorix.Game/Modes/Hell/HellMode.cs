@@ -4,14 +4,15 @@ namespace Vantorix.Game;
 /// A level of hell. It consists of three maps with several waves each, which follow one another without a pause, above
 /// ground that shoots fire. A bonus map comes before the last one.
 /// </summary>
+/// <remarks>
+/// For the rest of the game, such as <see cref="LevelManager"/> and the wave counter, each map is a single wave.
+/// </remarks>
 sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "LoadingHell")
 {
     /// <summary>The number of maps without the bonus map.</summary>
     internal const int MapCount = 3;
 
-    /// <summary>
-    /// The wave that is the bonus map. Outside this mode, such as in the wave counter, each map counts as a wave.
-    /// </summary>
+    /// <summary>The place of the bonus map among all four.</summary>
     const int BonusWave = 3;
 
     /// <summary>The colour variant of all enemies in hell.</summary>
@@ -47,21 +48,21 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     static (int Sky, string? Fire) CurrentLook => Looks[(HellLevels.CurrentLevel - 1) / LevelsPerLook];
 
-    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
+    public override ShipRules ShipRules { get; } = new() { SendsShieldPulses = false };
 
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
             OnlyPowerUps = true,
             DronePercent = 5,
             BossDronePercent = 5,
             StonePercent = 30,
-            QuestItems = false,
+            DropsQuestItems = false,
         };
 
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 2, BringsFleetShip = true };
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 2, BringsFleetShip = true };
 
-    public override CrystalCounter? FindCrystalCounter(BattleBoss boss) => null;
+    public override CrystalRule? FindCrystalRule(BattleBoss boss) => null;
 
     /// <summary>Levels that were won before bring fewer stones.</summary>
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
@@ -116,41 +117,47 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
         GameObject mapObject = new($"Map {number}", active: false);
         HellMap map = mapObject.Add<HellMap>();
         // The maps begin with the strength of waves 1, 4 and 7 of a campaign level.
-        int wave = 1 + 3 * (number - 1);
+        int campaignWave = 1 + 3 * (number - 1);
         int powerUpCount = number == 1 ? 2 : 1;
         foreach (string line in HellLevels.GetWaves(level, number))
         {
-            AddWave(map, line, level, wave, powerUpCount);
-            wave++;
+            AddWave(map, line, level, campaignWave, powerUpCount);
+            campaignWave++;
         }
         map.HidePlacedEnemies();
         return mapObject;
     }
 
+    /// <summary>Adds one of the waves inside a map.</summary>
     /// <param name="line">The line of the file that describes the wave.</param>
-    /// <param name="wave">The wave of a campaign level that is equally strong.</param>
+    /// <param name="campaignWave">The wave of a campaign level that is equally strong.</param>
     /// <param name="powerUpCount">The number of enemies that carry a power-up.</param>
-    static void AddWave(HellMap map, string line, int level, int wave, int powerUpCount)
+    static void AddWave(HellMap map, string line, int level, int campaignWave, int powerUpCount)
     {
         WavePlan plan = WavePlan.Read(line);
         plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
         float strength =
             (BaseStrength + StrengthPerLevel * (level - 1))
-            * LevelLibrary.GetStrength(HellLevels.GetEquivalentCampaignLevel(level), wave);
-        WaveData data = WaveBuilder.Build(plan, strength, powerUpCount, seed: 1000 * level + wave);
-        GameObject waveObject;
-        if (plan.HellGroup != "")
-            waveObject = PlacedWave.Create(plan.HellGroup, strength);
-        else if (plan.RockCount > 0)
-            waveObject = BaseSpawner.CreateHolder<RockSpawner>(line, data);
-        else
-            waveObject = BaseSpawner.CreateHolder<EnemySpawner>(line, data);
+            * LevelLibrary.GetStrength(HellLevels.GetEquivalentCampaignLevel(level), campaignWave);
+        WaveData data = WaveBuilder.Build(plan, strength, powerUpCount, seed: 1000 * level + campaignWave);
+        GameObject waveObject = CreateWaveObject(plan, line, data, strength);
         waveObject.Transform.SetParent(map.Transform);
         map.Waves.Add(waveObject);
-        bool hasOutriders = !WavesWithoutReinforcements.Contains(plan.HellGroup);
+        bool hasReinforcements = !WavesWithoutReinforcements.Contains(plan.PlacedGroup);
         map.Reinforcements.Add(
-            hasOutriders ? LevelLibrary.BuildReinforcements(level + wave, strength, plan.GetKinds(0)) : null
+            hasReinforcements
+                ? LevelLibrary.BuildReinforcements(level + campaignWave, strength, plan.GetKinds(formation: 0))
+                : null
         );
+    }
+
+    static GameObject CreateWaveObject(WavePlan plan, string name, WaveData data, float strength)
+    {
+        if (plan.PlacedGroup != "")
+            return PlacedWave.Create(plan.PlacedGroup, strength);
+        return plan.RockCount > 0
+            ? BaseSpawner.CreateHolder<RockSpawner>(name, data)
+            : BaseSpawner.CreateHolder<EnemySpawner>(name, data);
     }
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
@@ -164,19 +171,15 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
             waves.StartWaveSoon(MapDelay);
     }
 
-    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, MapCount);
+    public override void HandleWin(BattleManager battle) => GrantRewards(isWon: true, MapCount);
 
-    public override bool HandleLoss(BattleManager battle) =>
+    public override void HandleLoss(BattleManager battle) =>
         GrantRewards(isWon: false, CountMapsUpToWave(LevelManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
-    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, maps: 0);
+    public override void SettleUnfinishedBattle(BattleManager battle) => GrantRewards(isWon: false, maps: 0);
 
-    static bool GrantRewards(bool isWon, int maps)
-    {
-        BattleEarnings.Gold = HellLevels.GrantRewards(isWon, maps);
-        return true;
-    }
+    static void GrantRewards(bool isWon, int maps) => BattleEarnings.Gold = HellLevels.GrantRewards(isWon, maps);
 
     /// <summary>The number of maps passed does not include the bonus map.</summary>
     public override void ShowResult(BattleResult result, int passedWaves)
@@ -187,7 +190,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
-    /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
+    /// <summary>Returns the number of maps up to a place among all four, without the bonus map.</summary>
     static int CountMapsUpToWave(int wave) => wave < BonusWave ? wave : wave - 1;
 
     public override void Replay() => LoadoutPopup.Instance.Show(new HellBattle(HellLevels.CurrentLevel));

@@ -16,7 +16,7 @@ public enum MissionKind
 /// A battle with a given ship. Most missions have a single step. Those with a drone have three, each with another skin
 /// of the ship. The steps have to be passed in order, and after that the player can repeat any of them.
 /// </summary>
-/// <param name="Number">The number of the ship, and of the drone if there is one.</param>
+/// <param name="Number">The number of the mission. Its ship and its drone have the same number.</param>
 public sealed record Mission(MissionKind Kind, int Number)
 {
     public const int ShipCount = 10;
@@ -41,28 +41,31 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The campaign level that unlocks the mission and sets the strength of its enemies.</summary>
     public int UnlockLevel => Kinds[(int)Kind].FirstLevel + Kinds[(int)Kind].LevelsApart * (Number - 1);
 
-    /// <summary>The step to repeat once all are passed.</summary>
-    public int ChosenStep { get; init; } = 1;
-
-    /// <summary>
-    /// The step of the current battle. It stays the same after a win, although that unlocks the next step.
-    /// </summary>
-    int? StepInBattle { get; init; }
-
     public int StepCount => Kind == MissionKind.Drone ? DroneStepCount : 1;
 
     public int PassedSteps =>
         Kind switch
         {
-            MissionKind.Ship => CampaignRecords.GetShipMissionPassed(Number),
-            MissionKind.Skin => CampaignRecords.GetSkinMissionPassed(Number),
+            MissionKind.Ship => CampaignRecords.IsShipMissionPassed(Number) ? 1 : 0,
+            MissionKind.Skin => CampaignRecords.IsSkinMissionPassed(Number) ? 1 : 0,
             _ => Math.Min(CampaignRecords.GetDroneMissionSteps(Number), DroneStepCount),
         };
 
     public bool IsPassed => PassedSteps >= StepCount;
 
-    /// <summary>The step to play, from 1. The steps of a drone mission are its difficulties.</summary>
+    /// <summary>
+    /// The step to play, from 1: the first one that is not passed, or the chosen one once all are passed. The steps of
+    /// a drone mission are its difficulties.
+    /// </summary>
     public int Step => StepInBattle ?? (IsPassed ? ChosenStep : PassedSteps + 1);
+
+    /// <summary>The step that the player has chosen to repeat.</summary>
+    public int ChosenStep { get; init; } = 1;
+
+    /// <summary>
+    /// Only set during a battle, so that <see cref="Step"/> stays the same when a win unlocks the next step.
+    /// </summary>
+    int? StepInBattle { get; init; }
 
     /// <summary>
     /// The skin to use. Skin missions take the best one that the player owns. Drone missions start with the default
@@ -111,37 +114,12 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission ForReplay => this with { StepInBattle = null };
 
-    /// <summary>The mission of the next or current battle. Null if that is no mission.</summary>
-    static Mission? running;
-
-    public static bool IsRunning => running != null;
-
-    /// <summary>The mission of the current battle. Outside missions, it is the first one.</summary>
-    public static Mission Current => running ?? new(MissionKind.Ship, 1);
-
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        running = this with { ChosenStep = Step, StepInBattle = Step };
+        RunningMission.Begin(this with { ChosenStep = Step, StepInBattle = Step });
         BattleSkins.GetSkinRef(Number) = Skin;
         CurrentBattle.Level = UnlockLevel;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-    }
-
-    /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>
-    public static void Register() =>
-        Scenes.Loaded += static scene =>
-        {
-            bool belongsToMission = scene is MissionMode.BattleSceneName or MissionMode.LoadingSceneName;
-            if (IsRunning && !belongsToMission)
-                EndMission();
-        };
-
-    /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
-    public static void EndMission()
-    {
-        if (IsRunning)
-            EquippedLooks.LoadSkins();
-        running = null;
     }
 }

@@ -140,13 +140,13 @@ public static class MissionRewards
         switch (mission.Kind)
         {
             case MissionKind.Ship:
-                CampaignRecords.SetShipMissionPassed(mission.Number, true);
+                CampaignRecords.PassShipMission(mission.Number);
                 break;
             case MissionKind.Skin:
-                CampaignRecords.SetSkinMissionPassed(mission.Number, true);
+                CampaignRecords.PassSkinMission(mission.Number);
                 break;
             default:
-                CampaignRecords.SetDroneMissionSteps(mission.Number, mission.Step, true);
+                CampaignRecords.SetDroneMissionSteps(mission.Number, mission.Step, report: true);
                 break;
         }
     }

@@ -7,7 +7,7 @@ static class MissionWaves
 
     const string WaveFile = "Levels/Missions";
 
-    /// <summary>How many waves later in the list each step of a drone mission starts.</summary>
+    /// <summary>Each further step of a drone mission begins this many lines later in the wave file.</summary>
     const int LinesPerStep = 2;
 
     const float BaseStrength = 0.9f;
@@ -34,14 +34,16 @@ static class MissionWaves
         const float GainPerStep = 0.5f;
         if (mission.Kind != MissionKind.Drone)
             return mission.Kind == MissionKind.Skin ? SkinMissionFactor * health : health;
-        float gain = mission.Number switch
+        // With a gain of 1.3, an enemy has 2.3 times its usual health.
+        float gainInFirstStep = mission.Number switch
         {
             1 => 1.3f,
             2 or 3 => 1.8f,
             4 or 5 => 2,
             _ => 2.5f,
         };
-        return health + health * ((mission.Step - 1) * GainPerStep + gain);
+        float gain = (mission.Step - 1) * GainPerStep + gainInFirstStep;
+        return health + health * gain;
     }
 
     public static GameObject CreateWave(Mission mission, int wave)
@@ -68,7 +70,7 @@ static class MissionWaves
         return LevelLibrary.BuildReinforcements(
             mission.Number + wave,
             CalculateStrength(mission, wave),
-            plan.GetKinds(0)
+            plan.GetKinds(formation: 0)
         );
     }
 
@@ -79,16 +81,18 @@ static class MissionWaves
         return WaveBuilder.Build(
             WavePlan.Read(GameRandom.Pick(rocks)),
             CalculateStrength(mission, wave),
-            gifts: 0,
+            powerUpCount: 0,
             seed: GameRandom.Range(0, int.MaxValue)
         );
     }
 
-    /// <summary>Returns the plan of a wave, counted from 1.</summary>
+    /// <summary>
+    /// Reads a wave, counted from 1. All missions of the same kind share a list of lines, but each begins at another
+    /// one. For example, the second step of drone mission 3 begins with the fifth line.
+    /// </summary>
     static WavePlan GetPlan(Mission mission, int wave)
     {
         string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
-        // Every mission and every step starts at a different wave in the list of its kind.
         int firstIndex = mission.Number - 1 + LinesPerStep * (mission.Step - 1);
         string line = lines[(firstIndex + wave - 1) % lines.Length];
         // The mission's own options come last, so they override those of the wave.

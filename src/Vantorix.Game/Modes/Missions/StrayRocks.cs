@@ -22,7 +22,7 @@ sealed class StrayRocks : Component
             if (isEnemyWave)
                 new GameObject("Stray rock")
                     .Add<RockSpawner>()
-                    .SpawnWave(MissionWaves.BuildStrayRock(Mission.Current, LevelManager.CurrentOrNextWave));
+                    .SpawnWave(MissionWaves.BuildStrayRock(RunningMission.Current, LevelManager.CurrentOrNextWave));
         }
     }
 }

@@ -4,28 +4,23 @@ namespace Vantorix.Game;
 /// A planet with ten levels, and everything that only this one has. To add a planet, add it at the end of <see
 /// cref="All"/>.
 /// </summary>
-/// <param name="Mode">The mode of its battles.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
 /// <param name="FirstStone">
-/// The first of the two evolve stones that its levels give. The other is the next one. The first five planets use up all
-/// ten stones, so any further planet has to give the same ones as another.
+/// The first of the two evolve stones that its levels give. The first five planets use up all ten stones, so any
+/// further planet has to give the same ones as another.
 /// </param>
-/// <param name="NebulaNumber">Number of the nebula in the background.</param>
-/// <param name="PictureNumber">Number of the planet's image.</param>
 /// <param name="EnemyHealthFactor">
-/// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
+/// Factor for both health gains, which would otherwise grow much faster than the player's firepower. <see
+/// cref="PlanetWaves"/> has examples of the result.
 /// </param>
-/// <param name="EarlyHealthGain">What its enemies gain in the first three waves.</param>
-/// <param name="LateHealthGain">What they gain in the other waves.</param>
-/// <param name="TimeUpAttack">How its enemies attack when time is up for the first time.</param>
+/// <param name="EarlyHealthGain">For the first three waves.</param>
 /// <param name="TrailElement">The trail of enemies that dive at the ship.</param>
 /// <param name="BulletTemplate">
 /// Bullet of its enemies once time is up: a name and a colour from <c>data/Patterns/Bullets.txt</c>.
 /// </param>
-/// <param name="BossHealth">The health of a boss at the end of a level.</param>
 /// <param name="BossGroups">
-/// The numbers of the mini-bosses that can come, alone or in pairs. Twins need the whole width of the field, so no pair
-/// contains them.
+/// The bosses that can come at the end of a level, alone or in pairs, as numbers of <see cref="MiniBossCatalog"/>.
+/// Twins need the whole width of the field, so no pair contains them.
 /// </param>
 /// <param name="DoBossesJump">
 /// Whether the last boss of a group jumps through black holes. It must not have a beam, which would jump with it.
@@ -245,6 +240,9 @@ public sealed record Planet(
     /// <summary>The level to play next. A finished planet offers its last one.</summary>
     public int NextLevel => Math.Min(ClearedLevels + 1, LevelCount);
 
+    /// <summary>The other stone of the planet. It follows the first one in <see cref="RewardType"/>.</summary>
+    public RewardType SecondStone => FirstStone + 1;
+
     /// <summary>
     /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.
     /// </summary>
@@ -252,7 +250,7 @@ public sealed record Planet(
     {
         if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))
             return FirstStone;
-        return PlanetStones.SecondKindLevels.Contains(level) ? FirstStone + 1 : null;
+        return PlanetStones.SecondKindLevels.Contains(level) ? SecondStone : null;
     }
 }
 

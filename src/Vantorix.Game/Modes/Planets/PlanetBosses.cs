@@ -43,9 +43,7 @@ static class PlanetBosses
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>
-                Templates
-                    .Create(BossCatalog.GetMiniBossWavePath(number), parent: wave, active: false)
-                    .Get<BossVariant>()!
+                Templates.Create(MiniBossCatalog.GetWavePath(number), parent: wave, active: false).Get<BossVariant>()!
             ),
         ];
         foreach (BossVariant boss in bosses)

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>HUD of a planet battle: the countdown of the wave, and two buttons to change the ship.</summary>
 public sealed class PlanetHud : Component
 {
-    const float YellowSeconds = 20;
-    const float RedSeconds = 10;
-    const float DangerSeconds = 5;
+    const int YellowSeconds = 20;
+    const int RedSeconds = 10;
+    const int DangerSeconds = 5;
     const float FadedAlpha = 0.4f;
     const float FadeRate = 8;
     const float PulseScale = 0.35f;
@@ -70,16 +70,24 @@ public sealed class PlanetHud : Component
 
     protected override void Update()
     {
-        const float ExtraSeconds = 0.2f;
-        // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
-        if (TimeUpPanel.IsActiveSelf)
-            BattleManager.Instance?.Hud?.ReserveMessageTime(ExtraSeconds);
-        FadeUnneededButton(FirstShipButton, 0);
-        FadeUnneededButton(SecondShipButton, 1);
+        KeepOtherMessagesAway();
+        FadeButtonIfUnneeded(FirstShipButton, 0);
+        FadeButtonIfUnneeded(SecondShipButton, 1);
         if (Input.WasKeyPressed(Key.D1))
             SwitchShip(0);
         if (Input.WasKeyPressed(Key.D2))
             SwitchShip(1);
+    }
+
+    /// <summary>
+    /// Makes other messages wait as long as the "time is up" message is on screen. This can take longer than planned,
+    /// because of slow motion or a pause.
+    /// </summary>
+    void KeepOtherMessagesAway()
+    {
+        const float ExtraSeconds = 0.2f;
+        if (TimeUpPanel.IsActiveSelf)
+            BattleManager.Instance?.Hud?.ReserveMessageTime(ExtraSeconds);
     }
 
     /// <summary>
@@ -105,8 +113,10 @@ public sealed class PlanetHud : Component
 
     static bool IsShipInUse(int slot) => TheShip.Number == PlanetFleet.GetShip(slot);
 
-    /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
-    static void FadeUnneededButton(Button button, int slot)
+    /// <summary>
+    /// Fades the button out if its ship is in use, or if the button covers an enemy. Otherwise, fades it in again.
+    /// </summary>
+    static void FadeButtonIfUnneeded(Button button, int slot)
     {
         ControlGroup group = button.GameObject.Get<ControlGroup>()!;
         bool isUnneeded = IsShipInUse(slot) || CoversEnemy(button.Transform.Position);
@@ -127,8 +137,8 @@ public sealed class PlanetHud : Component
         ship.ChangeShipAndLimitPower(PlanetFleet.GetShip(slot));
     }
 
-    /// <param name="secondsLeft">Whole seconds. 0 hides the countdown.</param>
-    public void ShowWaveTime(float secondsLeft)
+    /// <param name="secondsLeft">0 hides the countdown.</param>
+    public void ShowWaveTime(int secondsLeft)
     {
         string text = secondsLeft > 0 ? $"{secondsLeft}" : "";
         if (secondsLeft is > 0 and < RedSeconds && text != WaveTimeText.Value)

@@ -5,16 +5,16 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
 {
     static readonly DropRules UsualDrops = new()
     {
-        Ships = false,
+        DropsShips = false,
         BossCoins = 0,
-        QuestItems = false,
+        DropsQuestItems = false,
     };
-    static readonly DropRules EventDrops = UsualDrops with { QuestItems = true };
+    static readonly DropRules EventDrops = UsualDrops with { DropsQuestItems = true };
 
     public Planet Planet { get; } = planet;
-    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
-    public override DropRules Drops => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
-    public override ReviveRules Revival =>
+    public override ShipRules ShipRules { get; } = new() { SendsShieldPulses = false };
+    public override DropRules DropRules => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
+    public override ReviveRules ReviveRules =>
         new()
         {
             MaxOffers = 2,
@@ -36,6 +36,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
         Templates.Create("Planets/" + Id);
     }
 
+    /// <summary>Creates the empty level. <see cref="CreateWaves"/> then fills it.</summary>
     public override void LoadLevel(BattleManager battle) =>
         LevelLoader.CreateWaves(
             CurrentBattle.Level,
@@ -57,15 +58,12 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
 
     public override bool WaitsForFormations => true;
 
-    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
+    public override void HandleWin(BattleManager battle) => GrantRewards(isWon: true);
 
-    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
+    public override void HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
 
-    bool GrantRewards(bool isWon)
-    {
-        BattleEarnings.Gold = PlanetRewards.GrantRewards(Planet, CurrentBattle.Level, isWon, LevelManager.PassedWaves);
-        return true;
-    }
+    void GrantRewards(bool isWon) =>
+        BattleEarnings.Gold = PlanetRewards.GrantRewards(Planet, Level, isWon, LevelManager.PassedWaves);
 
     public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Look]);
 

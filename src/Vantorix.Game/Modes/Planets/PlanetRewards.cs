@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class PlanetRewards
 {
     const string DailyStonesKey = "heroDailyStone";
-    const string NoStones = "0000000000";
+    const int StoneKinds = 10;
     const int GoldPerWaveAfterDefeat = 50;
     const int ReplayDivisor = 10;
 
@@ -41,10 +41,10 @@ public static class PlanetRewards
                 RecordFirstWin(level, token);
             AchievementManager.HighestPlanetLevelWon = Planet.HighestUnlockedLevel - 1;
             AchievementManager.Save();
-            if (planet.FindStone(level) is { } stone && TryTakeStone(planet, level))
+            if (planet.FindStone(level) is { } stone && (level < Planet.LevelCount || TryDrawDailyStone(planet)))
                 GrantStone(stone, token);
         }
-        Wallet.AddOrSpendGold(gold, GoldSource.HeroMode);
+        Wallet.EarnGold(gold, GoldSource.HeroMode);
         return gold;
     }
 
@@ -61,16 +61,16 @@ public static class PlanetRewards
     static void RecordFirstWin(int level, string token)
     {
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogCampaignLevelEnd(
+            ProfileChangeLog.Instance.LogFirstLevelWin(
                 Planet.HighestUnlockedLevel,
                 Difficulties.Normal,
-                ProfileLogMessageKind.PlayHeroLevel,
+                LoggedLevelKind.Planet,
                 token
             );
         ProtectedData.Set(SaveKeys.PlanetLevel, Planet.HighestUnlockedLevel + 1);
         if (!HasCrystal(level))
             return;
-        Wallet.AddOrSpendCrystals(
+        Wallet.EarnCrystals(
             1,
             CrystalSource.WinHeroMode,
             description: "",
@@ -87,33 +87,36 @@ public static class PlanetRewards
         BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 
-    /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
-    static string TakenStones => SaveData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : NoStones;
+    static readonly string NoStones = new('0', StoneKinds);
+
+    /// <summary>
+    /// One digit for each kind of stone: 1 if the last level of a planet with this stone has given one today.
+    /// </summary>
+    static string TakenStones =>
+        SaveData.GetString(DailyStonesKey) is { Length: StoneKinds } stored ? stored : NoStones;
 
     public static void ResetDailyStones() => SaveData.SetString(DailyStonesKey, NoStones);
 
-    /// <summary>
-    /// Returns the index of the planet's first stone in <see cref="TakenStones"/>. The second follows it.
-    /// </summary>
+    /// <summary>Returns the place of the planet's first stone in <see cref="TakenStones"/>.</summary>
     static int GetFirstStoneIndex(Planet planet) => StoneStock.GetKind(planet.FirstStone) - 1;
 
     static bool IsTakenToday(Planet planet) => TakenStones[GetFirstStoneIndex(planet)] == '1';
 
-    /// <summary>
-    /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks
-    /// it as given.
-    /// </summary>
-    static bool TryTakeStone(Planet planet, int level)
+    /// <summary>Decides whether a win of the last level gives a stone: by chance, and at most once a day.</summary>
+    static bool TryDrawDailyStone(Planet planet)
     {
-        if (level < Planet.LevelCount)
-            return true;
         if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > PlanetStones.LastLevelChance)
             return false;
+        MarkAsTaken(planet);
+        return true;
+    }
+
+    /// <summary>Marks both stones of the planet. The second one follows the first.</summary>
+    static void MarkAsTaken(Planet planet)
+    {
         int first = GetFirstStoneIndex(planet);
         char[] taken = TakenStones.ToCharArray();
-        taken[first] = '1';
-        taken[first + 1] = '1';
+        taken[first] = taken[first + 1] = '1';
         SaveData.SetString(DailyStonesKey, new string(taken));
-        return true;
     }
 }

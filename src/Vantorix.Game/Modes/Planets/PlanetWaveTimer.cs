@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Counts down the time of a planet wave. Enemies that are left when time is up grow stronger and attack in a new
 /// way. In the last wave, they summon a boss instead.
 /// </summary>
-public sealed partial class PlanetWaveTimer : Component
+public sealed class PlanetWaveTimer : Component
 {
     const int MaxEnemiesToCallBoss = 6;
     const int MaxEnemiesToStrengthen = 5;
@@ -47,24 +47,38 @@ public sealed partial class PlanetWaveTimer : Component
         const float Step = 0.25f;
         while (SecondsLeft > 0 && !CanCallBossEarly)
         {
-            PlanetHud.Instance?.ShowWaveTime(MathF.Ceiling(SecondsLeft));
+            PlanetHud.Instance?.ShowWaveTime((int)MathF.Ceiling(SecondsLeft));
             yield return Wait.Seconds(Step);
-            if (BattleScreen.Instance is { Revives.IsOffered: false })
+            if (BattleScreen.Instance is { ReviveDialog.IsOpen: false })
                 SecondsLeft -= Step;
         }
         PlanetHud.Instance?.ShowWaveTime(0);
-        // All enemies of the last wave summon the boss together. In other waves, those on the screen attack at once.
-        yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
-        List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
+        yield return IsLastWave ? WaitForAllAndSummonBoss() : AttackSoon();
+    }
+
+    /// <summary>In the last wave, all enemies summon the boss together.</summary>
+    IEnumerator WaitForAllAndSummonBoss()
+    {
+        yield return Wait.Until(() => IsComplete);
+        List<Enemy> remaining = Enemies;
         if (remaining.Count > 0)
-            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartTimeUpAttack(remaining));
+            yield return StartRoutine(SummonBoss(remaining));
+    }
+
+    /// <summary>In all other waves, only the enemies on the screen attack. If there are none, waits for some.</summary>
+    IEnumerator AttackSoon()
+    {
+        yield return Wait.Until(() => IsComplete || EnemiesOnScreen.Count > 0);
+        List<Enemy> remaining = EnemiesOnScreen;
+        if (remaining.Count > 0)
+            yield return StartRoutine(StrengthenAndAttack(remaining));
     }
 
     /// <summary>
     /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
     /// often a random one.
     /// </summary>
-    IEnumerator StartTimeUpAttack(List<Enemy> remaining)
+    IEnumerator StrengthenAndAttack(List<Enemy> remaining)
     {
         bool isOwnAttack = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
         hasTimeRunOutBefore = true;
@@ -80,21 +94,15 @@ public sealed partial class PlanetWaveTimer : Component
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
         // The enemies are furious for a moment before they attack.
-        for (float waited = 0; waited < StrengthenSeconds && GetLivingEnemies(remaining).Any(); waited += Time.Delta)
+        for (float waited = 0; waited < StrengthenSeconds && IsAnyLeft(remaining); waited += Time.Delta)
             yield return null;
-        if (GetLivingEnemies(remaining).Any())
-            yield return StartRoutine(RunTimeUpAttack(attack, remaining));
+        if (IsAnyLeft(remaining))
+            yield return StartRoutine(TimeUpAttacks.Run(attack, remaining));
         else
             PlanetHud.Instance?.HideTimeUp();
     }
 
-    static void StopMovement(Enemy enemy)
-    {
-        enemy.Flight!.CancelCalls();
-        enemy.Flight.StopMove();
-        // Keeps other enemies from swapping places with it.
-        enemy.Flight.Swap.IsRunning = true;
-    }
+    static bool IsAnyLeft(List<Enemy> enemies) => TimeUpAttacks.GetLivingEnemies(enemies).Any();
 
     /// <summary>
     /// Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to
@@ -108,19 +116,20 @@ public sealed partial class PlanetWaveTimer : Component
         {
             ring[i].Fire.IsShooter = false;
             ring[i].Shield.TurnOn();
-            StopMovement(ring[i]);
+            TimeUpAttacks.StopMovement(ring[i]);
             MoveIntoRing(ring[i], MathF.Tau * i / ring.Count);
         }
         yield return Wait.Seconds(RingFormationSeconds);
         GameObject summoner = Templates.Create("Planets/Summoner", BossSummoner.RingCentre, parent: Transform);
         yield return StartRoutine(summoner.Get<BossSummoner>()!.OpenBlackHole(ring));
-        Transform formation = Transform.Children[0];
-        PlanetBosses.SpawnAnnounced(formation, ring.Sum(static enemy => Math.Max(0, enemy.Health)));
+        // The boss joins the wave's first formation, so that the wave is not over before it is defeated.
+        Transform firstFormation = Transform.Children[0];
+        PlanetBosses.SpawnAnnounced(firstFormation, ring.Sum(static enemy => Math.Max(0, enemy.Health)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)
         {
             enemy.Shield.TurnOff();
-            KillWithExplosion(enemy);
+            TimeUpAttacks.KillWithExplosion(enemy);
         }
         WaveTracker.Leave(this);
     }

@@ -14,9 +14,13 @@ public static class PlanetWaves
     /// <summary>Number of waves with the planet's early health gain.</summary>
     const int EarlyWaves = 3;
 
-    const float AttackerShare = 0.28f;
+    // How many of the enemies fire, dive or throw bombs, compared with the numbers in the wave file. The share rises
+    // from 28 % at the first level of the first planet to 72 % at the last one.
+    const float FirstAttackerShare = 0.28f;
     const float AttackerSharePerLevel = 0.04f;
     const float AttackerSharePerPlanet = 0.02f;
+
+    // What all planets have in common. The rest of the health depends on the planet.
     const float FirstWaveHealth = 9;
     const float HealthPerWave = 3.5f;
     const float HealthGrowthPerLevel = 0.06f;
@@ -31,7 +35,7 @@ public static class PlanetWaves
     {
         WavePlan plan = GetPlan(planet, level, wave);
         plan.ReduceAttackers(
-            AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1)
+            FirstAttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1)
         );
         return WaveBuilder.Build(
             plan,
@@ -41,14 +45,17 @@ public static class PlanetWaves
         );
     }
 
-    /// <summary>Returns the light enemies that cross the field before a wave.</summary>
+    /// <summary>
+    /// Returns the light enemies that cross the field before a wave. They look like those of its first formation.
+    /// </summary>
     public static WaveData BuildReinforcements(Planet planet, int level, int wave) =>
         LevelLibrary.BuildReinforcements(
             level + wave,
             CalculateHealth(planet, level, wave),
-            GetPlan(planet, level, wave).GetKinds(0)
+            GetPlan(planet, level, wave).GetKinds(formation: 0)
         );
 
+    /// <summary>Reads the line of the wave file that defines a wave.</summary>
     public static WavePlan GetPlan(Planet planet, int level, int wave)
     {
         int line = wave;
@@ -68,13 +75,18 @@ public static class PlanetWaves
     public static float GetTimeLimit(Planet planet, int level, int wave) =>
         MathF.Round(GetPlan(planet, level, wave).TimeLimitSeconds + SecondsPerLevel * (level - 1));
 
-    static float CalculateHealth(Planet planet, int level, int wave) =>
-        FirstWaveHealth
-        + HealthPerWave * (wave - 1)
-        + planet.EnemyHealthFactor
-            * (1 + HealthGrowthPerLevel * (level - 1))
-            * CalculateBaseHealth(planet, level, wave);
+    /// <summary>
+    /// Returns the health of an ordinary enemy. On the first planet, it is 10 in the first wave of level 1, and 77 in
+    /// the last one of level 10. On the fifth planet, these are 15 and 147.
+    /// </summary>
+    static float CalculateHealth(Planet planet, int level, int wave)
+    {
+        float commonHealth = FirstWaveHealth + HealthPerWave * (wave - 1);
+        float levelFactor = 1 + HealthGrowthPerLevel * (level - 1);
+        return commonHealth + planet.EnemyHealthFactor * levelFactor * CalculateBaseHealth(planet, level, wave);
+    }
 
+    /// <summary>Returns the health that the planet adds, before its factor.</summary>
     internal static int CalculateBaseHealth(Planet planet, int level, int wave)
     {
         HealthGain gain = wave <= EarlyWaves ? planet.EarlyHealthGain : planet.LateHealthGain;

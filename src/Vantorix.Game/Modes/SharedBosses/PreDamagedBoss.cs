@@ -40,7 +40,10 @@ sealed class PreDamagedBoss : Component
         DamageParts(fullHealth, Math.Max(0, fullHealth - healthLeft));
     }
 
-    /// <summary>Spreads the damage over the parts in the order in which players destroy them.</summary>
+    /// <summary>
+    /// Spreads the damage over the parts in the order in which players destroy them. If a boss has lost half of its
+    /// health, the parts of its first phases are gone, and one part is damaged.
+    /// </summary>
     void DamageParts(long fullHealth, long totalDamage)
     {
         // In each phase, the critical part comes last, because its loss ends the phase.
@@ -68,13 +71,15 @@ sealed class PreDamagedBoss : Component
     void SetHealthByPart(long[] healthByPart)
     {
         boss.Health = healthByPart.Sum();
+        // This gives each part its usual share of the sum, so the parts still need their own values.
         boss.DistributeHealth();
         foreach ((BossPart part, long health) in boss.ChildParts.Zip(healthByPart))
         {
             part.TrackedHealth = health;
+            // Only what this player does from now on counts as damage.
             part.DamageTaken = 0;
         }
-        // The parts have passed their changes on to the boss.
+        // Each change of a part has also changed the boss's health, which was right before.
         boss.Health = boss.MaxHealth;
         boss.IsHealthPreset = true;
     }
@@ -98,7 +103,7 @@ sealed class PreDamagedBoss : Component
         foreach (BossPart part in brokenParts)
         {
             if (part.Exists() && !part.IsDead)
-                part.KillOrWeaken(false);
+                part.KillOrWeaken(shouldKeepOneHp: false);
             part.DamageTaken = 0;
         }
     }
@@ -124,14 +129,13 @@ sealed class PreDamagedBoss : Component
     /// </summary>
     public void StartNextPhase()
     {
-        if (boss.IsDying)
-            return;
-        if (boss.IsInLastPhase)
+        if (boss.IsDying || boss.IsInLastPhase)
             return;
         List<BossPart> nextParts = boss.Phases[boss.PhaseIndex + 1].Parts;
         float healthLeft = boss
             .CurrentPhase.Parts.Where(static part => part is { IsDead: false, Health: > 0 })
             .Sum(static part => part.Health);
+        // The new phase destroys the current parts, which takes their health from the boss. So add it before.
         boss.Health += healthLeft;
         boss.StartPhase(boss.PhaseIndex + 1);
         float nextHealth = nextParts.Sum(static part => part.MaxHealth);

@@ -2,12 +2,15 @@ namespace Vantorix.Game;
 
 /// <summary>A boss whose health pool is shared by many players, as seen at the start of one player's fight.</summary>
 /// <param name="Number">Number of the campaign boss whose body it uses.</param>
-/// <param name="PoolDamageFactor">Damage to the shared pool for each point of damage in the battle.</param>
+/// <param name="PoolDamageFactor">
+/// Damage to the shared pool for each point of damage in the battle. With 20, a boss with 20 million health has one
+/// million in the battle.
+/// </param>
 sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long PoolDamageFactor = 1)
 {
     /// <summary>
-    /// Share by which the boss speeds up each second. It has more health than one ship can destroy, so it must win in
-    /// the end.
+    /// Share by which the boss speeds up each second, because the fight has to end. One ship cannot destroy all of its
+    /// health.
     /// </summary>
     const float SpeedUpPerSecond = 0.003f;
 
@@ -28,7 +31,7 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
         if (GameObject.FindFirst<SharedBossDamageView>() is { } counter)
         {
             counter.Boss = body;
-            counter.ShownDamagePerHealth = PoolDamageFactor;
+            counter.PoolDamageFactor = PoolDamageFactor;
         }
     }
 
@@ -56,32 +59,31 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 
     public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
             BossPickups = BossPickups.ShipsAndPower,
-            RematchShips = false,
+            DropsRematchShips = false,
             BossCoins = 0,
         };
-    public override BossRules Bosses { get; } = new() { IsDamageScored = true };
+    public override BossRules BossRules { get; } = new() { IsDamageScored = true };
     public override string Music => Sounds.WorldBossMusic;
     public override bool HasGoldReward => false;
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 0 };
 
-    public override bool HandleWin(BattleManager battle) => ShowAndReportDamage(battle, isWon: true);
+    public override void HandleWin(BattleManager battle) => ShowAndReportDamage(battle, isWon: true);
 
-    public override bool HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
+    public override void HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
 
     /// <summary>Leaving the battle is a defeat: the turn is used up, and the damage counts.</summary>
-    public override void Abandon(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
+    public override void SettleUnfinishedBattle(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
 
-    bool ShowAndReportDamage(BattleManager battle, bool isWon)
+    void ShowAndReportDamage(BattleManager battle, bool isWon)
     {
         long damage = Boss.CalculatePoolDamage(battle, isWon);
         // The result shows the damage in place of the gold.
         BattleEarnings.Gold = (int)Math.Min(int.MaxValue, damage);
         ReportDamage(damage);
-        return true;
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
@@ -100,7 +102,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
     /// <summary>Returns to the boss's screen first, because other players may have damaged it meanwhile.</summary>
     public override void Replay()
     {
-        SharedBossScreen.ShouldOpenLoadout = true;
+        SharedBossScreen.WantsToFightAgain = true;
         LoadingOverlay.LoadScene(ExitScene);
     }
 
@@ -116,10 +118,13 @@ abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
     public override string Description => Localize("clan_boss_line");
     public override Sprite[] ShipPictures => [BossCatalog.GetPortrait(boss)];
     public override bool AllowsStartingShip => true;
+
+    /// <summary>Shares the selection of boosters with the campaign, whose key is empty.</summary>
     public override string? SelectionKey => "";
 
     public override bool AllowsBooster(LoadoutBooster booster) =>
         booster.Item is RewardType.PowerBooster or RewardType.SuperBooster;
 
+    /// <summary>There is nothing to set up, because the mode itself creates the boss.</summary>
     public override void SetUpBattle() { }
 }

@@ -19,17 +19,19 @@ public abstract class SharedBossScreen : Component
     public Meter HealthMeter = null!;
     public GameObject BossPanel = null!;
     public GameObject DefeatedMark = null!;
-    public GameObject RowList = null!;
-    public GameObject FeePanel = null!;
+    public GameObject PlayerList = null!;
+    public GameObject PricePanel = null!;
     public Button PlayButton = null!;
     public Button FreePlayButton = null!;
 
     protected readonly List<ListRow> ShownRows = [];
 
-    /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
-    internal static bool ShouldOpenLoadout;
+    /// <summary>
+    /// Whether the player has chosen to fight again after a battle. The next screen then opens the loadout by itself.
+    /// </summary>
+    internal static bool WantsToFightAgain;
 
-    /// <summary>Whether the loadout opens as soon as the boss is known.</summary>
+    /// <summary>Whether this screen still has to open the loadout.</summary>
     bool isLoadoutPending;
 
     /// <summary>The current state of the boss. Null until the server has answered.</summary>
@@ -54,8 +56,8 @@ public abstract class SharedBossScreen : Component
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
         BossPanel.SetActive(false);
-        isLoadoutPending = ShouldOpenLoadout;
-        ShouldOpenLoadout = false;
+        isLoadoutPending = WantsToFightAgain;
+        WantsToFightAgain = false;
         NoticeText.Value = Localize("clan_waiting");
         RequestState();
     }
@@ -82,19 +84,28 @@ public abstract class SharedBossScreen : Component
         if (Boss is not { } boss)
             return;
         ShowClock(boss);
-        if (!CanOpenLoadout)
+        if (isLoadoutPending)
+            OpenLoadoutIfPossible();
+    }
+
+    /// <summary>
+    /// Opens the loadout by itself, once the screen is visible and the player does not press anything. Gives up if the
+    /// player has opened something else, or if there is a button for a free turn, because this turn would cost
+    /// something.
+    /// </summary>
+    void OpenLoadoutIfPossible()
+    {
+        bool isUnwanted = !IsOpen || !PopupManager.IsScreenFree || FreePlayButton.GameObject.IsActiveSelf;
+        if (isUnwanted)
+        {
             isLoadoutPending = false;
-        if (!isLoadoutPending || LoadingOverlay.IsLoadingScene || !Input.IsIdle)
+            return;
+        }
+        if (LoadingOverlay.IsLoadingScene || !Input.IsIdle)
             return;
         isLoadoutPending = false;
         ClickPlay();
     }
-
-    /// <summary>
-    /// Whether the loadout may open by itself. It may not if the player has opened something else. It may not either if
-    /// the second button offers a free turn, because the first one would then cost something.
-    /// </summary>
-    bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveSelf;
 
     protected virtual void ShowClock(SharedBossState boss)
     {

@@ -45,30 +45,40 @@ sealed class BossSupplies : Component
         }
     }
 
-    /// <summary>Drops power half of the time, otherwise a ship or a drone.</summary>
+    /// <summary>
+    /// Drops power (50 %), a ship (30 %) or a drone (20 %). If the ship has full power, ships and drones share the 50 %
+    /// equally.
+    /// </summary>
     static void DropRandomSupply(PlayerController ship)
     {
         Vector2 position = new(GameRandom.Range(-MaxDropX, MaxDropX), DropY);
         int percent = GameRandom.Range(0, 100);
-        bool isPowerHalf = percent < 50;
-        if (isPowerHalf && !ship.Power.IsAtCap)
+        switch (percent)
         {
-            DropPickup(Pickup.PowerUp, position);
-            return;
+            case < 50 when !ship.Power.IsAtCap:
+                DropPickup(Pickup.PowerUp, position);
+                break;
+            case < 25 or (>= 50 and < 80):
+                DropShip(ship, position);
+                break;
+            default:
+                DropDrone(position);
+                break;
         }
-        // With full power, ships and drones share the other half, too.
-        bool isShip = isPowerHalf ? percent < 25 : percent < 80;
-        if (isShip)
-            DropShip(ship, position);
-        else if (DropCounters.DroppableDroneCount > 0)
-            Pools.Spawn<DronePickup>("BonusMini", position).SetDrone(DropCounters.PickDrone());
     }
 
     static void DropShip(PlayerController ship, Vector2 position)
     {
         int kind = Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
+        // Before the first bosses, this often replaces a strong ship by nothing.
         EnemyDrops.DiscardShipByWave(ref kind);
         if (Pickup.IsNormalShip(kind))
             DropPickup(kind, position);
+    }
+
+    static void DropDrone(Vector2 position)
+    {
+        if (BattleDrops.DroppableDroneCount > 0)
+            Pools.Spawn<DronePickup>("BonusMini", position).SetDrone(BattleDrops.PickDrone());
     }
 }

@@ -8,23 +8,20 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     const int MaxBosses = 20;
     const int PowerUpsAtStart = 4;
 
-    /// <summary>The stage of the running battle.</summary>
-    int stage;
+    /// <summary>The stage of the battle, and thus the number of its bosses.</summary>
+    static int Stage => Math.Clamp(CurrentBattle.MiniBossStage, 1, MaxBosses);
 
     /// <summary>Numbers of the bosses in the order in which they come.</summary>
     internal static int[] BossOrder { get; private set; } = [];
 
-    public override DropRules Drops { get; } = new() { BossMedals = MedalDrops.OncePerBattle };
-    public override BossRules Bosses { get; } = new() { FollowEachOther = true, AdaptToShip = true };
-    public override int? NebulaNumber => 1 + (CurrentBattle.MiniBossStage - 1) % NebulaCount;
+    public override DropRules DropRules { get; } = new() { BossMedals = MedalDrops.OncePerBattle };
+    public override BossRules BossRules { get; } = new() { FollowEachOther = true, AdaptToShip = true };
+    public override int? NebulaNumber => 1 + (Stage - 1) % NebulaCount;
 
-    public override (string, string)? Title =>
-        (Localize("small_bosses"), Localize("stage_number", CurrentBattle.MiniBossStage));
-    public override (string, string)? Rule =>
-        ("icons/boss", Localize("small_bosses_rule", CurrentBattle.MiniBossStage));
+    public override (string, string)? Title => (Localize("small_bosses"), Localize("stage_number", Stage));
+    public override (string, string)? Rule => ("icons/boss", Localize("small_bosses_rule", Stage));
 
-    public override TrapSchedule Traps =>
-        new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
+    public override TrapSchedule Traps => new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + Stage);
 
     /// <summary>No wave comes before the first boss, so there are no power pickups until then.</summary>
     public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Raise(PowerUpsAtStart);
@@ -33,11 +30,11 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override void CreateWaves(LevelManager waves)
     {
-        stage = waves.WaveCount = Math.Clamp(CurrentBattle.MiniBossStage, 1, MaxBosses);
-        BossOrder = [.. Enumerable.Range(1, stage)];
+        waves.WaveCount = Stage;
+        BossOrder = [.. Enumerable.Range(1, Stage)];
         GameRandom.Shuffle(BossOrder);
         foreach (int boss in BossOrder)
-            waves.LoadWave(BossCatalog.GetMiniBossWavePath(boss), isBoss: true);
+            waves.LoadWave(MiniBossCatalog.GetWavePath(boss), isBoss: true);
     }
 
     public override void ShowNextWave(LevelManager waves)
@@ -49,12 +46,10 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
         if (waves.CurrentWave?.Get<BossVariant>() is { } variant)
             variant.BreathElement = MiniBossStages.GetElement(boss);
         waves.Boss.SetHealth(
-            MiniBossStages.CalculateHealth(stage, waves.WaveIndex),
-            MiniBossStages.GetBulletSpeedFactor(stage),
-            isShared: false,
-            ownHealthFactor: 0
+            MiniBossStages.CalculateHealth(Stage, defeatedBosses: waves.WaveIndex),
+            MiniBossStages.GetBulletSpeedFactor(Stage)
         );
-        if (MiniBossStages.FindEasierSettings(stage) is { } adjustments)
+        if (MiniBossStages.FindEasierSettings(Stage) is { } adjustments)
             waves.Boss.Scale(adjustments);
     }
 
@@ -70,29 +65,19 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// <summary>Each fatal hit costs power, even if the ship survives it.</summary>
     public override void OnFatalHit(PlayerShip ship) => ship.PowerLoss.Apply(hasMinimum: false);
 
-    public override bool HandleWin(BattleManager battle)
-    {
-        BattleEarnings.Gold = MiniBossStages.GrantRewards(
-            CurrentBattle.MiniBossStage,
-            isWon: true,
-            defeatedBosses: CurrentBattle.MiniBossStage
-        );
-        return true;
-    }
+    public override void HandleWin(BattleManager battle) =>
+        BattleEarnings.Gold = MiniBossStages.GrantRewards(Stage, isWon: true, defeatedBosses: Stage);
 
-    public override bool HandleLoss(BattleManager battle)
-    {
+    public override void HandleLoss(BattleManager battle) =>
         BattleEarnings.Gold = MiniBossStages.GrantRewards(
-            CurrentBattle.MiniBossStage,
+            Stage,
             isWon: false,
             defeatedBosses: LevelManager.PassedWaves
         );
-        return true;
-    }
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.ShowPictures([BossCatalog.GetMiniBossPortrait(CurrentBattle.MiniBossStage)]);
+        result.ShowPictures([MiniBossCatalog.GetPortrait(Stage)]);
         if (BattleEarnings.Gold == 0)
             result.HideGold();
     }
@@ -102,13 +87,13 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// comfort.
     /// </summary>
     public override string? GetDefeatRemark(int passedWaves) =>
-        passedWaves == CurrentBattle.MiniBossStage - 1 ? GetNarrowMissRemark(passedWaves) : null;
+        passedWaves == Stage - 1 ? GetNarrowMissRemark(passedWaves) : null;
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 
     public override void Replay()
     {
-        if (MiniBossStages.TryEnterStage(CurrentBattle.MiniBossStage))
+        if (MiniBossStages.TryEnterStage(Stage))
             MiniBossStages.StartBattle();
     }
 

@@ -34,10 +34,11 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
 
     protected override void Start()
     {
+        // After a battle, this has led the player back to this popup.
         NextScreen.ShouldReturnToMiniBosses = false;
         CloseButton.Clicked.SetOnlyListener(Hide);
-        PreviousStageButton.Clicked.SetOnlyListener(() => SelectAndSlideTo(selectedStage - 1));
-        NextStageButton.Clicked.SetOnlyListener(() => SelectAndSlideTo(selectedStage + 1));
+        PreviousStageButton.Clicked.SetOnlyListener(() => SlideToStage(selectedStage - 1));
+        NextStageButton.Clicked.SetOnlyListener(() => SlideToStage(selectedStage + 1));
         PlayButton.Clicked.SetOnlyListener(StartStage);
         ClearedStagesText.Value =
             $"{Math.Min(MiniBossStages.ClearedStages, MiniBossStages.StageCount)}/{MiniBossStages.StageCount}";
@@ -47,10 +48,10 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
                 .Create("UI/MiniBossStep", parent: StageCardRow)
                 .Get<MiniBossStageCard>()!;
             card.Show(number);
-            card.Button.Clicked.SetOnlyListener(() => SelectAndSlideTo(card.Stage));
+            card.Button.Clicked.SetOnlyListener(() => SlideToStage(card.Stage));
             stageCards.Add(card);
         }
-        Select(Math.Min(MiniBossStages.ClearedStages + 1, MiniBossStages.StageCount));
+        ShowStage(Math.Min(MiniBossStages.ClearedStages + 1, MiniBossStages.StageCount));
         StartRoutine(CentreCardAfterLayout());
     }
 
@@ -61,14 +62,14 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         CentreSelectedCard();
     }
 
-    /// <summary>Selects a stage. The picture of its boss slides in from the side of the stage.</summary>
-    void SelectAndSlideTo(int stage)
+    /// <summary>Selects another stage. The picture of its boss slides in from the side of the stage.</summary>
+    void SlideToStage(int stage)
     {
         if (stage == selectedStage)
             return;
         SoundManager.PlayClick();
         int direction = Math.Sign(stage - selectedStage);
-        Select(stage);
+        ShowStage(stage);
         CentreSelectedCard();
         Tweens.StopAll(BossImage.GameObject);
         Tween
@@ -92,18 +93,20 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         Scroll.ScrollPosition = new Vector2(Math.Clamp(position, 0, 1), 0);
     }
 
-    void Select(int stage)
+    /// <summary>Selects a stage, and shows its boss and what it requires.</summary>
+    void ShowStage(int stage)
     {
         selectedStage = stage;
         bool isOpen = stage <= MiniBossStages.ClearedStages + 1;
         int stars = CampaignRecords.CountAllStars();
         int requiredStars = MiniBossStages.GetRequiredStars(stage);
         bool hasStars = stars >= requiredStars;
-        BossImage.Sprite = BossCatalog.GetMiniBossPortrait(stage);
+        BossImage.Sprite = MiniBossCatalog.GetPortrait(stage);
         BossImage.Color = isOpen ? Color.White : LockedColor;
         LockIcon.SetActive(!isOpen);
         StageText.Value = Localize("stage_number", stage);
-        BossNameText.Value = isOpen ? BossNameView.GetMiniBossName(stage) : "???";
+        BossNameText.Value = isOpen ? MiniBossCatalog.GetName(stage) : "???";
+        // A stage has as many bosses as its number.
         BossCountText.Value = $"{stage}";
         StarRequirement.SetActive(!hasStars);
         StarRequirementText.Value = $"{stars}/{requiredStars}";

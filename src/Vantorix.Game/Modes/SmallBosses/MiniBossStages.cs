@@ -76,7 +76,7 @@ public static class MiniBossStages
     /// <summary>
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
     /// </summary>
-    public static SkillGroupDifficulty? FindEasierSettings(int stage) =>
+    public static EnemyAdjustments? FindEasierSettings(int stage) =>
         stage == ClearedStages + 1 ? LosingStreakHelp.GetAdjustments(SaveData.GetInt(DefeatsKey)) : null;
 
     /// <summary>
@@ -104,7 +104,7 @@ public static class MiniBossStages
         if (!isWon || !isNewestStage)
         {
             int gold = BattleGold.AddPilotBonus(GoldPerBoss * defeatedBosses);
-            Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
+            Wallet.EarnGold(gold, GoldSource.BossReward);
             return gold;
         }
         string token = BindingTokens.Create();

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.
+/// How a gift looks. The colour of its frame tells players what it is for: green ones strengthen the ship, gold ones
+/// bring money, and violet ones harm other players.
 /// </summary>
 /// <param name="PicturePalette">Other colours for the picture. Null for its own.</param>
 /// <param name="Size">Size of the picture in the field.</param>
@@ -14,15 +15,22 @@ sealed record GiftLook(
     string Label
 )
 {
-    const string HelpPalette = "gift-help";
-    const string WealthPalette = "gift-wealth";
-    const string HarmPalette = "gift-harm";
+    // The palettes of the frames.
+    const string Green = "gift-help";
+    const string Gold = "gift-wealth";
+    const string Violet = "gift-harm";
+
+    // The size in which the pictures look equally large, by their shape.
+    const float IconSize = 0.62f;
+    const float RoundSize = 0.6f;
+    const float ShipSize = 0.7f;
+    const float WingSize = 0.8f;
 
     static readonly Dictionary<string, Color> LightByPalette = new()
     {
-        [HelpPalette] = Color.FromHex("#5CFFA070"),
-        [WealthPalette] = Color.FromHex("#FFD27070"),
-        [HarmPalette] = Color.FromHex("#C87CFF70"),
+        [Green] = Color.FromHex("#5CFFA070"),
+        [Gold] = Color.FromHex("#FFD27070"),
+        [Violet] = Color.FromHex("#C87CFF70"),
     };
 
     /// <summary>Images of the traps, trap 1 first.</summary>
@@ -55,56 +63,56 @@ sealed record GiftLook(
     public static GiftLook Of(SurvivalGift gift) =>
         gift.Type switch
         {
-            SurvivalGiftType.Power => Create(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
+            SurvivalGiftType.Power => Create(Green, "icons/booster-power", IconSize, Localize("hangar_power")),
             SurvivalGiftType.SuperWing => Create(
-                HelpPalette,
-                $"wings/wing-{gift.NumberOrAmount:00}",
-                0.8f,
+                Green,
+                $"wings/wing-{gift.Wing:00}",
+                WingSize,
                 Localize("survival_gift_super")
             ),
             SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Create(
-                HelpPalette,
-                ShipLooks.GetSpriteName(gift.NumberOrAmount),
-                0.7f,
-                Localize("survival_gift_ship", gift.NumberOrAmount),
+                Green,
+                ShipLooks.GetSpriteName(gift.Ship),
+                ShipSize,
+                Localize("survival_gift_ship", gift.Ship),
                 ShipLooks.GetPalette(gift.Skin)
             ),
             SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Create(
-                HelpPalette,
-                $"drones/drone-{gift.NumberOrAmount:00}",
-                0.6f,
+                Green,
+                $"drones/drone-{gift.Drone:00}",
+                RoundSize,
                 Localize("survival_gift_drone"),
                 ShipLooks.GetPalette(gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
             ),
-            SurvivalGiftType.Bomb => Create(HelpPalette, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
-            SurvivalGiftType.Shield => Create(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
-            SurvivalGiftType.Trap => Create(
-                HarmPalette,
-                GetTrapPicture(gift.NumberOrAmount),
-                0.62f,
-                Localize("survival_gift_trap")
-            ),
-            SurvivalGiftType.LittleGold or SurvivalGiftType.Gold => Create(
-                WealthPalette,
-                "icons/gold",
-                0.6f,
-                $"+{gift.NumberOrAmount}"
-            ),
-            SurvivalGiftType.Crystal => Create(WealthPalette, "icons/crystal", 0.6f, $"+{gift.NumberOrAmount}"),
+            SurvivalGiftType.Bomb => Create(Green, "icons/booster-bomb", IconSize, Localize("key_bomb")),
+            SurvivalGiftType.Shield => Create(Green, "icons/booster-shield", IconSize, Localize("key_shield")),
             SurvivalGiftType.Evolve => Create(
-                HelpPalette,
+                Green,
                 "icons/evolve",
-                0.62f,
-                Localize("survival_gift_evolve", gift.NumberOrAmount)
+                IconSize,
+                Localize("survival_gift_evolve", gift.EvolveStage)
             ),
             SurvivalGiftType.Card => OfCard(gift.Card!),
+            SurvivalGiftType.LittleGold or SurvivalGiftType.Gold => Create(
+                Gold,
+                "icons/gold",
+                RoundSize,
+                $"+{gift.Amount}"
+            ),
+            SurvivalGiftType.Crystal => Create(Gold, "icons/crystal", RoundSize, $"+{gift.Amount}"),
             SurvivalGiftType.EvolveStone => Create(
-                WealthPalette,
-                $"icons/stone-{gift.NumberOrAmount:00}",
-                0.62f,
+                Gold,
+                $"icons/stone-{gift.Stone:00}",
+                IconSize,
                 Localize("survival_gift_stone")
             ),
-            _ => Create(WealthPalette, "icons/gift", 0.6f, ""),
+            SurvivalGiftType.Trap => Create(
+                Violet,
+                GetTrapPicture(gift.Trap),
+                IconSize,
+                Localize("survival_gift_trap")
+            ),
+            _ => Create(Gold, "icons/gift", RoundSize, ""),
         };
 
     /// <summary>A power card raises the power by several levels, so its text shows how many.</summary>
@@ -112,9 +120,9 @@ sealed record GiftLook(
     {
         (string picture, string labelKey) = CardLooks[(int)card.Type - 1];
         string label = Localize(labelKey);
-        if (card.Type == SurvivalCardType.PowerCard)
+        if (card.Type == SurvivalCardType.Power)
             label += $" +{(int)card.Level}";
-        return Create(HelpPalette, picture, 0.62f, label);
+        return Create(Green, picture, IconSize, label);
     }
 
     static GiftLook Create(

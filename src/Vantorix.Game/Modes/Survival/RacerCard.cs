@@ -20,7 +20,7 @@ public sealed class RacerCard : Component
     bool isOwn;
 
     /// <param name="racer">Null if the place is still free.</param>
-    public void Show(SurvivalRacer? racer, bool isOwn)
+    public void Show(RacerInfo? racer, bool isOwn)
     {
         bool isNewRacer = racer != null && racer.PlayerId != playerId;
         playerId = racer?.PlayerId ?? "";

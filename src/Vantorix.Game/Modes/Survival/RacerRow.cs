@@ -11,7 +11,7 @@ public sealed class RacerRow : Component
     public GameObject DefeatedMark = null!;
     public Color TextColor = Color.White;
 
-    public void Show(SurvivalRacer? racer, string place, int wave)
+    public void Show(RacerInfo? racer, string place, int wave)
     {
         GameObject.SetActive(racer != null);
         if (racer == null)

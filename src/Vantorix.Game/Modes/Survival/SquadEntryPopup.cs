@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How a player gets into a squad.</summary>
+/// <summary>
+/// How a player gets into a squad. The names are part of text keys, such as "survival_squad_join".
+/// </summary>
 public enum SquadEntry
 {
     /// <summary>With anybody who is waiting.</summary>
@@ -14,7 +16,7 @@ public enum SquadEntry
     /// <summary>By the number of a friend's squad.</summary>
     Join,
 
-    /// <summary>With the squad of the last race.</summary>
+    /// <summary>Again with the squad of the last race.</summary>
     Again,
 }
 
@@ -28,19 +30,20 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
     public SurvivalPayRow PayRow = null!;
 
     SquadEntry entry;
-    bool isMaster;
+    bool isMasterLeague;
     int lastSquadNumber;
 
     protected override InputField RequestedField => SquadNumberInput;
 
     protected override void Start() => SquadNumberInput.Submitted.Add(_ => PayRow.FreeButton.Click());
 
-    /// <param name="lastSquad">Number of the squad that races again.</param>
-    public void Show(SquadEntry entry, bool isMaster, int lastSquad = 0)
+    /// <param name="isMasterLeague">Whether it is a race of the master league.</param>
+    /// <param name="lastSquadNumber">Number of the squad that races again; 0 for all other entries.</param>
+    public void Show(SquadEntry entry, bool isMasterLeague, int lastSquadNumber = 0)
     {
         this.entry = entry;
-        this.isMaster = isMaster;
-        lastSquadNumber = lastSquad;
+        this.isMasterLeague = isMasterLeague;
+        this.lastSquadNumber = lastSquadNumber;
         string entryKey = entry.ToString().ToLowerInvariant();
         TitleText.Value = Localize("survival_squad_" + entryKey);
         DescriptionText.Value = Localize("survival_squad_about_" + entryKey);
@@ -69,15 +72,15 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
             if (entry == SquadEntry.Quick)
             {
                 Hide();
-                SurvivalRace.Join(SurvivalRaceKind.SurvivalSquad, price, isMaster);
+                SurvivalRace.Join(SurvivalRaceKind.SurvivalSquad, price, isMasterLeague);
             }
             else
-                SquadLobbyScreen.EnterSquad(entry, squad, price, isMaster, onFailed: RefocusNumber);
+                SquadLobbyScreen.EnterSquad(entry, squad, price, isMasterLeague, onFailed: RefocusNumber);
         });
     }
 
     bool TryReadNumber(out int squad) =>
         int.TryParse(SquadNumberInput.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0;
 
-    void RefocusNumber() => RequestedField.FocusAndSelect();
+    void RefocusNumber() => RequestedField.Focus();
 }

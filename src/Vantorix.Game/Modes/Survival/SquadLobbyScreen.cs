@@ -16,7 +16,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     const int MaxFailedRequests = 9;
 
     /// <summary>The squad that the lobby shows when its scene has been loaded.</summary>
-    static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;
+    static (SquadResponse Squad, SurvivalPrice Price, bool IsMasterLeague)? pendingSquad;
 
     public RacerCard[] MemberCards = [];
     public Text SquadNumberText = null!;
@@ -25,34 +25,43 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     SquadResponse squad = null!;
     SurvivalPrice price = null!;
-    bool isMaster;
+
+    /// <summary>Whether the squad will race in the master league, in which players only use what they own.</summary>
+    bool isMasterLeague;
     bool isStarting;
     int failedRequests;
 
     static SquadLobbyScreen() => World.OnReset(static () => pendingSquad = null);
 
-    /// <param name="number">Number of a friend's squad, or of the squad that races again.</param>
-    public static void EnterSquad(SquadEntry entry, int number, SurvivalPrice price, bool isMaster, Action onFailed)
+    /// <summary>Joins or creates a squad, and opens its lobby.</summary>
+    /// <param name="number">Number of a friend's squad, or of the squad that races again; 0 for a new one.</param>
+    public static void EnterSquad(
+        SquadEntry entry,
+        int number,
+        SurvivalPrice price,
+        bool isMasterLeague,
+        Action onFailed
+    )
     {
         LoadingOverlay.ShowSpinner();
         if (entry == SquadEntry.Join)
             ClanRequests.Send(
                 SurvivalRace.WithPlayerDetails<JoinSquadRequest, SquadResponse>(new() { SquadId = number }),
-                OpenLobby,
-                ShowProblem,
-                _ => ShowProblem(Localize("survival_squad_not_found"))
+                done: OpenLobby,
+                failed: ShowProblem,
+                refused: _ => ShowProblem(Localize("survival_squad_not_found"))
             );
         else
             ClanRequests.Send(
                 SurvivalRace.WithPlayerDetails<CreateSquadRequest, SquadResponse>(new() { SquadId = number }),
-                OpenLobby,
-                ShowProblem
+                done: OpenLobby,
+                failed: ShowProblem
             );
 
         void OpenLobby(SquadResponse squad)
         {
             LoadingOverlay.Close();
-            pendingSquad = (squad, price, isMaster);
+            pendingSquad = (squad, price, isMasterLeague);
             // Keep the popup open until here, so that the player can correct the number.
             PopupManager.Instance.HideAllPopups();
             LoadingOverlay.LoadScene(SurvivalRace.LobbyScene);
@@ -74,7 +83,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
             return;
         }
         SoundManager.Instance.PlayMenuMusic();
-        (squad, price, isMaster) = pending;
+        (squad, price, isMasterLeague) = pending;
         pendingSquad = null;
         StartButton.Clicked.SetOnlyListener(StartRace);
         ShowSquad();
@@ -87,7 +96,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     {
         for (int i = 0; i < MemberCards.Length; i++)
         {
-            SurvivalRacer? member = squad.Members.ElementAtOrDefault(i);
+            RacerInfo? member = squad.Members.ElementAtOrDefault(i);
             MemberCards[i].Show(member, isOwn: member?.PlayerId == squad.OwnId);
         }
         SquadNumberText.Value = $"{squad.SquadId}";
@@ -97,7 +106,12 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     }
 
     public void PollServer() =>
-        ClanRequests.Send(new StayInSquadRequest(), HandleResponse, _ => CountFailedRequest(), _ => ShowSquadLost());
+        ClanRequests.Send(
+            new StayInSquadRequest(),
+            done: HandleResponse,
+            failed: _ => CountFailedRequest(),
+            refused: _ => ShowSquadLost()
+        );
 
     void HandleResponse(SquadResponse reply)
     {
@@ -147,12 +161,12 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         LoadingOverlay.ShowSpinner();
         ClanRequests.Send(
             new JoinSurvivalWithSquadRequest { WavesJson = SurvivalRace.CreateLevelData() },
-            race =>
+            done: race =>
             {
                 LoadingOverlay.Close();
                 EnterRace(race);
             },
-            _ =>
+            failed: _ =>
             {
                 // The squad stays together, and may try again.
                 isStarting = false;
@@ -167,7 +181,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     {
         CancelCalls();
         PopupManager.Instance.HideAllPopups();
-        SurvivalRace.OpenWaitingRoom(race, price, isMaster, squad.SquadId);
+        SurvivalRace.OpenWaitingRoom(race, price, isMasterLeague, squad.SquadId);
     }
 
     public void LeaveSquad()

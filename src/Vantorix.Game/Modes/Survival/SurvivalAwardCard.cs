@@ -16,8 +16,8 @@ public sealed class SurvivalAwardCard : Component
     public void Show(SurvivalAward award, Action<SurvivalAward> claim)
     {
         bool isDue = award is { IsReached: true, IsClaimed: false };
-        Icon.Sprite = Rewards.FindIcon(award.PrizeId);
-        TooltipTarget.Attach(GameObject, award.PrizeId);
+        Icon.Sprite = Rewards.FindIcon(award.Reward);
+        TooltipTarget.Attach(GameObject, award.Reward);
         AmountText.Value = FormatNumber(award.Amount);
         PlaceText.Value =
             award.WorstPlace == 1 ? Localize("survival_first") : Localize("survival_top", award.WorstPlace);

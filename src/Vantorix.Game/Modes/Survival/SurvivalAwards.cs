@@ -1,47 +1,29 @@
 namespace Vantorix.Game;
 
-/// <summary>A prize for the best place of the day.</summary>
-/// <param name="WorstPlace">Worst place that still earns the prize.</param>
-public sealed record SurvivalAward(SurvivalRaceKind Kind, int WorstPlace, RewardType PrizeId, int Amount)
+/// <summary>An award for today's best place in a type of race. The player can claim it once a day.</summary>
+/// <param name="WorstPlace">Worst place that still earns the award.</param>
+public sealed record SurvivalAward(SurvivalRaceKind Kind, int WorstPlace, RewardType Reward, int Amount)
 {
-    public bool IsReached => SurvivalAwards.GetBestPlace(Kind) <= WorstPlace;
+    public bool IsReached => SurvivalRecords.GetBestPlace(Kind) <= WorstPlace;
 
     public bool IsClaimed
     {
-        get =>
-            Kind switch
-            {
-                SurvivalRaceKind.Survival100 => MatchRecords.GetSurvival100RewardState(WorstPlace),
-                SurvivalRaceKind.SurvivalSquad => MatchRecords.GetSquadRewardState(WorstPlace),
-                _ => MatchRecords.GetSurvivalRewardState(WorstPlace),
-            } != 0;
-        set
-        {
-            int state = value ? 1 : 0;
-            switch (Kind)
-            {
-                case SurvivalRaceKind.Survival100:
-                    MatchRecords.SetSurvival100RewardState(WorstPlace, state);
-                    break;
-                case SurvivalRaceKind.SurvivalSquad:
-                    MatchRecords.SetSquadRewardState(WorstPlace, state);
-                    break;
-                default:
-                    MatchRecords.SetSurvivalRewardState(WorstPlace, state);
-                    break;
-            }
-        }
+        get => SurvivalRecords.IsAwardClaimed(Kind, WorstPlace);
+        set => SurvivalRecords.SetAwardClaimed(Kind, WorstPlace, value);
     }
 }
 
-/// <summary>Prizes for good places in survival races, in addition to match points.</summary>
+/// <summary>
+/// What players can claim for good places in survival races, in addition to match points: an award for each place in
+/// <see cref="All"/>, a chest for ten days with a first place, and evolve stones for two wins in the master league.
+/// </summary>
 public static class SurvivalAwards
 {
     public const int RequiredDaysInFirstPlace = 10;
-    public const int RequiredMasterWins = 2;
+    public const int RequiredMasterLeagueWins = 2;
 
     /// <summary>With the number of the race type: whether the player has raced today.</summary>
-    const string HasFlownTodayKey = "HasTopS";
+    const string HasRacedTodayKey = "HasTopS";
 
     public static readonly SurvivalAward[] All =
     [
@@ -57,59 +39,42 @@ public static class SurvivalAwards
         new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 1, RewardType.EpicChest, 1),
     ];
 
-    public static int GetBestPlace(SurvivalRaceKind kind) =>
-        kind switch
-        {
-            SurvivalRaceKind.Survival100 => MatchRecords.GetBestSurvival100Place(),
-            SurvivalRaceKind.SurvivalSquad => MatchRecords.GetBestSquadPlace(),
-            _ => MatchRecords.GetBestSurvivalPlace(),
-        };
+    public static int GetBestPlace(SurvivalRaceKind kind) => SurvivalRecords.GetBestPlace(kind);
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
-    public static bool HasFlownToday(SurvivalRaceKind kind) => SaveData.GetInt(HasFlownTodayKey + (int)kind) == 1;
+    public static bool HasRacedToday(SurvivalRaceKind kind) => SaveData.GetInt(HasRacedTodayKey + (int)kind) == 1;
 
-    /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
+    /// <summary>Stores the place if it is the best of the day.</summary>
     public static void RecordPlace(SurvivalRaceKind kind, int place)
     {
-        bool hasFlown = place > 0;
-        SaveData.SetInt(HasFlownTodayKey + (int)kind, hasFlown ? 1 : 0);
-        int lastPlace = kind == SurvivalRaceKind.Survival30 ? 30 : 100;
-        int best = hasFlown ? Math.Min(place, GetBestPlace(kind)) : lastPlace;
-        switch (kind)
-        {
-            case SurvivalRaceKind.Survival100:
-                MatchRecords.SetBestSurvival100Place(best);
-                break;
-            case SurvivalRaceKind.SurvivalSquad:
-                MatchRecords.SetBestSquadPlace(best);
-                break;
-            default:
-                MatchRecords.SetBestSurvivalPlace(best);
-                break;
-        }
+        SaveData.SetInt(HasRacedTodayKey + (int)kind, 1);
+        SurvivalRecords.SetBestPlace(kind, Math.Min(place, GetBestPlace(kind)));
     }
 
     public static void BeginDay()
     {
         foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
-            RecordPlace(kind, 0);
+        {
+            SaveData.SetInt(HasRacedTodayKey + (int)kind, 0);
+            SurvivalRecords.SetBestPlace(kind, SurvivalRecords.GetLastPlace(kind));
+        }
         foreach (SurvivalAward award in All)
             award.IsClaimed = false;
-        // Reset both together. A new claim with yesterday's first places would pay them twice.
-        MatchRecords.ResetMasterSurvivalWins();
-        MatchRecords.SetMasterSurvivalRewardClaimed(false);
+        // Reset both together. A new claim with yesterday's wins would pay them twice.
+        SurvivalRecords.MasterLeagueWinsToday = 0;
+        SurvivalRecords.AreMasterLeagueStonesClaimed = false;
     }
 
-    /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
+    /// <summary>Pays everything of today that the player has earned but not claimed.</summary>
     public static void PayUnclaimed()
     {
         foreach (SurvivalAward award in All)
             UnclaimedRewards.Add(Claim(award));
-        UnclaimedRewards.Add(ClaimMasterStones());
+        UnclaimedRewards.Add(ClaimMasterLeagueStones());
     }
 
     /// <summary>
-    /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only
+    /// Claims the awards of the other types of race. The type can change during the player's day, and the screen only
     /// shows the open one.
     /// </summary>
     public static RewardList ClaimClosedRaceKinds(SurvivalRaceKind open)
@@ -120,16 +85,16 @@ public static class SurvivalAwards
         return rewards;
     }
 
-    /// <summary>Returns null if the prize is not due.</summary>
+    /// <summary>Returns null if the award is not due.</summary>
     public static RewardList? Claim(SurvivalAward award)
     {
         if (!award.IsReached || award.IsClaimed)
             return null;
         award.IsClaimed = true;
-        RewardList rewards = new RewardList().Grant(award.PrizeId, award.Amount, TransactionSource.PVPSurvival);
+        RewardList rewards = new RewardList().Grant(award.Reward, award.Amount, TransactionSource.PVPSurvival);
         if (award.WorstPlace == 1)
         {
-            MatchRecords.CountDayInFirstPlace();
+            SurvivalRecords.DaysInFirstPlace++;
             GiftBoxes.AddBoxTo(rewards, TransactionSource.PVPSurvival);
         }
         if (ProfileChangeLog.IsEnabled)
@@ -142,41 +107,42 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysInFirstPlace => Math.Min(RequiredDaysInFirstPlace, MatchRecords.GetDaysInFirstPlace());
+    public static int DaysInFirstPlace => Math.Min(RequiredDaysInFirstPlace, SurvivalRecords.DaysInFirstPlace);
 
     public static RewardList? ClaimFirstPlaceChest()
     {
         if (DaysInFirstPlace < RequiredDaysInFirstPlace)
             return null;
-        MatchRecords.ResetDaysInFirstPlace();
+        SurvivalRecords.DaysInFirstPlace = 0;
         RewardList rewards = new RewardList().Grant(RewardType.GoldenChest, 1, TransactionSource.PVPSurvival);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSurvivalTenDayReward(rewards.BindingToken);
         return rewards;
     }
 
-    /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
-    public static int MasterWinsToday => Math.Min(RequiredMasterWins, MatchRecords.GetMasterSurvivalWins());
+    /// <summary>Races won in the master league today. Two of them earn evolve stones, once a day.</summary>
+    public static int MasterLeagueWinsToday =>
+        Math.Min(RequiredMasterLeagueWins, SurvivalRecords.MasterLeagueWinsToday);
 
-    public static bool CanClaimMasterStones =>
-        MasterWinsToday == RequiredMasterWins && !MatchRecords.IsMasterSurvivalRewardClaimed();
+    public static bool CanClaimMasterLeagueStones =>
+        MasterLeagueWinsToday == RequiredMasterLeagueWins && !SurvivalRecords.AreMasterLeagueStonesClaimed;
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
     /// if they are not due.
     /// </summary>
-    public static RewardList? ClaimMasterStones()
+    public static RewardList? ClaimMasterLeagueStones()
     {
-        if (!CanClaimMasterStones)
+        if (!CanClaimMasterLeagueStones)
             return null;
-        MatchRecords.SetMasterSurvivalRewardClaimed(true);
+        SurvivalRecords.AreMasterLeagueStonesClaimed = true;
         int stones = GetBestPlace(SurvivalRaceKind.Survival100) == 1 ? 3 : 2;
-        return new RewardList().Grant(StoneStock.PickRandom(), stones, TransactionSource.PVPSurvival);
+        return new RewardList().Grant(StoneLottery.PickRandom(), stones, TransactionSource.PVPSurvival);
     }
 
-    /// <summary>Number of prizes that can be claimed.</summary>
+    /// <summary>Number of things that can be claimed.</summary>
     public static int ClaimableCount =>
         All.Count(static award => award is { IsReached: true, IsClaimed: false })
         + (DaysInFirstPlace == RequiredDaysInFirstPlace ? 1 : 0)
-        + (CanClaimMasterStones ? 1 : 0);
+        + (CanClaimMasterLeagueStones ? 1 : 0);
 }

@@ -52,7 +52,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         Rules.SetActive(!isSquad);
         // Explain the master league, because the player did not choose it.
         Rules.Get<Text>()!.Value = openRace.IsMasterLeagueRunning
-            ? Localize("survival_master_help", SurvivalAwards.RequiredMasterWins)
+            ? Localize("survival_master_help", SurvivalAwards.RequiredMasterLeagueWins)
             : Localize("survival_rules");
         PayRow.Show(price => StartRace(() => SurvivalRace.Join(openRace.Kind, price, openRace.IsMasterLeagueRunning)));
         QuickPlayButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Quick));
@@ -105,7 +105,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             openRace.IsMasterLeagueRunning ? "survival_master_on" : "survival_master_next",
             EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch)
         );
-        FreeRacesText.Value = DescribeFreeRaces(new SurvivalPricing());
+        FreeRacesText.Value = DescribeFreeRaces(SurvivalPricing.GetForToday());
     }
 
     static string DescribeFreeRaces(SurvivalPricing pricing)
@@ -131,12 +131,12 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             if (i < awards.Length)
                 AwardCards[i].Show(awards[i], Claim);
         }
-        BestPlaceText.Value = SurvivalAwards.HasFlownToday(openRace.Kind)
+        BestPlaceText.Value = SurvivalAwards.HasRacedToday(openRace.Kind)
             ? Localize("survival_best", SurvivalAwards.GetBestPlace(openRace.Kind))
             : Localize("survival_no_best");
         DaysInFirstPlaceText.Value = $"{SurvivalAwards.DaysInFirstPlace}/{SurvivalAwards.RequiredDaysInFirstPlace}";
-        MasterWinsText.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.RequiredMasterWins}";
-        MasterRedDot.SetActive(SurvivalAwards.CanClaimMasterStones);
+        MasterWinsText.Value = $"{SurvivalAwards.MasterLeagueWinsToday}/{SurvivalAwards.RequiredMasterLeagueWins}";
+        MasterRedDot.SetActive(SurvivalAwards.CanClaimMasterLeagueStones);
         FirstPlaceChestRedDot.SetActive(SurvivalAwards.DaysInFirstPlace == SurvivalAwards.RequiredDaysInFirstPlace);
     }
 
@@ -161,11 +161,11 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     void ClaimMasterStones()
     {
         SoundManager.PlayClick();
-        if (SurvivalAwards.ClaimMasterStones() is { } rewards)
+        if (SurvivalAwards.ClaimMasterLeagueStones() is { } rewards)
             ShowRewards(rewards);
         else
             ConfirmPopup.Instance.Show(
-                Localize("survival_master_help", SurvivalAwards.RequiredMasterWins),
+                Localize("survival_master_help", SurvivalAwards.RequiredMasterLeagueWins),
                 title: Localize("survival_master")
             );
     }

@@ -2,22 +2,36 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships
-/// or gold in the third. In the master league, players are only lent what they own.
+/// or gold in the third. In the master league, players only get ships, drones, wings and evolve stages that they own.
 /// </summary>
 /// <param name="wins">Number of races that the player has won today.</param>
 /// <param name="handicap">See <see cref="CalculateTodaysHandicap"/>.</param>
-public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int handicap = 0)
+public sealed class SurvivalGiftLottery(bool isMasterLeague, int wins = 0, int handicap = 0)
 {
-    const int MaxCrystalsPerDay = 10;
     const int MaxStonesPerDay = 2;
     const int FirstCrystalWave = 12;
     const int TrapKinds = 10;
+    const int WingCount = 10;
 
     /// <summary>One in this many drones has a skin.</summary>
     const int DroneSkinOdds = 3;
 
+    /// <summary>How many of the drones can be drawn from a wave on.</summary>
+    static readonly (int From, int Drones)[] DroneCountByWave =
+    [
+        (1, 3),
+        (4, 4),
+        (5, 5),
+        (6, 6),
+        (7, 7),
+        (8, 8),
+        (10, 9),
+        (13, 10),
+    ];
+
     /// <summary>
-    /// How often the first gift is power or an evolve level, in percent. A row applies from a wave on.
+    /// How often the first gift is power or an evolve stage, in percent. A row applies from a wave on. <see
+    /// cref="GetGoodGiftFactor"/> lowers both.
     /// </summary>
     static readonly (int From, float Power, float Evolve)[] PowerOddsByWave =
     [
@@ -35,8 +49,10 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// <summary>The cards that the player was offered in this race. Each comes only once.</summary>
     readonly HashSet<SurvivalCard> pickedCards = [];
 
+    readonly SurvivalShipLottery ships = new(isMasterLeague, wins, handicap);
+
     /// <summary>Whether an evolve stone has been taken in this race.</summary>
-    public bool HasStone { get; set; }
+    bool hasStone;
 
     /// <summary>
     /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
@@ -46,7 +62,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     {
         const int MaxHandicap = 3;
         int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxHandicap);
-        int afterDaysAtTop = Math.Min(MatchRecords.GetDaysInFirstPlace(), MaxHandicap);
+        int afterDaysAtTop = Math.Min(SurvivalRecords.DaysInFirstPlace, MaxHandicap);
         // The days at the top count less with each race of today.
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }
@@ -58,22 +74,36 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             PickGift(GetThirdGiftWeights(), wave),
         ];
 
-    internal (SurvivalGiftType Kind, float Weight)[] GetFirstGiftWeights(int wave)
+    /// <summary>Must be called when the player takes a gift, because it affects the next ones.</summary>
+    public void OnGiftTaken(SurvivalGift gift)
     {
-        const float CardWeight = 15;
-        const float StoneWeight = 5;
-        (_, float power, float evolve) = PowerOddsByWave.Last(row => wave >= row.From);
+        if (gift.Ship > 0)
+            ships.OnShipTaken(gift.Ship);
+        if (gift.Type == SurvivalGiftType.EvolveStone)
+            hasStone = true;
+    }
+
+    /// <summary>
+    /// The first gift is mostly power. If it is none of the good gifts, it is a little gold or, in the master league,
+    /// one of the player's ships.
+    /// </summary>
+    (SurvivalGiftType, float)[] GetFirstGiftWeights(int wave)
+    {
+        const float CardPercent = 15;
+        const float StonePercent = 5;
+        (_, float powerPercent, float evolvePercent) = PowerOddsByWave.Last(row => wave >= row.From);
+        bool canGetCard = pickedCards.Count < SurvivalCard.All.Length;
+        bool canGetStone = !hasStone && SurvivalRecords.StonesToday < MaxStonesPerDay;
         float factor = GetGoodGiftFactor(wave);
-        float card = pickedCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
-        bool canGetStone = !HasStone && MatchRecords.GetStonesFromSurvivalToday() < MaxStonesPerDay;
-        float stone = canGetStone ? StoneWeight : 0;
-        power *= factor;
-        evolve *= factor;
-        SurvivalGiftType usualGift = isMaster ? SurvivalGiftType.Ship : SurvivalGiftType.LittleGold;
+        float power = factor * powerPercent;
+        float evolve = factor * evolvePercent;
+        float card = canGetCard ? factor * CardPercent : 0;
+        float stone = canGetStone ? StonePercent : 0;
+        float rest = Math.Max(0, 100 - power - evolve - card - stone);
         return
         [
             (SurvivalGiftType.Power, power),
-            (usualGift, Math.Max(0, 100 - power - evolve - card - stone)),
+            (isMasterLeague ? SurvivalGiftType.Ship : SurvivalGiftType.LittleGold, rest),
             (SurvivalGiftType.Evolve, evolve),
             (SurvivalGiftType.Card, card),
             (SurvivalGiftType.EvolveStone, stone),
@@ -81,10 +111,14 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     }
 
     /// <summary>
-    /// Returns the factor for the chance that the first gift is a good one. It is a little below 1: in the first waves
-    /// for all players, and later for those who win often.
+    /// Returns the factor for the chance that the first gift is a good one. In the first five waves, it falls from 0.9
+    /// to 0.82 for all players. After that, it is 1 without a handicap, and 0.7 with the highest one.
     /// </summary>
-    float GetGoodGiftFactor(int wave) => wave <= 5 ? (92 - 2 * wave) / 100f : 1 - handicap / 10f;
+    float GetGoodGiftFactor(int wave)
+    {
+        const int LastEarlyWave = 5;
+        return wave <= LastEarlyWave ? (92 - 2 * wave) / 100f : 1 - handicap / 10f;
+    }
 
     static (SurvivalGiftType, float)[] GetSecondGiftWeights() =>
         [
@@ -109,7 +143,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         GameRandom.Range(0, DroneSkinOdds) == 0 ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone;
 
     /// <summary>Returns a random item. Those with more weight come more often.</summary>
-    static T PickByWeight<T>(IReadOnlyList<(T Item, float Weight)> entries)
+    internal static T PickByWeight<T>(IReadOnlyList<(T Item, float Weight)> entries)
     {
         float roll = GameRandom.Fraction * entries.Sum(static entry => entry.Weight);
         foreach ((T item, float weight) in entries)
@@ -124,45 +158,81 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// <summary>
     /// Draws a type of gift, and then the gift. If the player may not have it, there is gold instead.
     /// </summary>
-    SurvivalGift PickGift((SurvivalGiftType, float)[] weights, int wave) =>
-        PickByWeight<SurvivalGiftType>(weights) switch
+    SurvivalGift PickGift((SurvivalGiftType, float)[] weights, int wave)
+    {
+        SurvivalGiftType type = PickByWeight<SurvivalGiftType>(weights);
+        return type switch
         {
             SurvivalGiftType.SuperWing => PickWing() ?? CreateGoldGift(wave),
-            SurvivalGiftType.Ship => PickShipOrSkin(wave) ?? CreateGoldGift(wave, isLittle: true),
-            SurvivalGiftType.ShipWithoutSkin => PickShip(wave) is { } ship
-                ? new(SurvivalGiftType.ShipWithoutSkin, ship)
-                : CreateGoldGift(wave, isLittle: true),
-            SurvivalGiftType.Drone => PickDrone(wave, isSkinPicked: false) ?? CreateGoldGift(wave, isLittle: true),
-            SurvivalGiftType.DroneWithSkin => PickDrone(wave, isSkinPicked: true) ?? CreateGoldGift(wave),
-            SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, TrapKinds + 1)),
+            SurvivalGiftType.Ship => ships.PickShipOrSkin(wave) ?? CreateLittleGoldGift(wave),
+            SurvivalGiftType.ShipWithoutSkin => ships.PickShipWithoutSkin(wave) ?? CreateLittleGoldGift(wave),
+            SurvivalGiftType.Drone => PickDrone(wave, hasSkin: false) ?? CreateLittleGoldGift(wave),
+            SurvivalGiftType.DroneWithSkin => PickDrone(wave, hasSkin: true) ?? CreateGoldGift(wave),
+            SurvivalGiftType.Trap => new(type) { Trap = GameRandom.Range(1, TrapKinds + 1) },
             SurvivalGiftType.Gold => CreateGoldGift(wave),
-            SurvivalGiftType.LittleGold => CreateGoldGift(wave, isLittle: true),
-            SurvivalGiftType.Crystal => CanGetCrystal(wave)
-                ? new(SurvivalGiftType.Crystal)
-                : CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.LittleGold => CreateLittleGoldGift(wave),
+            SurvivalGiftType.Crystal => wave >= FirstCrystalWave && SurvivalRecords.CanGetCrystals
+                ? new(type)
+                : CreateLittleGoldGift(wave),
             SurvivalGiftType.Evolve => PickEvolveStage() ?? CreateGoldGift(wave),
-            SurvivalGiftType.Card => PickCard(),
-            SurvivalGiftType.EvolveStone => new(
-                SurvivalGiftType.EvolveStone,
-                StoneStock.GetKind(StoneStock.PickRandom())
-            ),
-            var plain => new(plain),
+            SurvivalGiftType.Card => new(type) { Card = PickCard() },
+            SurvivalGiftType.EvolveStone => new(type) { Stone = StoneStock.GetKind(StoneLottery.PickRandom()) },
+            _ => new(type),
         };
-
-    static bool CanGetCrystal(int wave) =>
-        wave >= FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
-
-    /// <summary>Returns 100 to 1000 gold. It grows every five waves. The little gift has a tenth of this.</summary>
-    internal static SurvivalGift CreateGoldGift(int wave, bool isLittle = false)
-    {
-        int gold = Math.Min(100 * (wave / 5) + 100, 1000);
-        return isLittle ? new(SurvivalGiftType.LittleGold, gold / 10) : new(SurvivalGiftType.Gold, gold);
     }
 
-    SurvivalGift PickCard()
+    static SurvivalGift CreateGoldGift(int wave) => new(SurvivalGiftType.Gold) { Amount = GetGold(wave) };
+
+    static SurvivalGift CreateLittleGoldGift(int wave) =>
+        new(SurvivalGiftType.LittleGold) { Amount = GetGold(wave) / 10 };
+
+    /// <summary>Returns 100 to 1000 gold. It grows every five waves.</summary>
+    static int GetGold(int wave) => Math.Min(100 * (wave / 5) + 100, 1000);
+
+    SurvivalCard PickCard()
     {
         SurvivalCard card = GameRandom.Pick([.. SurvivalCard.All.Where(card => !pickedCards.Contains(card))]);
         pickedCards.Add(card);
-        return new(SurvivalGiftType.Card, Card: card);
+        return card;
+    }
+
+    /// <summary>Returns null in the master league if the player does not own the drone.</summary>
+    SurvivalGift? PickDrone(int wave, bool hasSkin)
+    {
+        int droneCount = DroneCountByWave.Last(row => wave >= row.From).Drones;
+        int drone = GameRandom.Range(1, droneCount + 1);
+        if (isMasterLeague)
+        {
+            if (!Drones.IsOwned(drone))
+                return null;
+            hasSkin &= Drones.HasSkin(drone, 1);
+        }
+        return new(hasSkin ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone) { Drone = drone };
+    }
+
+    /// <summary>Returns null in the master league if the player owns no wings.</summary>
+    SurvivalGift? PickWing()
+    {
+        int[] wings =
+        [
+            .. Enumerable
+                .Range(1, WingCount)
+                .Where(wing => !isMasterLeague || ProtectedData.Get(SaveKeys.WingsOwned + wing) > 0),
+        ];
+        return wings.Length > 0 ? new(SurvivalGiftType.SuperWing) { Wing = GameRandom.Pick(wings) } : null;
+    }
+
+    /// <summary>
+    /// In the master league, the ship evolves one stage at a time, up to the one that the player has unlocked.
+    /// </summary>
+    SurvivalGift? PickEvolveStage()
+    {
+        const int MaxStage = 3;
+        if (!isMasterLeague)
+            return new(SurvivalGiftType.Evolve) { EvolveStage = GameRandom.Range(1, MaxStage + 1) };
+        int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShip : 1;
+        int nextStage = BattleEquipment.EvolveStages[ship] + 1;
+        int unlockedStage = Math.Min(MaxStage, PlayerHangar.GetEvolveStage(ship));
+        return nextStage <= unlockedStage ? new(SurvivalGiftType.Evolve) { EvolveStage = nextStage } : null;
     }
 }

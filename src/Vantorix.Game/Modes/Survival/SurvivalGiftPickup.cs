@@ -43,7 +43,7 @@ public sealed class SurvivalGiftPickup : Component
     {
         if (contact.Tag != "Player" || SurvivalGifts.Current is not { } gifts || !gifts.OfferedPickups.Contains(this))
             return;
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         PlayerShip.Instance.PlayPickupEffect();
         gifts.TakeGift(gift);
     }

@@ -11,15 +11,15 @@ public sealed class SurvivalGiftRoulette : Component
     static readonly SurvivalGift[] DecoyGifts =
     [
         new(SurvivalGiftType.Power),
-        new(SurvivalGiftType.Ship, 5),
-        new(SurvivalGiftType.Drone, 4),
-        new(SurvivalGiftType.Trap, 1),
+        new(SurvivalGiftType.Ship) { Ship = 5 },
+        new(SurvivalGiftType.Drone) { Drone = 4 },
+        new(SurvivalGiftType.Trap) { Trap = 1 },
         new(SurvivalGiftType.Gold),
-        new(SurvivalGiftType.Ship, 9),
+        new(SurvivalGiftType.Ship) { Ship = 9 },
         new(SurvivalGiftType.Shield),
         new(SurvivalGiftType.Crystal),
-        new(SurvivalGiftType.Trap, 6),
-        new(SurvivalGiftType.Ship, 7),
+        new(SurvivalGiftType.Trap) { Trap = 6 },
+        new(SurvivalGiftType.Ship) { Ship = 7 },
     ];
 
     public SpriteRenderer Picture = null!;

@@ -22,24 +22,37 @@ public enum SurvivalGiftType
     DroneWithSkin = 16,
 }
 
-/// <param name="NumberOrAmount">
-/// Depends on the type: the number of the ship, drone, wing, trap or stone, the evolve level, or the amount.
-/// </param>
-/// <param name="Skin">The skin of the ship. 0 for all other gifts.</param>
-/// <param name="Card">The card. Null for all other gifts.</param>
-public sealed record SurvivalGift(
-    SurvivalGiftType Type,
-    int NumberOrAmount = 1,
-    int Skin = 0,
-    SurvivalCard? Card = null
-);
+/// <summary>
+/// A gift. Besides its type, it has only those of the following values that belong to the type. All others keep their
+/// defaults.
+/// </summary>
+public sealed record SurvivalGift(SurvivalGiftType Type)
+{
+    /// <summary>Number of the ship, also if the gift is mainly a skin for it.</summary>
+    public int Ship { get; init; }
 
+    /// <summary>The skin of the ship, from 1; 0 for none.</summary>
+    public int Skin { get; init; }
+    public int Drone { get; init; }
+    public int Wing { get; init; }
+    public int EvolveStage { get; init; }
+    public int Trap { get; init; }
+
+    /// <summary>The kind of the evolve stone.</summary>
+    public int Stone { get; init; }
+    public SurvivalCard? Card { get; init; }
+
+    /// <summary>How much gold it is, or how many crystals.</summary>
+    public int Amount { get; init; } = 1;
+}
+
+/// <summary>What a card improves.</summary>
 public enum SurvivalCardType
 {
-    SlowEnemyCard = 1,
-    DamageCard = 2,
-    SlowBulletCard = 3,
-    PowerCard = 4,
+    SlowEnemies = 1,
+    Damage = 2,
+    SlowBullets = 3,
+    Power = 4,
 }
 
 public enum SurvivalCardLevel
@@ -56,11 +69,11 @@ public sealed record SurvivalCard(SurvivalCardType Type, SurvivalCardLevel Level
     /// <summary>Each card is offered at most once in a race.</summary>
     public static readonly SurvivalCard[] All =
     [
-        new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum),
-        new(SurvivalCardType.PowerCard, SurvivalCardLevel.Silver),
-        new(SurvivalCardType.PowerCard, SurvivalCardLevel.Gold),
-        new(SurvivalCardType.SlowBulletCard, SurvivalCardLevel.Platinum),
-        new(SurvivalCardType.SlowEnemyCard, SurvivalCardLevel.Platinum),
-        new(SurvivalCardType.PowerCard, SurvivalCardLevel.Platinum),
+        new(SurvivalCardType.Damage, SurvivalCardLevel.Platinum),
+        new(SurvivalCardType.Power, SurvivalCardLevel.Silver),
+        new(SurvivalCardType.Power, SurvivalCardLevel.Gold),
+        new(SurvivalCardType.SlowBullets, SurvivalCardLevel.Platinum),
+        new(SurvivalCardType.SlowEnemies, SurvivalCardLevel.Platinum),
+        new(SurvivalCardType.Power, SurvivalCardLevel.Platinum),
     ];
 }

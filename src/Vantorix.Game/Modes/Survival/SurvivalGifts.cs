@@ -27,8 +27,8 @@ public sealed class SurvivalGifts : Component
     public int Gold { get; private set; }
     public int Crystals { get; private set; }
 
-    /// <summary>Type of the evolve stone that was found; 0 for none.</summary>
-    public int EvolveStoneNumber { get; private set; }
+    /// <summary>The kind of the evolve stone that was found; 0 for none.</summary>
+    public int FoundStone { get; private set; }
 
     // 0 if the player does not have the card.
     public int SlowBulletCardLevel { get; private set; }
@@ -46,34 +46,27 @@ public sealed class SurvivalGifts : Component
         );
     }
 
-    protected override void OnDestroy() => RestorePlayerLooks();
+    protected override void OnDestroy() => RestoreOwnEquipment();
 
-    /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
-    public static void RestorePlayerLooks()
+    /// <summary>Gives all ships the skins, wings and evolve stages back that the player has chosen for them.</summary>
+    public static void RestoreOwnEquipment()
     {
         EquippedLooks.EquipForBattle(false);
         PlayerHangar.LoadEvolveStages();
     }
 
-    /// <summary>Resets all ships to their basic look and evolve level.</summary>
-    public static void ResetLooks()
+    /// <summary>Makes all ships plain: without skins, and without evolve stages.</summary>
+    public static void MakeShipsPlain()
     {
-        ResetSkins();
+        BattleSkins.TakeOffAll();
         ResetEvolveStages();
     }
 
-    /// <summary>Resets the evolve levels, except in squad races, where players use their own.</summary>
+    /// <summary>Resets the evolve stages, except in squad races, where players use their own.</summary>
     static void ResetEvolveStages()
     {
         if (SurvivalRace.Current is not { IsSquad: true })
             BattleEquipment.EvolveStages.Clear();
-    }
-
-    public static void ResetSkins()
-    {
-        const int LastShip = 13;
-        for (int ship = 1; ship <= LastShip; ship++)
-            BattleSkins.GetSkinRef(ship) = 0;
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
@@ -100,6 +93,7 @@ public sealed class SurvivalGifts : Component
     {
         TakenGifts.Add(gift);
         RemoveOfferedGifts();
+        giftLottery.OnGiftTaken(gift);
         ApplyGift(gift);
         PowerDisplay.Refresh();
     }
@@ -113,18 +107,17 @@ public sealed class SurvivalGifts : Component
                 ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.SuperWing:
-                BattleEquipment.Wing = gift.NumberOrAmount;
+                BattleEquipment.Wing = gift.Wing;
                 ship.SuperMode.ApplyWingBonuses();
-                PlayerController.Instance.SuperMode.Start(0);
+                ship.SuperMode.Start(0);
                 break;
             case SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin:
-                SwitchShip(gift.NumberOrAmount, gift.Skin);
-                giftLottery.SkipMasterShipsTo(gift.NumberOrAmount);
+                SwitchShip(gift.Ship, gift.Skin);
                 ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
-                DroneController.SetSkin(gift.NumberOrAmount, gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0);
-                DronePickup.AddDroneBesideShip(gift.NumberOrAmount);
+                DroneController.SetSkin(gift.Drone, gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0);
+                DronePickup.AddDroneBesideShip(gift.Drone);
                 ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Bomb:
@@ -134,27 +127,26 @@ public sealed class SurvivalGifts : Component
                 BombAndShield.Instance.ActivateShield();
                 break;
             case SurvivalGiftType.Trap:
-                SurvivalRace.Current?.SendTrap(gift.NumberOrAmount);
+                SurvivalRace.Current?.SendTrap(gift.Trap);
                 break;
             case SurvivalGiftType.LittleGold or SurvivalGiftType.Gold:
-                Gold += gift.NumberOrAmount;
+                Gold += gift.Amount;
                 break;
             case SurvivalGiftType.Crystal:
-                Crystals += gift.NumberOrAmount;
+                Crystals += gift.Amount;
                 break;
             case SurvivalGiftType.Evolve:
-                // The ship may already have a higher level.
-                int currentLevel = BattleEquipment.EvolveStages[ship.CurrentShip];
+                // The ship may already have a higher stage.
+                int currentStage = BattleEquipment.EvolveStages[ship.CurrentShip];
                 ResetEvolveStages();
-                BattleEquipment.EvolveStages[ship.CurrentShip] = Math.Max(currentLevel, gift.NumberOrAmount);
+                BattleEquipment.EvolveStages[ship.CurrentShip] = Math.Max(currentStage, gift.EvolveStage);
                 PlayerShip.Instance.Evolution.Start(true);
                 break;
             case SurvivalGiftType.Card:
                 ApplyCard(gift.Card!);
                 break;
             case SurvivalGiftType.EvolveStone:
-                EvolveStoneNumber = gift.NumberOrAmount;
-                giftLottery.HasStone = true;
+                FoundStone = gift.Stone;
                 break;
         }
     }
@@ -164,10 +156,9 @@ public sealed class SurvivalGifts : Component
 
     static void SwitchShip(int ship, int skin)
     {
-        ResetLooks();
+        MakeShipsPlain();
         BattleSkins.GetSkinRef(ship) = skin;
-        PlayerController.Instance.SetShipAndLimitPower(ship);
-        PlayerShip.Instance.ChangeShip(ship);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 
     void ApplyCard(SurvivalCard card)
@@ -175,20 +166,20 @@ public sealed class SurvivalGifts : Component
         int level = (int)card.Level;
         switch (card.Type)
         {
-            case SurvivalCardType.PowerCard:
+            case SurvivalCardType.Power:
                 PlayerController.Instance.Power.Raise(level);
                 break;
-            case SurvivalCardType.DamageCard:
+            case SurvivalCardType.Damage:
                 BattleManager.Instance.Stats.DamageBonus.AddBonus(
-                    nameof(SurvivalCardType.DamageCard),
+                    "SurvivalCard",
                     DamagePerCardLevel * level,
                     replace: true
                 );
                 break;
-            case SurvivalCardType.SlowBulletCard:
+            case SurvivalCardType.SlowBullets:
                 SlowBulletCardLevel = level;
                 break;
-            case SurvivalCardType.SlowEnemyCard:
+            case SurvivalCardType.SlowEnemies:
                 SlowEnemyCardLevel = level;
                 break;
         }

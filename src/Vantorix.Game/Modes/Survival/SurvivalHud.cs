@@ -42,7 +42,9 @@ public sealed class SurvivalHud : Component
 
     int shownDefeatCount;
     double nextDefeatNoticeTime;
-    int leadingSquad;
+
+    /// <summary>Number of the squad that leads. A single player is a squad of one.</summary>
+    int leadingSquadId;
     double leadersShownUntil;
     SurvivalTrapNews? shownTrap;
     double trapShownUntil;
@@ -70,38 +72,47 @@ public sealed class SurvivalHud : Component
     {
         if (SurvivalRace.Current is not { } race)
             return;
-        // At the end, the player's balance takes the place of the counter.
-        AliveCountText.Transform.Parent!.GameObject.SetActive(race.Result == null);
-        SquadList.SetActive(race is { IsSquad: true, Result: null });
+        bool isRaceOver = race.Result != null;
+        // After the race, the bar with the player's gold and crystals takes the place of the counter.
+        AliveCountText.Transform.Parent!.GameObject.SetActive(!isRaceOver);
         ShowLeaders(race);
-        int ownIndex = race.State.Racers.FindIndex(race.IsMe);
-        bool isOwnShown = ownIndex >= 0 && race is { IsSquad: false, Result: null };
-        ShowRacer(OwnRow, race, isOwnShown ? race.State.Racers[ownIndex] : null, ownIndex + 1);
         if (race.IsSquad)
             ShowSquad(race);
+        else
+            ShowOwnPlace(race);
+        SquadList.SetActive(race.IsSquad && !isRaceOver);
         ShowNextDefeatedPlayer(race);
         ShowTrap(race);
         AliveCountText.Value = $"{race.State.Racers.Count - shownDefeatCount}";
     }
 
-    /// <summary>Shows the first three players, or the members of the leading squad.</summary>
+    /// <summary>
+    /// Shows the first three players, or the members of the leading squad, for a moment after a change of the lead.
+    /// </summary>
     void ShowLeaders(SurvivalRace race)
     {
-        if (race.State.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingSquad)
+        if (race.State.Racers.FirstOrDefault()?.SquadId is { } firstSquadId && firstSquadId != leadingSquadId)
         {
-            leadingSquad = first;
+            leadingSquadId = firstSquadId;
             leadersShownUntil = Time.UnscaledNow + LeadersSeconds;
         }
         LeaderList.SetActive(race.Result == null && Time.UnscaledNow < leadersShownUntil);
-        SurvivalRacer[] shown =
+        RacerInfo[] shown =
         [
-            .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingSquad).Take(LeaderCount),
+            .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingSquadId).Take(LeaderCount),
         ];
         for (int i = 0; i < LeaderCount; i++)
             ShowRacer(LeaderRows[i], race, shown.ElementAtOrDefault(i), i + 1);
     }
 
-    static void ShowRacer(RacerRow row, SurvivalRace race, SurvivalRacer? racer, int place)
+    void ShowOwnPlace(SurvivalRace race)
+    {
+        int index = race.State.Racers.FindIndex(race.IsMe);
+        bool isShown = index >= 0 && race.Result == null;
+        ShowRacer(OwnRow, race, isShown ? race.State.Racers[index] : null, index + 1);
+    }
+
+    static void ShowRacer(RacerRow row, SurvivalRace race, RacerInfo? racer, int place)
     {
         int wave = racer?.Wave ?? 0;
         // The client knows its own wave before the server does.
@@ -112,7 +123,7 @@ public sealed class SurvivalHud : Component
 
     void ShowSquad(SurvivalRace race)
     {
-        SurvivalRacer[] members = [.. race.Squad];
+        RacerInfo[] members = [.. race.Squad];
         for (int i = 0; i < SquadRows.Length; i++)
             ShowRacer(SquadRows[i], race, members.ElementAtOrDefault(i), i + 1);
         SquadPlaceText.Value = Localize("survival_squad_place", race.Place);
@@ -127,7 +138,7 @@ public sealed class SurvivalHud : Component
         if (Time.UnscaledNow < nextDefeatNoticeTime)
             return;
         DefeatNotice.SetActive(race.DefeatedPlayers.Count > 0);
-        if (!race.DefeatedPlayers.TryDequeue(out SurvivalRacer? racer))
+        if (!race.DefeatedPlayers.TryDequeue(out RacerInfo? racer))
             return;
         shownDefeatCount++;
         double shownSeconds = Math.Min(DefeatNoticeSeconds, CatchUpSeconds / (race.DefeatedPlayers.Count + 1));
@@ -142,7 +153,7 @@ public sealed class SurvivalHud : Component
         );
     }
 
-    static string DescribeDefeat(SurvivalRacer racer)
+    static string DescribeDefeat(RacerInfo racer)
     {
         string name = Text.Escape(racer.Name);
         if (racer.TrapSenderName != "")

@@ -26,40 +26,50 @@ sealed class SurvivalMode : BattleMode
     internal static bool IsMasterLeague => SurvivalRace.Current is { IsInMasterLeague: true };
 
     /// <summary>Everything that helps the ship is a gift.</summary>
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
             Pickups = PickupDrops.None,
-            RematchShips = false,
-            PaidPowerUps = false,
-            PaidSuperPowerUps = false,
+            DropsRematchShips = false,
+            DropsPaidPowerUps = false,
+            DropsPaidSuperPowerUps = false,
             DronePercent = 0,
-            QuestItems = false,
+            DropsQuestItems = false,
             BossCoins = 0,
         };
 
-    public override ShipRules Ship => IsMasterLeague ? MasterLeagueShip : UsualShip;
+    public override ShipRules ShipRules => IsMasterLeague ? MasterLeagueShip : UsualShip;
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 0 };
     public override bool IsLive => true;
-    public override string Music => Sounds.ArenaMusic;
-    public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
-    public override bool HasGoldReward => false;
     public override bool CanPause => false;
-    public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
+    public override bool HasGoldReward => false;
+    public override string Music => Sounds.ArenaMusic;
+
+    /// <summary>The race decides which nebula is in the background, so that all players see the same one.</summary>
+    public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
     public override string ExitScene => SurvivalRace.HubScene;
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
+    /// <summary>The waves are loaded bit by bit, because hardly anybody sees the last ones.</summary>
+    public override int ChunkedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
 
-    /// <summary>The race starts for all at the same time.</summary>
+    public override void CreateWaves(LevelManager waves) => waves.CreateMatchChunk(LevelManager.MatchChunkSize);
+
+    /// <summary>
+    /// Does not show the first wave yet. <see cref="SurvivalRace"/> does that, because the race starts for all players
+    /// at the same time.
+    /// </summary>
     public override void OnWavesLoaded(LevelManager waves) { }
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
 
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    /// <summary>
+    /// Makes the enemies easier at first. Their health also grows by 1 every third wave, as the ship gets stronger.
+    /// </summary>
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight)
     {
-        int number = LevelManager.Instance.WaveNumber;
-        WaveAdjustments.Apply(SurvivalWaveSettings.GetSettings(number), enemy, flight);
-        enemy.Health += number / 3;
+        int waveNumber = LevelManager.Instance.WaveNumber;
+        WaveAdjustments.Apply(SurvivalWaveSettings.GetSettings(waveNumber), enemy, flight);
+        enemy.Health += waveNumber / 3;
     }
 
     public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
@@ -70,7 +80,7 @@ sealed class SurvivalMode : BattleMode
     /// </summary>
     public override void PrepareShip(PlayerShip ship)
     {
-        SurvivalGifts.ResetLooks();
+        SurvivalGifts.MakeShipsPlain();
         ship.Controller.Power.Raise(PowerUpsAtStart);
     }
 

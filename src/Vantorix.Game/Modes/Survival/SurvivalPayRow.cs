@@ -15,7 +15,7 @@ public sealed class SurvivalPayRow : Component
     public void Show(Action<SurvivalPrice> onChosen)
     {
         this.onChosen = onChosen;
-        SurvivalPricing pricing = new();
+        SurvivalPricing pricing = SurvivalPricing.GetForToday();
         int crystals = pricing.GetCrystalPrice();
         int gold = pricing.GetGoldPrice();
         FreeButton.GameObject.SetActive(crystals == 0);

@@ -32,16 +32,22 @@ public static class SurvivalPointCalculator
     }
 
     /// <summary>Returns the points for a race. In the master league, the waves can earn more than the place.</summary>
-    public static int AwardPoints(SurvivalRaceKind kind, int place, int wave, bool isMaster, bool isDoubled = false)
+    public static int AwardPoints(
+        SurvivalRaceKind kind,
+        int place,
+        int wave,
+        bool isMasterLeague,
+        bool isDoubled = false
+    )
     {
         int fullPoints = GetPointsForPlace(kind, place);
-        if (isMaster)
+        if (isMasterLeague)
             fullPoints = Math.Max(fullPoints, Math.Min(MaxWavePoints, PointsPerWave * wave));
         float reduction = SaveData.GetFloat(ReductionKey);
         int points = Math.Max(0, (int)(fullPoints - reduction));
         // Only the points before the purchased doubling reduce later awards.
         SaveData.SetFloat(ReductionKey, reduction + MathF.Ceiling(points * ReductionShare));
-        MatchBoosts.HasDoubleWinPoints = isDoubled || OfferCounters.AreMatchWinsDoubled;
+        MatchBoosts.HasDoubleWinPoints = isDoubled || MatchBoosts.AreWinsDoubled;
         return MatchBoosts.HasDoubleWinPoints ? 2 * points : points;
     }
 

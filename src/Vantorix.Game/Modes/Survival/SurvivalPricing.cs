@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A free reward can
-/// replace the first crystal, and gold the next prices.
+/// Price of the next survival race. Some races a day are free, and the further ones cost 1, 2, 3, 4 and more crystals.
 /// </summary>
+/// <remarks>
+/// Instead of 1 crystal, players can take the race as a free reward, which is a gift for pressing a button. Instead of
+/// 2 or 3 crystals, they can pay gold.
+/// </remarks>
 public sealed class SurvivalPricing
 {
     public const int SubscriptionFreeRaces = 1;
@@ -17,8 +20,8 @@ public sealed class SurvivalPricing
     const string LastRaceKey = "survivalLastRace";
 
     /// <summary>
-    /// Stores <see cref="UnusedFreeReward"/> if the player has taken a race as a free reward. When a race has used it,
-    /// the value is the id of that race, in case it is called off.
+    /// Contains <see cref="UnusedFreeReward"/> if the player has taken the next race as a free reward. Once that race
+    /// has started, contains its id, because it may still be called off.
     /// </summary>
     const string FreeRewardKey = "survivalVideo";
     const string UnusedFreeReward = "waits";
@@ -30,14 +33,17 @@ public sealed class SurvivalPricing
 
     static DateTime Now => TrustedTime.Instance.Now;
 
+    SurvivalPricing(int freeRacesToday) => this.freeRacesToday = freeRacesToday;
+
     /// <summary>
-    /// Calculates today's prices. If a new day has begun, this first pays the prizes of the last one.
+    /// Returns today's prices. If the last day is over, this first begins a new one, and pays what the player has not
+    /// claimed.
     /// </summary>
-    public SurvivalPricing()
+    public static SurvivalPricing GetForToday()
     {
         if (IsDayOver)
             BeginDay();
-        freeRacesToday = GetFreeRacesOnDay(SaveData.GetInt(DayNumberKey));
+        return new(GetFreeRacesOnDay(SaveData.GetInt(DayNumberKey)));
     }
 
     public int FreeRacesLeft => Math.Max(0, freeRacesToday - RacesToday);
@@ -65,29 +71,29 @@ public sealed class SurvivalPricing
     public int GetGoldPrice()
     {
         int crystals = GetCrystalPrice();
-        // For one crystal, there is a free reward instead.
         return crystals is 2 or 3 ? GoldPerCrystal * (crystals - 1) : 0;
     }
 
+    /// <summary>Whether the player can take the race as a free reward instead of paying.</summary>
     public bool CanTakeFreeReward() => GetCrystalPrice() == 1;
 
     static bool HasUnusedFreeReward => SaveData.GetString(FreeRewardKey) == UnusedFreeReward;
 
     /// <summary>
-    /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the free reward.
+    /// Uses the free reward for the next race that starts. Leaving the waiting room does not waste it.
     /// </summary>
     public static void MakeNextRaceFree() => SaveData.SetString(FreeRewardKey, UnusedFreeReward);
 
     /// <summary>Returns when the next free races become available.</summary>
-    public static DateTime GetNextDayStart() => Counters.ReadTimestamp(NextDayKey, DateTime.MinValue);
+    public static DateTime GetNextDayStart() => PlayerValues.ReadTimestamp(NextDayKey, DateTime.MinValue);
 
     public static bool IsDayOver => GetNextDayStart() <= Now;
 
     /// <summary>
-    /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep
+    /// Ends the last day for players who have stopped racing, so that they get their awards. Those who never raced keep
     /// their first day.
     /// </summary>
-    internal static void EndDayIfOver()
+    internal static void BeginDayIfDue()
     {
         if (IsDayOver && GetNextDayStart() != DateTime.MinValue)
             BeginDay();
@@ -99,8 +105,8 @@ public sealed class SurvivalPricing
         SaveData.SetInt(DayNumberKey, SaveData.GetInt(DayNumberKey, -1) + 1);
         SaveData.SetInt(WinsTodayKey, 0);
         SaveData.SetInt(RacesTodayKey, 0);
-        Counters.WriteTimestamp(NextDayKey, SessionStart.GetNextMidnight());
-        MatchRecords.SetCrystalsFromSurvivalToday(0);
+        PlayerValues.WriteTimestamp(NextDayKey, GameCalendar.NextMidnight);
+        SurvivalRecords.CrystalsToday = 0;
         SurvivalAwards.BeginDay();
         SurvivalPointCalculator.ResetReduction();
     }
@@ -109,7 +115,7 @@ public sealed class SurvivalPricing
     public static void CountRace(string raceId)
     {
         // The day may have changed since the player entered.
-        SurvivalPricing pricing = new();
+        SurvivalPricing pricing = GetForToday();
         if (HasUnusedFreeReward && pricing.FreeRacesLeft == 0)
             SaveData.SetString(FreeRewardKey, raceId);
         SaveData.SetInt(RacesTodayKey, RacesToday + 1);

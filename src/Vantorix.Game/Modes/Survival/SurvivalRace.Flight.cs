@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantorix.Game;
 
-/// <summary>The flight itself: the start, the wave limits, and how it ends for this player.</summary>
+/// <summary>The flight itself: paying, loading the battle, and the wave limits.</summary>
 public sealed partial class SurvivalRace
 {
     /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
@@ -15,32 +15,16 @@ public sealed partial class SurvivalRace
 
     bool hasStartedLoading;
     long loadingStartTimestamp;
-    DefeatReason defeatReason;
     int lastCheckedWaveLimit;
 
+    /// <summary>Whether the battle has begun. It stays true when the ship is lost.</summary>
     public bool IsFlying { get; private set; }
-    public bool HasLoadedLate { get; private set; }
-
-    /// <summary>
-    /// Whether the server has given up on this player after a long silence, while the others flew on.
-    /// </summary>
-    public bool HasTimedOut { get; private set; }
-
-    public bool IsDefeated => defeatReason != DefeatReason.None;
-
-    /// <summary>
-    /// Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a
-    /// crash.
-    /// </summary>
-    public bool HasCrashed => IsDefeated && !HasTimedOut && !HasLoadedLate;
-
-    /// <summary>Null until the race is decided.</summary>
-    public SurvivalResult? Result { get; private set; }
 
     public int OwnWave => IsFlying && LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 0;
 
     public bool HasReached(int wave) => OwnWave >= wave;
 
+    /// <summary>Does what is due by now: pays, loads the battle, takes off, or checks the wave limit.</summary>
     void AdvanceRace()
     {
         if (!hasPaid && !PayPrice())
@@ -55,7 +39,7 @@ public sealed partial class SurvivalRace
     }
 
     bool IsReadyToTakeOff =>
-        hasStartedLoading && !IsFlying && LevelManager.HasInstance && LevelManager.Instance.HasPreloaded;
+        hasStartedLoading && !IsFlying && LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded;
 
     SurvivalResult.RaceTerms RaceTerms =>
         new(Kind, IsInMasterLeague, hasDoubledPoints, SquadCount, State.Racers.Count - Squad.Count());
@@ -66,9 +50,9 @@ public sealed partial class SurvivalRace
     /// </summary>
     bool PayPrice()
     {
-        if (new SurvivalPricing().FreeRacesLeft > 0)
+        if (SurvivalPricing.GetForToday().FreeRacesLeft > 0)
             Price = SurvivalPrice.Free;
-        hasDoubledPoints = OfferCounters.AreMatchWinsDoubled;
+        hasDoubledPoints = MatchBoosts.AreWinsDoubled;
         hasPaid = OpenMatches.TryPayAndAdd(
             new(
                 State.Id,
@@ -81,13 +65,13 @@ public sealed partial class SurvivalRace
             )
         );
         if (hasPaid)
-            SurvivalPricing.CountRace(State.Id);
-        else
         {
-            ToastManager.Instance.Show(Localize("match_no_energy"));
-            Leave();
+            SurvivalPricing.CountRace(State.Id);
+            return true;
         }
-        return hasPaid;
+        ToastManager.Instance.Show(Localize("match_no_energy"));
+        ReturnToHub();
+        return false;
     }
 
     void LoadBattle()
@@ -110,88 +94,15 @@ public sealed partial class SurvivalRace
             LevelManager.Instance.StartEndless();
     }
 
-    /// <summary>Sends the next request at once, so that the others see the new wave.</summary>
-    public void ReportNewWave() => nextRequestTime = 0;
+    public void ReportNewWave() => PollServerSoon();
 
+    /// <summary>Called when the time for a wave limit is up. Whoever has not reached that wave is out.</summary>
     void CheckWaveLimit()
     {
         lastCheckedWaveLimit = State.RequiredWave;
         if (HasReached(lastCheckedWaveLimit))
-            nextRequestTime = 0;
+            PollServerSoon();
         else
             EndFlight(DefeatReason.TooSlow);
-    }
-
-    public void LoseShip() => EndFlight(DefeatReason.ShipLost);
-
-    /// <summary>
-    /// Ends the flight for this player. Single players wait for their final place, while a squad flies on.
-    /// </summary>
-    void EndFlight(DefeatReason cause)
-    {
-        if (IsDefeated)
-            return;
-        defeatReason = cause == DefeatReason.None ? DefeatReason.ShipLost : cause;
-        nextRequestTime = 0;
-        SurvivalGifts.Current?.RemoveOfferedGifts();
-        if (BattleManager.HasInstance)
-        {
-            PlayerShip.Instance.Kill();
-            MatchBattleEnd.EndBattle(MatchOutcome.Lost);
-        }
-        Changed.Raise();
-    }
-
-    /// <summary>
-    /// Leaves a race during the flight. The player gets the last place among those who still fly, and keeps what was
-    /// found. Without a connection, the match stays open until the server reports the outcome.
-    /// </summary>
-    void LeaveFlight()
-    {
-        if (IsConnectionInterrupted)
-        {
-            Leave();
-            return;
-        }
-        SendLeaveRequest();
-        int squadsLeft = State
-            .Racers.Where(static racer => !racer.IsDefeated)
-            .Select(static racer => racer.SquadId)
-            .Distinct()
-            .Count();
-        EndRace(MatchOutcome.Lost, place: Math.Max(2, squadsLeft));
-    }
-
-    void EndRace(MatchOutcome outcome, int? place = null)
-    {
-        // The race may be decided while the dialog that asks whether to leave is still closing.
-        if (Result != null)
-            return;
-        // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
-        if (!IsFlying)
-            outcome = MatchOutcome.CalledOff;
-        int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
-        Result = SurvivalResult.Create(this, outcome, place ?? Place, wave);
-        OpenMatches.Settle(State.Id, outcome);
-        if (outcome != MatchOutcome.CalledOff)
-            Result.PayOut(RaceTerms, State.Id);
-        // Gifts that are taken now would not be paid any more.
-        SurvivalGifts.Current?.RemoveOfferedGifts();
-        if (ConfirmPopup.HasInstance)
-            ConfirmPopup.Instance.Hide();
-        if (BattleManager.HasInstance)
-            MatchBattleEnd.EndBattle(outcome);
-        else
-            ShowCalledOff();
-        Changed.Raise();
-    }
-
-    /// <summary>
-    /// Tells the player that the race was called off. There is no battle yet that could show a result.
-    /// </summary>
-    void ShowCalledOff()
-    {
-        LoadingOverlay.Close();
-        ConfirmPopup.Instance.Show(Localize("match_given_back"), onNo: Leave);
     }
 }

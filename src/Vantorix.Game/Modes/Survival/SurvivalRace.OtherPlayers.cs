@@ -6,7 +6,7 @@ public sealed partial class SurvivalRace
     readonly HashSet<string> queuedDefeatedPlayerIds = [];
 
     /// <summary>Players who are out and have not been shown yet, in order.</summary>
-    public Queue<SurvivalRacer> DefeatedPlayers { get; } = [];
+    public Queue<RacerInfo> DefeatedPlayers { get; } = [];
 
     /// <summary>The latest trap that this player has sent or received.</summary>
     public SurvivalTrapNews? LatestTrap { get; private set; }
@@ -16,7 +16,7 @@ public sealed partial class SurvivalRace
         // The list is sorted by place, so the first player who went down is the last one in it.
         for (int i = state.Racers.Count - 1; i >= 0; i--)
         {
-            SurvivalRacer racer = state.Racers[i];
+            RacerInfo racer = state.Racers[i];
             if (racer.IsDefeated && queuedDefeatedPlayerIds.Add(racer.PlayerId))
                 DefeatedPlayers.Enqueue(racer);
         }

@@ -6,6 +6,10 @@ namespace Vantorix.Game;
 /// Runs a survival race from entry to exit, across all its screens, which update when <see cref="Changed"/> is raised.
 /// The server decides who is out, who leads and who wins.
 /// </summary>
+/// <remarks>
+/// This file enters the race and keeps it up to date. SurvivalRace.Flight.cs starts the battle, and SurvivalRace.End.cs
+/// decides when the race is over for this player. SurvivalRace.OtherPlayers.cs has the events of the others.
+/// </remarks>
 public sealed partial class SurvivalRace : Component
 {
     public const string WaitingRoomScene = "SurvivalRoom";
@@ -47,7 +51,8 @@ public sealed partial class SurvivalRace : Component
     internal readonly RoomClock Clock = new();
     string ownId = "";
     bool isRequestPending;
-    bool isConnectionLost;
+
+    /// <summary>The race time of the next request.</summary>
     double nextRequestTime;
     double lastFrameTime = Time.SecondsSinceLaunch;
 
@@ -57,7 +62,12 @@ public sealed partial class SurvivalRace : Component
     public SurvivalRaceState State { get; private set; } = new();
 
     public int SeatCount { get; private set; }
+
+    /// <summary>Whether all seats are taken. Only then, the server sets the time at which the battle loads.</summary>
+    public bool IsFull => State.BattleLoadTime > 0;
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
+
+    /// <summary>Whether it is a race of the master league, in which players only use what they own.</summary>
     public bool IsInMasterLeague { get; private set; }
 
     /// <summary>Number of the squad's lobby; 0 for a single player.</summary>
@@ -74,13 +84,12 @@ public sealed partial class SurvivalRace : Component
     public bool IsConnectionInterrupted =>
         IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
 
-    public SurvivalRacer? Me => State.Racers.Find(IsMe);
+    public RacerInfo? Me => State.Racers.Find(IsMe);
 
     /// <summary>All members of this player's squad. A single player is a squad of one.</summary>
-    public IEnumerable<SurvivalRacer> Squad =>
-        Me is { } me ? State.Racers.Where(racer => racer.SquadId == me.SquadId) : [];
+    public IEnumerable<RacerInfo> Squad => Me is { } me ? State.Racers.Where(racer => racer.SquadId == me.SquadId) : [];
 
-    public bool IsMe(SurvivalRacer racer) => racer.PlayerId == ownId;
+    public bool IsMe(RacerInfo racer) => racer.PlayerId == ownId;
 
     /// <summary>Number of squads in the race. A single player is a squad of one.</summary>
     public int SquadCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
@@ -92,7 +101,7 @@ public sealed partial class SurvivalRace : Component
     {
         int place = 1;
         HashSet<int> betterSquads = [];
-        foreach (SurvivalRacer racer in State.Racers)
+        foreach (RacerInfo racer in State.Racers)
         {
             if (racer.SquadId == squadId)
                 return place;
@@ -120,7 +129,9 @@ public sealed partial class SurvivalRace : Component
         return request;
     }
 
-    public static void Join(SurvivalRaceKind kind, SurvivalPrice price, bool isMaster = false)
+    /// <summary>Asks the server for a seat in a race, and opens its waiting room.</summary>
+    /// <param name="isMasterLeague">Whether it is a race of the master league.</param>
+    public static void Join(SurvivalRaceKind kind, SurvivalPrice price, bool isMasterLeague = false)
     {
         if (isJoining)
             return;
@@ -130,19 +141,23 @@ public sealed partial class SurvivalRace : Component
             WithPlayerDetails<JoinSurvivalRaceRequest, JoinSurvivalRaceResponse>(
                 new() { Kind = kind, WavesJson = CreateLevelData() }
             ),
-            reply =>
+            done: reply =>
             {
-                isJoining = false;
-                LoadingOverlay.Close();
-                OpenWaitingRoom(reply, price, isMaster);
+                StopWaiting();
+                OpenWaitingRoom(reply, price, isMasterLeague);
             },
-            problem =>
+            failed: problem =>
             {
-                isJoining = false;
-                LoadingOverlay.Close();
+                StopWaiting();
                 ToastManager.Instance.Show(problem);
             }
         );
+
+        static void StopWaiting()
+        {
+            isJoining = false;
+            LoadingOverlay.Close();
+        }
     }
 
     /// <summary>Opens the waiting room of the race in which this player got a seat.</summary>
@@ -150,7 +165,7 @@ public sealed partial class SurvivalRace : Component
     public static void OpenWaitingRoom(
         JoinSurvivalRaceResponse entered,
         SurvivalPrice price,
-        bool isMaster,
+        bool isMasterLeague,
         int squad = 0
     )
     {
@@ -158,18 +173,18 @@ public sealed partial class SurvivalRace : Component
         GameObject owner = new("SurvivalRace");
         owner.KeepAcrossScenes();
         current = owner.Add<SurvivalRace>();
-        current.Initialise(entered, price, isMaster);
+        current.Initialise(entered, price, isMasterLeague);
         current.SquadNumber = squad;
         LoadingOverlay.LoadScene(WaitingRoomScene);
     }
 
-    void Initialise(JoinSurvivalRaceResponse entered, SurvivalPrice price, bool isMaster)
+    void Initialise(JoinSurvivalRaceResponse entered, SurvivalPrice price, bool isMasterLeague)
     {
         ownId = entered.OwnId;
         State = entered.Race;
         SeatCount = entered.MaxRacerCount;
         Price = price;
-        IsInMasterLeague = isMaster;
+        IsInMasterLeague = isMasterLeague;
         ExpectedStartTime = entered.ExpectedStartTime;
         Clock.Begin(entered.RaceTime, entered.ClockSpeed);
         World.MustWait = IsGameAheadOfServer;
@@ -235,15 +250,18 @@ public sealed partial class SurvivalRace : Component
         };
         ClanRequests.Send(
             report,
-            reply =>
+            done: reply =>
             {
                 isRequestPending = false;
                 if (GameObject.Exists() && Result == null && !isConnectionLost)
                     HandleResponse(reply, report.IsDefeated);
             },
-            _ => isRequestPending = false
+            failed: _ => isRequestPending = false
         );
     }
+
+    /// <summary>Sends the next request at once, so that the others see the news.</summary>
+    void PollServerSoon() => nextRequestTime = 0;
 
     void HandleResponse(ReportSurvivalProgressResponse reply, bool isDefeatReported)
     {
@@ -263,101 +281,6 @@ public sealed partial class SurvivalRace : Component
         Changed.Raise();
     }
 
-    /// <summary>Ends the flight of this player, because the server counts the ship as lost.</summary>
-    void AcceptDefeat(DefeatReason reason)
-    {
-        // If the ship had been lost, this game would know it first. So the server has given up on a silent player.
-        if (reason == DefeatReason.ShipLost && defeatReason != DefeatReason.ShipLost)
-            HasTimedOut = true;
-        EndFlight(reason);
-    }
-
-    /// <param name="isDefeatReported">Whether this game had already told the server that the ship is lost.</param>
-    void EndRaceIfDecided(bool isDefeatReported)
-    {
-        bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
-        // Members of a squad wait until the server has answered the report of their own defeat.
-        bool isPlaceFinal = isDefeatReported || !IsSquad;
-        if (State.Phase == SurvivalRacePhase.Finished && !isSquadOut)
-            EndRace(MatchOutcome.Won);
-        else if (isSquadOut && isPlaceFinal && IsDefeated)
-            EndRace(MatchOutcome.Lost);
-    }
-
-    /// <summary>
-    /// Ends a race that the server no longer has: it has restarted, or has given up on this player after a long
-    /// silence.
-    /// </summary>
-    void EndForgottenRace(MatchOutcome outcome)
-    {
-        if (defeatReason != DefeatReason.ShipLost)
-            HasTimedOut = true;
-        int lastPlace = SquadCount;
-        EndRace(outcome, outcome == MatchOutcome.Won ? 1 : lastPlace);
-    }
-
     /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
     bool HasFlyingSquadmates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.IsDefeated);
-
-    void HandleLostConnection()
-    {
-        if (HasFlyingSquadmates && !IsDefeated)
-        {
-            // The server already counts this ship as lost, but the squad flies on.
-            HasTimedOut = true;
-            EndFlight(DefeatReason.ShipLost);
-            return;
-        }
-        if (BattleManager.HasInstance)
-            MatchBattleEnd.EndBattle(MatchOutcome.CalledOff);
-        isConnectionLost = true;
-        // The match stays open until the server reports the outcome.
-        ConfirmPopup.Instance.Show(Localize("survival_lost_server"), onNo: Leave);
-    }
-
-    /// <summary>Leaves the race. During the flight that is a defeat, so the player has to confirm it.</summary>
-    public void AskToLeave()
-    {
-        if (Result == null && IsFlying)
-            ConfirmPopup.Instance.Show(Localize(IsDefeated ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
-        else
-            Leave();
-    }
-
-    void SendLeaveRequest() => ClanRequests.Send(new LeaveSurvivalRaceRequest { RaceId = State.Id });
-
-    public void Leave()
-    {
-        WithdrawFromRace();
-        LoadingOverlay.LoadScene(HubScene);
-    }
-
-    /// <summary>
-    /// Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay
-    /// for both.
-    /// </summary>
-    void OnSceneLoaded(string scene)
-    {
-        bool belongsToRace =
-            LoadingOverlay.NextScene == WaitingRoomScene
-            || BattleMode.FindByLoadingScene(LoadingOverlay.NextScene) is SurvivalMode;
-        if (!belongsToRace)
-            WithdrawFromRace();
-    }
-
-    void WithdrawFromRace()
-    {
-        Scenes.Loaded -= OnSceneLoaded;
-        MatchBattleEnd.GrantExperienceAfterLeaving();
-        if (Result == null)
-            SendLeaveRequest();
-        // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
-        // the stake would stay open for a day.
-        if (!IsFlying)
-            OpenMatches.Settle(State.Id, MatchOutcome.CalledOff);
-        GameObject.Destroy();
-        // Clear this first, because the result of a running race is not requested.
-        current = null;
-        OpenMatches.AbandonMatch(isConnectionLost ? "" : State.Id);
-    }
 }

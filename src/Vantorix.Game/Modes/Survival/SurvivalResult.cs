@@ -52,9 +52,6 @@ public sealed record SurvivalResult(
     const int MaxBonus = 4;
     const int BonusGoldStep = 1000;
 
-    /// <summary>The most crystals from races on one day.</summary>
-    const int MaxCrystals = 10;
-
     /// <summary>Match points, set by <see cref="PayOut"/>.</summary>
     public int Points { get; private set; }
 
@@ -78,7 +75,7 @@ public sealed record SurvivalResult(
             BattleManager.HasInstance ? BattleManager.Instance.SecondsPlayed : 0,
             gold + (gifts?.Gold ?? 0),
             crystals + (gifts?.Crystals ?? 0),
-            gifts?.EvolveStoneNumber ?? 0,
+            gifts?.FoundStone ?? 0,
             me.DefeatReason,
             me.TrapSenderName
         )
@@ -90,7 +87,7 @@ public sealed record SurvivalResult(
     static (int Gold, int Crystals) PickBonus() =>
         (
             BonusGoldStep * GameRandom.Range(MinBonus, MaxBonus + 1),
-            MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystals ? GameRandom.Range(1, 3) : 0
+            SurvivalRecords.CanGetCrystals ? GameRandom.Range(1, 3) : 0
         );
 
     /// <summary>
@@ -115,25 +112,18 @@ public sealed record SurvivalResult(
             BeatenPlayerCount = race.OpponentCount,
         };
         victory.PayOut(race, token);
+        // List what was just paid, so that the home screen shows it.
         UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.Gold, gold));
         if (crystals > 0)
             UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.Crystal, crystals));
     }
 
-    /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
+    /// <summary>Pays the result, and updates everything that depends on it.</summary>
+    /// <param name="token">Links the payments in the log. It is the id of the race.</param>
     public void PayOut(RaceTerms race, string token)
     {
-        Rewards.Grant(RewardType.Gold, Gold, TransactionSource.PVPSurvival, token);
-        Rewards.Grant(RewardType.Crystal, Crystals, TransactionSource.PVPSurvival, token);
-        MatchRecords.SetCrystalsFromSurvivalToday(MatchRecords.GetCrystalsFromSurvivalToday() + Crystals);
-        if (Stone > 0)
-        {
-            StoneStock.Add(Stone, 1, token, TransactionSource.PVPSurvival);
-            MatchRecords.CountStoneFromSurvival();
-        }
-        Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsInMasterLeague, race.IsDoubled);
-        DailyMatchRewards.AddPoints(Points);
-        ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + Points);
+        PayItems(token);
+        PayPoints(race);
         SurvivalAwards.RecordPlace(race.Kind, Place);
         if (Crystals > 0 && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSurvivalBonus(race.Kind, IsWon ? 1 : 0, token);
@@ -142,24 +132,42 @@ public sealed record SurvivalResult(
         SaveData.Save();
     }
 
+    void PayItems(string token)
+    {
+        Rewards.Grant(RewardType.Gold, Gold, TransactionSource.PVPSurvival, token);
+        Rewards.Grant(RewardType.Crystal, Crystals, TransactionSource.PVPSurvival, token);
+        SurvivalRecords.CrystalsToday += Crystals;
+        if (Stone == 0)
+            return;
+        StoneStock.Add(Stone, 1, token, TransactionSource.PVPSurvival);
+        SurvivalRecords.StonesToday++;
+    }
+
+    void PayPoints(RaceTerms race)
+    {
+        Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsInMasterLeague, race.IsDoubled);
+        DailyMatchRewards.AddPoints(Points);
+        ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + Points);
+    }
+
     void CountForQuests(RaceTerms race)
     {
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyMatch, 1);
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, Gold);
         if (Points > 0)
-            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, Points);
+            QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.WinPoints, Points);
         AchievementManager.SurvivalMatchesPlayed++;
         AchievementManager.Save();
         if (Place == 1)
         {
             SurvivalPricing.CountWin();
             AnalyticsManager.Instance.ReportSurvivalWins(SurvivalPricing.WinsToday);
-            MissionTrack.AddProgress((int)MissionTrackKind.PvpQuest, 1);
+            MissionTrack.AddProgress(MissionTrackKind.Match, 1);
             if (race.IsInMasterLeague)
-                MatchRecords.CountMasterSurvivalWin();
+                SurvivalRecords.MasterLeagueWinsToday++;
         }
-        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
+        if (MiniEvents.IsRunning(MiniEvent.Matches))
             MatchRecords.AddOpponentsBeatenInSurvival(BeatenPlayerCount);
     }
 }

@@ -39,7 +39,7 @@ public sealed class SurvivalResultScreen : Component
     bool isShown;
 
     /// <summary>Whether the result is visible but its buttons do not react yet.</summary>
-    public bool IsAppearing => isShown && Panel.Get<ControlGroup>() is not { ReactsToClicks: true };
+    public bool IsAppearing => isShown && Panel.Get<ControlGroup>() is not { IsReadyForClicks: true };
 
     protected override void Start() => Panel.SetActive(false);
 
@@ -48,6 +48,7 @@ public sealed class SurvivalResultScreen : Component
         if (isShown || SurvivalRace.Current is not { Result: { } result } race)
             return;
         isShown = true;
+        // Double the gold at once, so that players also get it if they close the game before the result appears.
         BattleEarnings.Gold = result.Gold;
         DoubleGoldOffer?.DoubleBattleGold();
         CallLater(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : ShowDelay);
@@ -86,27 +87,33 @@ public sealed class SurvivalResultScreen : Component
                 .GetFoundRewards(BattleManager.Instance)
                 .ToDictionary(static item => item.Id, static item => item.Amount)
             : [];
+        // These have a field of their own. Only the items that are left go to the row at the end.
+        foundItems.Remove(RewardType.Gold, out int foundGold);
+        foundItems.Remove(RewardType.Crystal, out int foundCrystals);
+        foundItems.Remove(RewardType.BossMedal, out int foundMedals);
+
         int doubledGold = DoubleGoldOffer?.DoubledGold ?? 0;
-        ShowAmount(GoldText, result.Gold + doubledGold + TakeFound(RewardType.Gold));
-        ShowAmount(CrystalText, result.Crystals + TakeFound(RewardType.Crystal));
-        ShowAmount(MedalText, TakeFound(RewardType.BossMedal));
+        ShowAmount(GoldText, result.Gold + doubledGold + foundGold);
+        ShowAmount(CrystalText, result.Crystals + foundCrystals);
+        ShowAmount(MedalText, foundMedals);
         // After good places on the same day, a worse one may earn no points. Show this as 0.
         ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
         DoubledPointsMark.SetActive(result.Points > 0 && MatchBoosts.HasDoubleWinPoints);
         StoneRow.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
-        ResultBadges.FillRow(FoundItemRow, [.. foundItems.Select(static item => (item.Key, item.Value))]);
-        if (foundItems.Count > 0)
-        {
-            // The offer to double the gold is below, so the panel grows upwards.
-            UIRect panelRect = Panel.Get<UIRect>()!;
-            panelRect.SizeDelta += new Vector2(0, FoundRowHeight);
-            panelRect.AnchoredPosition += new Vector2(0, FoundRowHeight / 2);
-        }
+        ShowOtherItems([.. foundItems.Select(static item => (item.Key, item.Value))]);
+    }
 
-        // Removes an item that has a field of its own from the others, and returns its amount.
-        int TakeFound(RewardType id) => foundItems.Remove(id, out int amount) ? amount : 0;
+    void ShowOtherItems((RewardType, int)[] items)
+    {
+        ResultBadges.FillRow(FoundItemRow, items);
+        if (items.Length == 0)
+            return;
+        // The offer to double the gold is below, so the panel grows upwards.
+        UIRect panelRect = Panel.Get<UIRect>()!;
+        panelRect.SizeDelta += new Vector2(0, FoundRowHeight);
+        panelRect.AnchoredPosition += new Vector2(0, FoundRowHeight / 2);
     }
 
     static void ShowAmount(Text text, int amount, bool canShowZero = false)
@@ -168,6 +175,6 @@ public sealed class SurvivalResultScreen : Component
     public void ClickLeave()
     {
         DoubleGoldOffer?.CountIgnoredOffer();
-        SurvivalRace.Current?.Leave();
+        SurvivalRace.Current?.ReturnToHub();
     }
 }

@@ -72,45 +72,42 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
 
     void ShowPlayers(SurvivalRace race)
     {
-        List<SurvivalRacer> racers = race.State.Racers;
+        List<RacerInfo> racers = race.State.Racers;
         int enteredCount = Math.Min(racers.Count, cards.Count);
         if (shownPlayerCount < enteredCount && Time.UnscaledNow >= nextCardTime)
             RevealNextPlayers(enteredCount);
         shownPlayerCount = Math.Min(shownPlayerCount, enteredCount);
         for (int i = 0; i < cards.Count; i++)
         {
-            SurvivalRacer? racer = i < shownPlayerCount ? racers[i] : null;
+            RacerInfo? racer = i < shownPlayerCount ? racers[i] : null;
             cards[i].Show(racer, isOwn: racer != null && race.IsMe(racer));
         }
         PlayerCountText.Value = $"{shownPlayerCount}/{race.SeatCount}";
     }
 
-    /// <summary>Reveals the next player. After a long frame, several are due at once.</summary>
+    /// <summary>Reveals the next player, or several if their cards should have appeared before now.</summary>
     void RevealNextPlayers(int enteredCount)
     {
         double pause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredCount - shownPlayerCount));
-        do
-        {
-            shownPlayerCount++;
-            nextCardTime += pause;
-        } while (nextCardTime < Time.UnscaledNow - pause && shownPlayerCount < enteredCount);
-        nextCardTime = Math.Max(nextCardTime, Time.UnscaledNow);
+        int passedPauses = (int)((Time.UnscaledNow - nextCardTime) / pause);
+        shownPlayerCount = Math.Min(enteredCount, shownPlayerCount + Math.Max(1, passedPauses));
+        nextCardTime = Math.Max(nextCardTime + pause, Time.UnscaledNow);
         SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
     }
 
     void ShowSquad(SurvivalRace race)
     {
-        SurvivalRacer[] mates = [.. race.Squad];
+        RacerInfo[] mates = [.. race.Squad];
         for (int i = 0; i < SquadCards.Length; i++)
         {
-            SurvivalRacer? mate = mates.ElementAtOrDefault(i);
+            RacerInfo? mate = mates.ElementAtOrDefault(i);
             SquadCards[i].Show(mate, isOwn: mate != null && race.IsMe(mate));
         }
     }
 
     void ShowCountdown(SurvivalRace race)
     {
-        bool isFull = race.State.BattleLoadTime > 0;
+        bool isFull = race.IsFull;
         LeaveButton.SetActive(!isFull);
         long beginTime = isFull ? race.State.BattleLoadTime : race.ExpectedStartTime;
         double secondsLeft = Math.Max(0, Math.Ceiling((beginTime - race.Now) / 1000));

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 static class SurvivalWaveSettings
 {
     /// <summary>Each row applies from a wave on.</summary>
-    static readonly (int From, SkillGroupDifficulty Settings)[] SettingsByWave =
+    static readonly (int From, EnemyAdjustments Settings)[] SettingsByWave =
     [
         (
             1,
@@ -63,6 +63,6 @@ static class SurvivalWaveSettings
         (25, new() { FiredShotPercent = 100 }),
     ];
 
-    public static SkillGroupDifficulty GetSettings(int wave) =>
+    public static EnemyAdjustments GetSettings(int wave) =>
         SettingsByWave.Last(row => Math.Max(1, wave) >= row.From).Settings;
 }

@@ -22,8 +22,8 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     public void ShowEndless()
     {
-        ShowEmpty("title_endless", EndlessLevelGenerator.Points);
-        EndlessRankingRequest.Send(EndlessLevelGenerator.Points, reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
+        ShowEmpty("title_endless", EndlessProgress.Points);
+        EndlessRankingRequest.Send(EndlessProgress.Points, reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 
     /// <summary>Shows the popup without the ranking, which comes from the server.</summary>

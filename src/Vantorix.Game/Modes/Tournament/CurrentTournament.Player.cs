@@ -1,4 +1,4 @@
-using Kind = Vantorix.Protocol.TournamentPrizeType;
+using PrizeType = Vantorix.Protocol.TournamentPrizeType;
 
 namespace Vantorix.Game;
 
@@ -41,18 +41,21 @@ public sealed partial class CurrentTournament
             .Where(static prize => prize.Id != RewardType.None);
     }
 
-    /// <summary>Returns NONE for points, which are no items.</summary>
-    static RewardType GetRewardType(Kind prize) =>
+    /// <summary>Returns <see cref="RewardType.None"/> for points, because they are not items.</summary>
+    static RewardType GetRewardType(PrizeType prize) =>
         prize switch
         {
-            Kind.NormalChest => RewardType.NormalChest,
-            Kind.EpicChest => RewardType.EpicChest,
-            Kind.MythicalEpic => RewardType.MythicalChest,
-            Kind.Crystal => RewardType.Crystal,
+            PrizeType.NormalChest => RewardType.NormalChest,
+            PrizeType.EpicChest => RewardType.EpicChest,
+            PrizeType.MythicalEpic => RewardType.MythicalChest,
+            PrizeType.Crystal => RewardType.Crystal,
             _ => RewardType.None,
         };
 
-    /// <summary>Returns the points of a place for the all-time ranking.</summary>
+    /// <summary>
+    /// Returns the points of a place for the all-time ranking. Prizes in gold would also count as points, but the
+    /// server gives none.
+    /// </summary>
     public int GetPoints(int place) => GetPoints(place, prizesByPlace);
 
     static int GetPoints(int place, IReadOnlyList<TournamentPlacePrizes> table)
@@ -61,7 +64,7 @@ public sealed partial class CurrentTournament
             return 0;
         return (int)
             row
-                .Prizes.Where(static prize => prize.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
+                .Prizes.Where(static prize => prize.Type is PrizeType.Score or PrizeType.Gold or PrizeType.PercentGold)
                 .Sum(static prize => prize.Amount);
     }
 

@@ -65,7 +65,7 @@ public sealed class TournamentScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        MapModes.GoBack();
+        MapModeList.GoBack();
     }
 
     void Refresh()
@@ -190,7 +190,7 @@ public sealed class TournamentScreen : Component
         PlayerNamePopup.EnsureName(() =>
         {
             WaitingPopup.Instance.Show();
-            Tournament.Join(hasJoined => WaitingPopup.Instance.Hide(() => PayAndStartBattle(hasJoined)));
+            Tournament.Join(hasJoined => WaitingPopup.Instance.Finish(() => PayAndStartBattle(hasJoined)));
         });
     }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class WorldBossPrizes
 {
-    /// <param name="Damage">Total damage that earns the prize.</param>
+    /// <summary>A prize, and the total damage that earns it.</summary>
     public sealed record Step(long Damage, Prize Prize);
 
     const string NextPrizeKey = "CheckClaimAwardBossWorld";
@@ -27,27 +27,27 @@ static class WorldBossPrizes
         new(400_000, new(RewardType.EpicChest, 2)),
     ];
 
-    /// <summary>Number of the next prize, from 1.</summary>
-    static int NextPrizeNumber => Math.Max(1, SaveData.GetInt(NextPrizeKey, 1));
+    /// <summary>Number of the next step, from 1.</summary>
+    static int NextStepNumber => Math.Max(1, SaveData.GetInt(NextPrizeKey, 1));
 
-    public static int ClaimedCount => NextPrizeNumber - 1;
+    public static int ClaimedCount => NextStepNumber - 1;
 
     /// <summary>Returns how many prizes can be claimed for this damage.</summary>
     public static int GetClaimableCount(long damage) => All.Skip(ClaimedCount).Count(step => step.Damage <= damage);
 
-    /// <summary>Null when all are taken.</summary>
-    public static Step? NextPrize => All.ElementAtOrDefault(NextPrizeNumber - 1);
+    /// <summary>The next prize that can be claimed. Null when all are taken.</summary>
+    public static Step? NextStep => All.ElementAtOrDefault(NextStepNumber - 1);
 
     /// <summary>Damage that has earned the last claimed prize. 0 if there is none.</summary>
-    public static long DamageForPreviousPrize => All.Take(ClaimedCount).LastOrDefault()?.Damage ?? 0;
+    public static long PreviousStepDamage => All.Take(ClaimedCount).LastOrDefault()?.Damage ?? 0;
 
     /// <summary>
-    /// Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that
-    /// can do so.
+    /// If a new boss has come, starts its prizes, and gives the player all turns back. Unclaimed prizes of the last
+    /// boss are paid, and shown on the next screen that can do so.
     /// </summary>
     /// <param name="lastBoss">The boss that the player has fought before; 0 for none.</param>
     /// <param name="lastDamage">The player's total damage to that boss.</param>
-    public static void PrepareForBoss(int boss, int lastBoss, long lastDamage)
+    public static void BeginBossIfNew(int boss, int lastBoss, long lastDamage)
     {
         int storedBoss = SaveData.GetInt(BossKey);
         if (storedBoss == boss)
@@ -66,16 +66,16 @@ static class WorldBossPrizes
     /// <summary>Returns null if the next prize has not been earned yet.</summary>
     public static RewardList? Claim(long damage)
     {
-        if (NextPrize is not { } step || damage < step.Damage)
+        if (NextStep is not { } step || damage < step.Damage)
             return null;
         RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWorldBossReward(
                 SaveData.GetInt(BossKey),
-                NextPrizeNumber,
+                NextStepNumber,
                 rewards.BindingToken
             );
-        SaveData.SetInt(NextPrizeKey, NextPrizeNumber + 1);
+        SaveData.SetInt(NextPrizeKey, NextStepNumber + 1);
         rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.BossWorld);
         SaveData.Save();
         return rewards;

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Screen of the world boss, with the player's damage and the prizes for it.</summary>
+/// <summary>
+/// Screen of the world boss, with the player's damage and the prizes for it. Each fight uses up one of a few turns, see
+/// <see cref="WorldBossTurns"/>.
+/// </summary>
 public sealed class WorldBossScreen : SharedBossScreen
 {
     public Text PlayerCountText = null!;
@@ -26,7 +29,7 @@ public sealed class WorldBossScreen : SharedBossScreen
     }
 
     protected override void RequestState() =>
-        WorldBossFight.RequestState(reply =>
+        WorldBossConnection.RequestState(reply =>
         {
             if (!this.Exists())
                 return;
@@ -42,7 +45,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         state = newState;
         UnclaimedRewards.ShowRecorded();
         WorldBoss boss = newState.Boss;
-        ShowBoss(boss, WorldBossFight.GetCampaignBoss(boss));
+        ShowBoss(boss, WorldBossConnection.GetCampaignBoss(boss));
         PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", FormatNumber(boss.FighterCount)) : "";
         TotalDamageText.Value =
             newState.OwnPlace > 0
@@ -52,7 +55,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         ShowClock(boss);
         NobodyText.Value = IsOpen && newState.Rows.Count == 0 ? Localize("clan_boss_nobody") : "";
         ShownRows.Fill(
-            RowList,
+            PlayerList,
             [
                 .. newState.Rows.Select(
                     static (player, i) =>
@@ -71,7 +74,7 @@ public sealed class WorldBossScreen : SharedBossScreen
 
     void ShowPrize()
     {
-        WorldBossPrizes.Step? next = WorldBossPrizes.NextPrize;
+        WorldBossPrizes.Step? next = WorldBossPrizes.NextStep;
         NextPrize.Show(next?.Prize);
         PrizeProgress.GameObject.SetActive(next != null);
         ClaimButton.GameObject.SetActive(next != null);
@@ -79,7 +82,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         if (next == null)
             return;
         long damage = state!.OwnDamage;
-        long previousDamage = WorldBossPrizes.DamageForPreviousPrize;
+        long previousDamage = WorldBossPrizes.PreviousStepDamage;
         float progress = (damage - previousDamage) / (float)(next.Damage - previousDamage);
         ClaimButton.Interactable = damage >= next.Damage;
         PrizeProgress.Show(
@@ -97,7 +100,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && WorldBossTurns.CanTakeFreeTurn);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
-        FeePanel.SetActive(turns == 0);
+        PricePanel.SetActive(turns == 0);
         PlainPrice.Show(PriceText, RewardType.Gold, turns == 0 ? WorldBossTurns.PriceWithoutTurn : 0);
         TurnsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxCount) : "";
         NextTurnText.Value =
@@ -120,7 +123,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             FreeRewards.GrantIfEnabled(AddFreeTurn(), FreeRewardPlace.BossWorld);
     }
 
-    /// <summary>The routine of the free reward. It grants the turn.</summary>
+    /// <summary>The routine of the free reward. It grants a turn to a player who has none left.</summary>
     static IEnumerator AddFreeTurn()
     {
         yield return null;
@@ -145,7 +148,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             [
                 .. WorldBossPrizes.All.Select(static step => new ListEntry(
                     step.Prize.Icon,
-                    ClanTexts.GetText(step.Prize),
+                    step.Prize.NameAndAmount,
                     Localize("clan_boss_dealt", FormatNumber(step.Damage))
                 )),
             ]
@@ -157,56 +160,4 @@ public sealed class WorldBossScreen : SharedBossScreen
         SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
-}
-
-public static partial class HomeEntries
-{
-    public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, order: 62)
-    {
-        UnlockLevel = 34,
-        Scene = "BossWorldLoopy",
-        IsNeeded = static () => ServerAnnouncements.IsWorldBossOpen,
-        NewsCount = static () =>
-        {
-            bool hasNotFoughtYet = IsWorldBossActive && SharedBossStatus.OwnDamage == 0;
-            return WorldBossPrizes.GetClaimableCount(SharedBossStatus.OwnDamage) + (hasNotFoughtYet ? 1 : 0);
-        },
-        Note = GetWorldBossNote,
-    };
-
-    /// <summary>
-    /// Returns the time left to fight the boss, or the time until the next one, for the small button.
-    /// </summary>
-    static string GetWorldBossNote()
-    {
-        if (SharedBossStatus.Boss is not { } boss)
-            return "";
-        return IsWorldBossActive
-            ? EventTime.FormatTimeLeft(GetTimeUntil(boss.EndTime))
-            : Localize("world_boss_soon", EventTime.FormatTimeLeft(GetTimeUntil(boss.NextBossTime)));
-    }
-
-    /// <summary>Like <see cref="GetWorldBossNote"/>, but as a sentence for the list of events.</summary>
-    public static string GetWorldBossTimeText()
-    {
-        if (SharedBossStatus.Boss is not { } boss)
-            return "";
-        return IsWorldBossActive
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(GetTimeUntil(boss.EndTime)))
-            : Localize("event_begins_in", EventTime.FormatTimeLeft(GetTimeUntil(boss.NextBossTime)));
-    }
-
-    /// <param name="time">Milliseconds since 1970.</param>
-    static TimeSpan GetTimeUntil(long time) => TrustedTime.ToDate(time) - TrustedTime.Instance.UtcNow;
-
-    /// <summary>Whether the home screen does not know the boss's state yet.</summary>
-    internal static bool IsWorldBossUnknown =>
-        WorldBoss.IsUnlocked && ServerAnnouncements.IsWorldBossOpen && SharedBossStatus.Boss == null;
-
-    /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
-    internal static bool IsNextWorldBossDue =>
-        SharedBossStatus.Boss is { } boss && GetTimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
-
-    internal static bool IsWorldBossActive =>
-        SharedBossStatus.Boss is { CurrentHealth: > 0 } boss && GetTimeUntil(boss.EndTime) > TimeSpan.Zero;
 }

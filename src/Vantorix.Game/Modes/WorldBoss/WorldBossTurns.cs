@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's turns at the world boss. Used turns come back one after the other. Players who do not want to wait for
-/// the next one pay gold for each minute.
+/// The player's turns at the world boss. Each fight uses up one of them, and used turns come back one after the other.
+/// Players who have none left can pay gold for each minute of the wait.
 /// </summary>
 static class WorldBossTurns
 {
@@ -24,46 +24,65 @@ static class WorldBossTurns
     /// <summary>The time until one turn comes back.</summary>
     static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.Level >= VipLevelForMore ? 15 : 30);
 
-    /// <summary>Without the turns that have come back since the value was stored.</summary>
+    /// <summary>The number of turns when they were last stored. Others may have come back since then.</summary>
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
 
     /// <summary>
-    /// Time until the next turn comes back, never longer than usual, even if the clock was wrong before. Below zero
-    /// if the turn is back, but not yet in <see cref="StoredCount"/>.
+    /// The rest of the wait for the next turn, never longer than usual, even if the clock was wrong before. Below zero
+    /// if the wait is over, but <see cref="AddReturnedTurns"/> has not run since.
     /// </summary>
-    public static TimeSpan TimeToNextTurn
+    static TimeSpan WaitLeft
     {
         get
         {
-            TimeSpan left = Counters.ReadTimestamp(NextTurnKey, Now) - Now;
+            TimeSpan left = PlayerValues.ReadTimestamp(NextTurnKey, Now) - Now;
             return left > RefillTime ? RefillTime : left;
         }
     }
 
-    /// <summary>The turns that the player has now. Stores those that have come back since the last call.</summary>
+    /// <summary>The turns that the player has now.</summary>
     public static int Count
     {
         get
         {
-            int stored = StoredCount;
-            if (stored >= MaxCount || TimeToNextTurn > TimeSpan.Zero)
-                return stored;
-            TimeSpan overdue = -TimeToNextTurn;
-            int regained = Math.Min(MaxCount - stored, 1 + (int)(overdue / RefillTime));
-            Store(stored + regained, regained * RefillTime - overdue);
-            return stored + regained;
+            AddReturnedTurns();
+            return StoredCount;
         }
     }
 
-    /// <summary>Price in gold for a fight without a turn.</summary>
+    /// <summary>The time until the next turn comes back, if any is missing.</summary>
+    public static TimeSpan TimeToNextTurn
+    {
+        get
+        {
+            AddReturnedTurns();
+            return WaitLeft;
+        }
+    }
+
+    /// <summary>
+    /// Stores the turns that have come back since they were last stored, and begins the wait for the next one.
+    /// </summary>
+    static void AddReturnedTurns()
+    {
+        int missing = MaxCount - StoredCount;
+        if (missing <= 0 || WaitLeft > TimeSpan.Zero)
+            return;
+        // One turn came back when the wait was over, and one more for each full wait since then.
+        TimeSpan overdue = -WaitLeft;
+        int returned = Math.Min(missing, 1 + (int)(overdue / RefillTime));
+        Store(StoredCount + returned, returned * RefillTime - overdue);
+    }
+
+    /// <summary>Price in gold for a fight without a turn, which is that of the rest of the wait.</summary>
     public static int PriceWithoutTurn => GetWaitPrice(TimeToNextTurn);
 
-    static int GetWaitPrice(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
+    static int GetWaitPrice(TimeSpan wait) => GoldPerMinute * Math.Max(1, (int)wait.TotalMinutes);
 
     static void Store(int count, TimeSpan timeToNext)
     {
         SaveData.SetInt(CountKey, count);
-        Counters.WriteTimestamp(NextTurnKey, Now + timeToNext);
+        PlayerValues.WriteTimestamp(NextTurnKey, Now + timeToNext);
         SaveData.Save();
     }
 
@@ -80,10 +99,10 @@ static class WorldBossTurns
         if (count > 0)
         {
             // If no turn was missing, the wait for the next one begins now.
-            Store(count - 1, count == MaxCount ? RefillTime : TimeToNextTurn);
+            Store(count - 1, count == MaxCount ? RefillTime : WaitLeft);
             return 0;
         }
-        int seconds = Math.Max(1, (int)TimeToNextTurn.TotalSeconds);
+        int seconds = Math.Max(1, (int)WaitLeft.TotalSeconds);
         if (!Wallet.TryPay(GetWaitPrice(TimeSpan.FromSeconds(seconds)), GoldUse.BossWorld))
             return null;
         Store(0, RefillTime);
@@ -104,8 +123,9 @@ static class WorldBossTurns
         }
         TimeSpan paidWait = TimeSpan.FromSeconds(paidSeconds);
         Wallet.RefundGold(GetWaitPrice(paidWait));
-        // The payment has started a new wait. Put the rest of the old one in its place.
-        Counters.WriteTimestamp(NextTurnKey, Now + TimeToNextTurn - RefillTime + paidWait);
+        // The payment has started a new wait. Go on with the old one instead, as if it had never been interrupted.
+        TimeSpan sincePayment = RefillTime - WaitLeft;
+        PlayerValues.WriteTimestamp(NextTurnKey, Now + paidWait - sincePayment);
     }
 
     /// <summary>Whether the free turn is offered, which is only for players who have none left.</summary>
@@ -115,7 +135,7 @@ static class WorldBossTurns
         {
             if (Count != 0)
                 return false;
-            TimeSpan left = Counters.ReadTimestamp(NextFreeTurnKey, Now) - Now;
+            TimeSpan left = PlayerValues.ReadTimestamp(NextFreeTurnKey, Now) - Now;
             // If the wait is longer than usual, the clock was wrong when it began.
             return left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenFreeTurns);
         }
@@ -123,8 +143,8 @@ static class WorldBossTurns
 
     public static void AddFreeTurn()
     {
-        Counters.WriteTimestamp(NextFreeTurnKey, Now.AddMinutes(MinutesBetweenFreeTurns));
-        Store(Count + 1, TimeToNextTurn);
+        PlayerValues.WriteTimestamp(NextFreeTurnKey, Now.AddMinutes(MinutesBetweenFreeTurns));
+        Store(Count + 1, WaitLeft);
     }
 
     /// <summary>Each new boss starts with all turns.</summary>

@@ -25,7 +25,7 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
 
     int shownVip;
 
-    protected override void Start() => SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup);
+    protected override void Start() => SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
 
     protected override void Update()
     {

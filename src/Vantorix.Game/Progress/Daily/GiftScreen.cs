@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The scene that shows the player an award, such as that of a gift code. It grants nothing, because <see
-/// cref="GiftPackageGranter"/> has already done so.
+/// The scene that shows the last gift package. It grants nothing, because <see cref="GiftPackageGranter"/> has already
+/// done so.
 /// </summary>
 public class GiftScreen : Component
 {
@@ -15,17 +15,8 @@ public class GiftScreen : Component
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogGiftCode("TitReward", BindingTokens.Create());
         RewardCards.ForEach(static card => card.Clear());
-        List<(RewardType Id, int Amount)> rewards = [];
-        if (GiftPackageGranter.LastSkin > 0)
-        {
-            // A skin has no amount, so its card says that it is unlocked.
-            (int ship, int skin) = GiftPackageGranter.SplitSkinId(GiftPackageGranter.LastSkin);
-            rewards.Add((NumberedRewards.FindShipSkin(ship, skin), 0));
-        }
-        foreach (GiftScreenEntry entry in GiftPackageGranter.LastEntries)
-            rewards.Add(((RewardType)entry.RewardId, entry.Amount));
-        for (int i = 0; i < Math.Min(rewards.Count, RewardCards.Count); i++)
-            RewardCards[i].Show(rewards[i].Id, rewards[i].Amount, Localize("txt_unlocked_ship"));
+        foreach ((RewardCard card, RewardEntry reward) in RewardCards.Zip(GiftPackageGranter.LastRewards))
+            card.Show(reward.Id, reward.Amount, Localize("txt_unlocked_ship"));
     }
 
     public void ClickHome() => LoadingOverlay.LoadScene("Home");

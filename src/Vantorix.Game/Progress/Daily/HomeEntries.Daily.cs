@@ -7,7 +7,7 @@ public static partial class HomeEntries
     {
         OpenAction = static () =>
         {
-            AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.DailyGift);
+            AnalyticsManager.Instance.ReportMenuOpened(MenuFeature.DailyGift);
             DailyGiftPopup.Instance.Show(DailyGifts.LastClaimedDay);
         },
     };

@@ -17,7 +17,7 @@ public static class OfflineGold
     {
         get
         {
-            TimeSpan away = Now - Counters.ReadTimestamp(SaveKeys.OfflineGoldStartTime, Now);
+            TimeSpan away = Now - PlayerValues.ReadTimestamp(SaveKeys.OfflineGoldStartTime, Now);
             return away > TimeSpan.Zero ? away : TimeSpan.Zero;
         }
     }
@@ -46,5 +46,5 @@ public static class OfflineGold
     }
 
     /// <summary>Starts counting from zero.</summary>
-    public static void Restart() => Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);
+    public static void Restart() => PlayerValues.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);
 }

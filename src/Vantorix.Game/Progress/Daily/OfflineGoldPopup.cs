@@ -17,7 +17,7 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     const int DoubleFactor = 2;
 
     int earnedGold;
-    bool isTaken;
+    bool isClaimed;
 
     public void Show()
     {
@@ -40,7 +40,7 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     /// </summary>
     protected override void Update()
     {
-        if (!isTaken && OfflineGold.EarnedGold != earnedGold)
+        if (!isClaimed && OfflineGold.EarnedGold != earnedGold)
             ShowAmounts();
     }
 
@@ -69,14 +69,15 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     public void ClickClaimDouble()
     {
         SoundManager.PlayClick();
-        if (isTaken || !FreeRewards.AreEnabled())
+        if (isClaimed || !FreeRewards.AreEnabled())
             return;
         FreeRewardCounters.CountClick();
-        FreeRewards.GrantIfEnabled(ClaimDoubled(), FreeRewardPlace.OfflineGold);
+        FreeRewards.GrantIfEnabled(PayDoubleGold(), FreeRewardPlace.OfflineGold);
     }
 
-    IEnumerator ClaimDoubled()
+    IEnumerator PayDoubleGold()
     {
+        // Let the button spring back before the popup closes.
         yield return Wait.RealSeconds(0.2f);
         PayGoldAndClose(DoubleFactor);
     }
@@ -88,18 +89,19 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     }
 
     /// <summary>Pays the gold and restarts the count at once; the popup closes after that.</summary>
-    public void PayGoldAndClose(float factor)
+    /// <param name="factor">1 for the earned gold, 2 to double it.</param>
+    public void PayGoldAndClose(int factor)
     {
-        if (isTaken)
+        if (isClaimed)
             return;
-        isTaken = true;
-        int gold = (int)(factor * earnedGold);
-        Wallet.AddOrSpendGold(gold, GoldSource.GoldOffline);
+        isClaimed = true;
+        int gold = factor * earnedGold;
+        Wallet.EarnGold(gold, GoldSource.GoldOffline);
         OfflineGold.Restart();
         SaveData.Save();
         Hide(() =>
         {
-            SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect);
+            SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);
             RewardPopup.Instance.ShowGold(gold);
         });
     }

@@ -31,24 +31,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         "txt_golden_wing",
     ];
 
-    /// <summary>Words in the ids of old cards, and the talent that each card raises. The first match counts.</summary>
-    static readonly (string Word, TalentId Talent)[] TalentsByCardWord =
-    [
-        ("Bomb", TalentId.BombDamage),
-        ("DroneTime", TalentId.DroneTime),
-        ("DroneDamage", TalentId.DroneDamage),
-        ("Enemies", TalentId.SlowEnemies),
-        ("Bullets", TalentId.SlowBullets),
-        ("Quest", TalentId.QuestItem),
-        ("Lucky", TalentId.LuckyShip),
-        ("Evolve", TalentId.EvolveTime),
-        ("Power", TalentId.PowerUp),
-        ("Shield", TalentId.ShieldTime),
-        ("Super", TalentId.SuperTime),
-        ("Damage", TalentId.Damage),
-    ];
-
-    static string GetShipName(int ship) => ShipDetailsPanel.GetShipName(ship, 0);
+    static string GetShipName(int ship) => HangarDetailsPanel.GetShipName(ship, 0);
 
     /// <summary>Returns the description of any item.</summary>
     public static ItemInfo Of(RewardType id)
@@ -59,8 +42,8 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             return OfGoldenShipPart(ship, part);
         if (Talent.Find(id) is { } talent)
             return OfTalent(talent);
-        if (Rewards.IsCard(id))
-            return OfTalentCard(id.ToString());
+        if (CardRewards.Find(id) is var (cardKey, level))
+            return OfTalentCard(TalentLevels.GetCardTalent(cardKey, level).Talent);
         return OfNumberedItem(RewardFamily.Of(id)) ?? OfExpertItem(id);
     }
 
@@ -76,20 +59,20 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
                 nameValues: [number],
                 descriptionValues: [GetShipName(number)]
             ),
-            "ExtraShip" => new(
+            RewardFamily.ExtraShip => new(
                 Localize("item_extra_ship", GetShipName(number)),
                 Localize("item_kind_booster"),
                 Localize("item_extra_ship_about")
             ),
-            "Ship" => OfShip(number),
-            "ShipFestiveCostume" => OfCostume(number, costume: 1),
-            "ShipSportCostume" => OfCostume(number, costume: 2),
-            "ShipWinterCostume" => OfCostume(number, costume: 3),
+            RewardFamily.Ship => OfShip(number),
+            RewardFamily.FestiveCostume => OfCostume(number, costume: 1),
+            RewardFamily.SportCostume => OfCostume(number, costume: 2),
+            RewardFamily.WinterCostume => OfCostume(number, costume: 3),
             RewardFamily.ShipSkin => OfSkin(number, family.SecondNumber),
             RewardFamily.DroneSkin => OfDrone(number, family.SecondNumber),
             RewardFamily.Wings => OfWing(number),
             RewardFamily.TwinPower => FromTextKeys("twin_power", "booster", nameValues: [GetShipName(number)]),
-            "GoldenShip" => FromTextKeys("golden_ship", "ship", nameValues: [GetShipName(number)]),
+            RewardFamily.GoldenShip => FromTextKeys("golden_ship", "ship", nameValues: [GetShipName(number)]),
             RewardFamily.Pilot => OfPilot(number),
             _ => null,
         };
@@ -97,7 +80,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
 
     static ItemInfo OfExpertItem(RewardType id)
     {
-        if (ExpertItemCatalog.FindInfo(ExpertItemPicker.GetItem(id)) is not { } item)
+        if (ExpertItemCatalog.FindInfo(ExpertItemRewards.FindItem(id)) is not { } item)
             return FromTextKeys("expert", "expert");
         string weakest = item.GetDescription((int)ExpertItemRarity.Common);
         string strongest = item.GetDescription((int)ExpertItemRarity.Mythical);
@@ -140,7 +123,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     public static ItemInfo OfPiece(RewardType id)
     {
         if (MatrixItem.Find(id) is { } item)
-            return OfPiece(item);
+            return OfIncompleteItem(item);
         if (Rewards.IsUnlockable(id))
             return Of(id) with { Kind = Localize("txt_piece") };
         return new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
@@ -150,14 +133,14 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// Returns the item's description with the number of missing pieces, and the bonus that each piece gives before the
     /// item is complete.
     /// </summary>
-    public static ItemInfo OfPiece(MatrixItem item)
+    public static ItemInfo OfIncompleteItem(MatrixItem item)
     {
         ItemInfo whole = Of(item.Reward);
-        if (item.IsOwned)
+        if (item.IsFullyUnlocked)
             return whole;
         return whole with
         {
-            Kind = Localize("matrix_offer_more", item.NeededPieces - item.CollectedPieces),
+            Kind = Localize("matrix_offer_more", item.PiecesForNextUnlock - item.CollectedPieces),
             Description = string.Join('\n', whole.Description, FormatPieceBonus(item)).TrimEnd(),
         };
     }
@@ -165,16 +148,19 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Returns the bonus that each piece gives to its ship at once; empty for most items.</summary>
     public static string FormatPieceBonus(MatrixItem item) =>
         Inventory.GetNextPieceDamagePercent(item) is > 0 and var percent
-            ? FormatPieceBonus(item.SkinShip, percent)
+            ? FormatDamageBonus(item.SkinShip, percent)
             : "";
 
-    /// <summary>Only the ship's basic look and its first skin get the bonus.</summary>
-    public static string FormatPieceBonus(int ship, float percent) =>
+    /// <summary>
+    /// Formats the damage bonus that a piece gives. Only the ship's basic look and its first skin get it, so the text
+    /// names them.
+    /// </summary>
+    public static string FormatDamageBonus(int ship, float percent) =>
         Localize(
             "piece_gain",
             $"+{FormatNumber(percent, "0.##")}%",
-            ShipDetailsPanel.GetShipName(ship, 0),
-            ShipDetailsPanel.GetShipName(ship, 1)
+            HangarDetailsPanel.GetShipName(ship, 0),
+            HangarDetailsPanel.GetShipName(ship, 1)
         );
 
     public static ItemInfo OfWing(int wing) =>
@@ -198,7 +184,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     {
         string bonus = FormatBonus(Skins.GetDamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
         string description = $"{bonus}\n{SkillTexts.DescribeSkin(ship, skin)}".TrimEnd();
-        return new(ShipDetailsPanel.GetShipName(ship, skin), Localize("txt_type_skin"), description);
+        return new(HangarDetailsPanel.GetShipName(ship, skin), Localize("txt_type_skin"), description);
     }
 
     public static ItemInfo OfDrone(int drone, int skin)
@@ -222,11 +208,8 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
         );
 
-    static ItemInfo OfTalentCard(string id)
+    static ItemInfo OfTalentCard(TalentId talent)
     {
-        TalentId talent = Array
-            .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
-            .Talent;
         string talentName = Localize(Talent.Of(talent).NameKey);
         return FromTextKeys("card", "card", nameValues: [talentName], descriptionValues: [talentName]);
     }
@@ -234,14 +217,14 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     static ItemInfo OfPilot(int pilot)
     {
         IEnumerable<string> skills = PilotBook
-            .GetEntry(pilot)
+            .GetPilot(pilot)
             .Skills.Select(static row =>
                 Localize(
                     PilotBook.GetTextKey(row.Skill),
                     FormatNumber(PilotBook.GetSkillBonus(row.Skill, row.Rank, 1), "0.#")
                 )
             );
-        return new(PilotBook.GetEntry(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
+        return new(PilotBook.GetPilot(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
     }
 
     /// <summary>Returns the missing texts for the data check.</summary>

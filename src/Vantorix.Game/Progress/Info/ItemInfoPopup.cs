@@ -54,7 +54,10 @@ public sealed class ItemInfoPopup : Component, IBackStep
     }
 
     public static void Show(MatrixItem item) =>
-        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.FindIcon(item.Reward));
+        Show(
+            item.IsInPieces ? ItemInfo.OfIncompleteItem(item) : ItemInfo.Of(item.Reward),
+            Rewards.FindIcon(item.Reward)
+        );
 
     public static void Show(ItemInfo info, Sprite? picture)
     {
@@ -90,9 +93,9 @@ public sealed class ItemInfoPopup : Component, IBackStep
         DescriptionText.Value = info.Description;
         // Ignore taps at first, so that a double tap does not close the panel at once.
         ControlGroup taps = GameObject.GetOrAdd<ControlGroup>();
-        taps.ReactsToClicks = false;
+        taps.IsReadyForClicks = false;
         Panel.LocalScale = new Vector2(0.7f);
-        Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.ReactsToClicks = true);
+        Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.IsReadyForClicks = true);
     }
 
     /// <summary>The panel covers everything else, so it closes first.</summary>

@@ -7,8 +7,8 @@ public sealed class Tooltip : Component
     const float DistanceToPointer = 40;
     const float HalfWidth = 210;
 
-    /// <summary>Half the width of the view, without a small margin.</summary>
-    const float ViewHalfWidth = 350;
+    /// <summary>The least distance between the tooltip and the edge of the view.</summary>
+    const float Margin = 10;
     static readonly Vector2 ViewCentre = new(360, 640);
 
     /// <summary>From this height on, the tooltip appears below the pointer.</summary>
@@ -34,30 +34,39 @@ public sealed class Tooltip : Component
 
     protected override void Update()
     {
+        if (!IsPointerResting() || HasLostTarget())
+        {
+            idleSeconds = 0;
+            Panel.SetActive(false);
+        }
+        else if (CompleteWait())
+        {
+            ShowTarget();
+        }
+    }
+
+    /// <summary>Returns whether the mouse has not moved since the last frame, and is not in use.</summary>
+    bool IsPointerResting()
+    {
         bool hasMoved = Input.PointerPosition != pointerPosition;
         pointerPosition = Input.PointerPosition;
         if (Input.IsPointerHeld)
             isHiddenAfterClick = true;
         else if (hasMoved)
             isHiddenAfterClick = false;
-
-        bool isResting = !hasMoved && !isHiddenAfterClick && !Input.CapturesPointer && !Input.HidesPointer;
-        if (!isResting || HasLostTarget)
-        {
-            idleSeconds = 0;
-            Panel.SetActive(false);
-            return;
-        }
-
-        bool wasDue = idleSeconds >= DelaySeconds;
-        idleSeconds += Time.UnscaledDelta;
-        bool isDue = idleSeconds >= DelaySeconds;
-        if (isDue && !wasDue)
-            ShowTarget();
+        return !hasMoved && !isHiddenAfterClick && !Input.CapturesPointer && !Input.HidesPointer;
     }
 
-    /// <summary>Whether the item has closed, or has scrolled away under the resting mouse.</summary>
-    bool HasLostTarget =>
+    /// <summary>Continues the wait for the tooltip. Returns true only in the frame in which it ends.</summary>
+    bool CompleteWait()
+    {
+        bool wasOver = idleSeconds >= DelaySeconds;
+        idleSeconds += Time.UnscaledDelta;
+        return !wasOver && idleSeconds >= DelaySeconds;
+    }
+
+    /// <summary>Returns whether the item has closed, or has scrolled away under the resting mouse.</summary>
+    bool HasLostTarget() =>
         Panel.IsActiveSelf
         && (!shownTarget.Exists() || !shownTarget!.GameObject.IsActive || !IsPointerOver(shownTarget));
 
@@ -101,8 +110,9 @@ public sealed class Tooltip : Component
                 break;
         }
         box.Pivot = new Vector2(0.5f, isBelowPointer ? 1 : 0);
+        float maxX = ViewCentre.X - Margin - HalfWidth;
         box.AnchoredPosition = new Vector2(
-            Math.Clamp(pointerPosition.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
+            Math.Clamp(pointerPosition.X - ViewCentre.X, -maxX, maxX),
             pointerPosition.Y - ViewCentre.Y + (isBelowPointer ? -DistanceToPointer : DistanceToPointer)
         );
         Panel.SetActive(true);

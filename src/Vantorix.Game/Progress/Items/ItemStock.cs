@@ -20,7 +20,7 @@ public static class ItemStock
     /// </summary>
     public static readonly int[] ExperienceByChestLevel = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
-    public static int GetShipPieces() => Counters.GetProtected(SaveKeys.ShipPieces);
+    public static int GetShipPieces() => PlayerValues.GetProtected(SaveKeys.ShipPieces);
 
     /// <summary>A negative amount spends.</summary>
     public static void AddOrSpendShipPieces(
@@ -34,30 +34,24 @@ public static class ItemStock
         int after = before.AddSaturated(amount);
         if (amount != 0)
         {
-            Counters.ReportToProfileLog(
+            ProfileChangeLog.Report(
                 $"Cannot log a change of {amount} pieces: ",
                 log =>
                 {
                     if (amount > 0)
-                        log.LogPiecesEarned(amount, source, after, "", bindingToken, before, transactionSource);
+                        log.LogPiecesEarned(amount, source, before, after, transactionSource, bindingToken);
                     else
-                        log.LogPiecesSpent(-amount, source, after, "", bindingToken, before, transactionSource);
+                        log.LogPiecesSpent(-amount, source, before, after, transactionSource, bindingToken);
                 }
             );
         }
-        Counters.SetProtected(SaveKeys.ShipPieces, after);
-        Counters.RequestCloudSave(SaveUploadReason.AddPiece);
+        PlayerValues.SetProtected(SaveKeys.ShipPieces, after);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.AddPiece);
     }
 
-    public static int GetNormalChests() => Counters.GetProtected(SaveKeys.NormalChests);
+    public static int GetChests(ChestType chest) => PlayerValues.GetProtected(ChestKeys[chest]);
 
-    public static int GetEpicChests() => Counters.GetProtected(SaveKeys.EpicChests);
-
-    public static int GetMythicalChests() => Counters.GetProtected(SaveKeys.MythicalChests);
-
-    public static int GetChests(ChestType chest) => Counters.GetProtected(ChestKeys[chest]);
-
-    public static void SetChests(ChestType chest, int amount) => Counters.SetProtected(ChestKeys[chest], amount);
+    public static void SetChests(ChestType chest, int amount) => PlayerValues.SetProtected(ChestKeys[chest], amount);
 
     /// <param name="amount">A negative amount takes chests away.</param>
     public static void AddChests(
@@ -72,9 +66,9 @@ public static class ItemStock
         SetChests(chest, after);
         if (amount > 0)
             ReportChestToAnalytics(chest, source);
-        Counters.ReportToProfileLog(
-            "",
-            log => log.LogChestsEarned(chest, amount, source, after, bindingToken, transactionSource)
+        ProfileChangeLog.Report(
+            "Cannot log chests: ",
+            log => log.LogChests(chest, amount, source, after, transactionSource, bindingToken)
         );
     }
 
@@ -94,22 +88,24 @@ public static class ItemStock
         }
     }
 
-    public static int GetChestExperience(int chest) => Counters.GetProtected(SaveKeys.ChestExperience + chest);
+    public static int GetChestExperience(ChestType chest) =>
+        PlayerValues.GetProtected(SaveKeys.ChestExperience + (int)chest);
 
-    public static void CountOpenedChest(int chest)
+    /// <summary>Each opened chest adds to the experience of its type.</summary>
+    public static void CountOpenedChest(ChestType chest)
     {
-        Counters.SetProtected(SaveKeys.ChestExperience + chest, GetChestExperience(chest).AddSaturated(1));
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.OpenChest, 1);
-        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.OpenChests, 1);
+        PlayerValues.SetProtected(SaveKeys.ChestExperience + (int)chest, GetChestExperience(chest).AddSaturated(1));
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.OpenChest, 1);
+        QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.OpenChests, 1);
     }
 
     /// <summary>Returns a level from 1 to 10.</summary>
-    public static int GetChestLevel(int chest) => CalculateChestLevel(GetChestExperience(chest)).Level;
+    public static int GetChestLevel(ChestType chest) => CalculateChestLevel(GetChestExperience(chest)).Level;
 
     /// <summary>
     /// Returns the experience gained since the start of the current level. On the last level, returns all experience.
     /// </summary>
-    public static int GetExperienceInChestLevel(int chest)
+    public static int GetExperienceInChestLevel(ChestType chest)
     {
         int experience = GetChestExperience(chest);
         (int level, int start) = CalculateChestLevel(experience);
@@ -133,7 +129,7 @@ public static class ItemStock
         return (level, start);
     }
 
-    public static int GetDroneTickets() => Counters.GetProtected(SaveKeys.DroneTickets);
+    public static int GetDroneTickets() => PlayerValues.GetProtected(SaveKeys.DroneTickets);
 
     /// <param name="amount">A negative amount spends.</param>
     /// <param name="isCampaign">Whether the tickets count for the campaign quest of the battle pass.</param>
@@ -144,12 +140,15 @@ public static class ItemStock
         TransactionSource transactionSource
     )
     {
-        Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(amount));
-        Counters.RequestCloudSave(SaveUploadReason.SetTicketMS);
+        PlayerValues.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(amount));
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.SetTicketMS);
         if (isCampaign)
-            MissionTrack.AddProgress((int)MissionTrackKind.CampaignQuest, amount);
+            MissionTrack.AddProgress(MissionTrackKind.Campaign, amount);
         if (amount > 0 && transactionSource.ToDroneTicketSource() is { } where)
             AnalyticsManager.Instance.ReportTicketsEarned(amount, where);
-        Counters.ReportToProfileLog("", log => log.LogDroneTickets(amount, bindingToken, transactionSource));
+        ProfileChangeLog.Report(
+            "Cannot log drone tickets: ",
+            log => log.LogDroneTickets(amount, transactionSource, bindingToken)
+        );
     }
 }

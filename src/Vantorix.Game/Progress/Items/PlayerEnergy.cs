@@ -16,45 +16,87 @@ public static class PlayerEnergy
     public const int EndlessCost = 10;
     public const int PvpCost = 10;
 
-    public static int GetAmount() => Counters.GetProtected(SaveKeys.Energy, GameNumbers.MaxEnergy);
+    public static int GetAmount() => PlayerValues.GetProtected(SaveKeys.Energy, GameNumbers.MaxEnergy);
 
     /// <summary>Adds energy that the player has won or bought.</summary>
     public static void Add(int amount, EnergySource source)
     {
         if (amount > 0)
             AnalyticsManager.Instance.ReportEnergyEarned(amount, source);
-        ChangeEnergy(amount);
+        ChangeAmount(amount);
     }
 
     /// <summary>
-    /// Adds regained energy. A negative amount pays for a battle instead, and activates the pilots who can pay as much.
+    /// Adds the amount, or takes it away if it is negative. This affects neither pilots nor quests nor statistics.
     /// </summary>
-    public static void AddOrSpend(int amount)
+    public static void ChangeAmount(int amount)
     {
-        if (amount < 0)
-            CountAsSpent(-amount);
-        ChangeEnergyAndPilots(amount, hasPilots: true);
+        if (amount < 0 && GetAmount() >= GameNumbers.MaxEnergy)
+            EnergyRegeneration.StartInterval();
+        PlayerValues.SetProtected(SaveKeys.Energy, Math.Clamp(GetAmount().AddSaturated(amount), 0, MaxOwned));
+        if (EnergyRegeneration.Instance is { } display)
+            display.ShowEnergy();
+        TopBar.RefreshSoon();
     }
 
-    static void ChangeEnergyAndPilots(int amount, bool hasPilots)
+    /// <summary>
+    /// Pays for a battle. Returns false and takes nothing if the player has too little energy. If the battle never
+    /// starts, the player gets the energy back.
+    /// </summary>
+    public static bool TryPay(int price)
     {
-        ChangeEnergy(amount);
-        // Regained energy must not deactivate the pilots of a battle that is about to start.
-        if (amount > 0)
-            return;
-        PilotManager.ResetSkillBonuses();
-        if (amount < 0)
-            ActivatePilots(-amount, hasPilots);
+        if (!TryPayForMatch(price, arePilotsAllowed: true))
+            return false;
+        CountAsSpent(price);
+        PaidEntry.AddEnergyPayment(price);
+        return true;
+    }
+
+    /// <summary>
+    /// Pays for a battle like <see cref="TryPay"/>, but leaves it to the caller to check that there is enough energy,
+    /// and to record the payment in <see cref="PaidEntry"/>.
+    /// </summary>
+    internal static void PayUnchecked(int price)
+    {
+        CountAsSpent(price);
+        TakeEnergyAndActivatePilots(price, arePilotsAllowed: true);
+    }
+
+    /// <summary>
+    /// Pays for a match. The other players may still call it off, so quests count the energy only when the match has
+    /// ended; see <see cref="CountAsSpent"/>.
+    /// </summary>
+    internal static bool TryPayForMatch(int price, bool arePilotsAllowed)
+    {
+        if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
+            return false;
+        TakeEnergyAndActivatePilots(price, arePilotsAllowed);
+        return true;
+    }
+
+    /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
+    internal static void PayForRevive(int price)
+    {
+        CountAsSpent(price);
+        ChangeAmount(-price);
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
     internal static void CountAsSpent(int energy)
     {
-        if (StoneStock.IsMiniEventRunning(MiniEvent.ConsumeEnergy))
+        if (MiniEvents.IsRunning(MiniEvent.Energy))
             MilestoneRewards.CountSpentEnergy(energy);
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.UseEnergy, energy);
         if (WheelEvent.IsRunning)
             WheelEvent.AddUsedEnergy(energy);
+    }
+
+    static void TakeEnergyAndActivatePilots(int price, bool arePilotsAllowed)
+    {
+        ChangeAmount(-price);
+        PilotManager.ResetSkillBonuses();
+        if (price > 0)
+            ActivatePilots(price, arePilotsAllowed);
     }
 
     /// <summary>
@@ -63,36 +105,36 @@ public static class PlayerEnergy
     internal static void ActivatePilotsForFree()
     {
         PilotManager.ResetSkillBonuses();
-        ActivatePilots(0, hasPilots: true);
+        ActivatePilots(0, areAllowed: true);
     }
 
-    /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
-    internal static void SpendInBattle(int energy)
+    /// <summary>Activates the pilots who can pay the price. Without the captain, no co-pilot comes along.</summary>
+    /// <param name="areAllowed">Whether pilots may take part in this battle.</param>
+    static void ActivatePilots(int price, bool areAllowed)
     {
-        CountAsSpent(energy);
-        ChangeEnergy(-energy);
+        BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = false;
+        int captain = PilotManager.GetCaptain();
+        int coPilot1 = PilotManager.GetCoPilot(1);
+        int coPilot2 = PilotManager.GetCoPilot(2);
+        // First add the energy that the pilots have regained since the last update.
+        foreach (int pilot in new[] { captain, coPilot1, coPilot2 })
+        {
+            if (pilot > 0)
+                PilotManager.RegenerateEnergy(pilot);
+        }
+        if (!areAllowed || captain == 0 || PilotManager.GetEnergy(captain) < price)
+            return;
+        BattleEquipment.IsCaptainActive = TrySpendPilotEnergy(captain, price);
+        BattleEquipment.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
+        BattleEquipment.IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
+        PilotManager.AddBattlePilotBonuses();
     }
 
-    /// <summary>Pays for a battle. Returns false and takes nothing if the player has too little energy.</summary>
-    public static bool TryPay(int price)
+    static bool TrySpendPilotEnergy(int pilot, int price)
     {
-        if (!TryReserve(price, hasPilots: true))
+        if (pilot <= 0 || PilotManager.GetEnergy(pilot) < price)
             return false;
-        CountAsSpent(price);
-        PaidEntry.AddEnergyPayment(price);
-        return true;
-    }
-
-    /// <summary>
-    /// Like <see cref="TryPay"/>, but for a battle that may still be called off. The energy is only counted as
-    /// spent when that cannot happen any more.
-    /// </summary>
-    /// <param name="hasPilots">Whether pilots may take part in this battle.</param>
-    internal static bool TryReserve(int price, bool hasPilots)
-    {
-        if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
-            return false;
-        ChangeEnergyAndPilots(-price, hasPilots);
+        PilotManager.AddEnergy(pilot, -price);
         return true;
     }
 
@@ -110,45 +152,5 @@ public static class PlayerEnergy
                 pilots.Add(PilotManager.GetCoPilot(2));
             return [.. pilots];
         }
-    }
-
-    /// <summary>Changes the player's energy without any effect on pilots or quests.</summary>
-    static void ChangeEnergy(int amount)
-    {
-        if (amount < 0 && GetAmount() >= GameNumbers.MaxEnergy)
-            EnergyRegeneration.StartInterval();
-        Counters.SetProtected(SaveKeys.Energy, Math.Clamp(GetAmount().AddSaturated(amount), 0, MaxOwned));
-        if (EnergyRegeneration.Instance is { } display)
-            display.ShowEnergy();
-        Wallet.RefreshSoon();
-    }
-
-    /// <summary>Activates the pilots who can pay the price. Without the captain, no co-pilot comes along.</summary>
-    static void ActivatePilots(int price, bool hasPilots)
-    {
-        BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = false;
-        int captain = PilotManager.GetCaptain();
-        int coPilot1 = PilotManager.GetCoPilot(1);
-        int coPilot2 = PilotManager.GetCoPilot(2);
-        // First add the energy that the pilots have regained since the last update.
-        foreach (int pilot in new[] { captain, coPilot1, coPilot2 })
-        {
-            if (pilot > 0)
-                PilotManager.RegenerateEnergy(pilot);
-        }
-        if (!hasPilots || captain == 0 || PilotManager.GetEnergy(captain) < price)
-            return;
-        BattleEquipment.IsCaptainActive = TrySpendPilotEnergy(captain, price);
-        BattleEquipment.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
-        BattleEquipment.IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
-        PilotManager.AddBattlePilotBonuses();
-    }
-
-    static bool TrySpendPilotEnergy(int pilot, int price)
-    {
-        if (pilot <= 0 || PilotManager.GetEnergy(pilot) < price)
-            return false;
-        PilotManager.AddEnergy(pilot, -price, 0);
-        return true;
     }
 }

@@ -1,70 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Evolve stones, which let ships evolve: how many the player owns, and which ones drop. There are ten kinds. The first
-/// ten ships have a kind each.
+/// Evolve stones, which let ships evolve: how many the player owns, and how many were found today. There are ten kinds.
+/// The first ten ships have a kind each.
 /// </summary>
 public static class StoneStock
 {
-    const int StoneKindCount = 10;
+    /// <summary>The number of kinds. They count from 1.</summary>
+    public const int KindCount = 10;
 
-    /// <summary>
-    /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for
-    /// the kind of the ship in use, a row adds up to 100.
-    /// </summary>
-    static readonly int[][] StoneDropPercents =
-    [
-        [19, 19, 19, 13, 10, 6, 4, 0, 0, 0],
-        [17, 17, 17, 13, 10, 7, 5, 3, 1, 0],
-        [16, 16, 15, 12, 10, 8, 6, 4, 2, 1],
-        [14, 14, 13, 12, 11, 9, 7, 5, 3, 2],
-        [13, 13, 12, 11, 11, 10, 8, 6, 4, 2],
-        [13, 12, 12, 11, 10, 9, 8, 7, 5, 3],
-        [12, 11, 11, 11, 10, 9, 8, 8, 6, 4],
-        [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
-    ];
-
-    /// <summary>Stones required for the three evolve stages. Each row is a ship, ship 1 first.</summary>
-    [ByShip]
-    public static readonly ShipTable<int[]> StonesByEvolveStage =
-    [
-        [80, 120, 200],
-        [40, 60, 100],
-        [40, 60, 100],
-        [60, 90, 150],
-        [60, 90, 150],
-        [80, 120, 200],
-        [100, 150, 250],
-        [120, 180, 300],
-        [160, 240, 400],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-        [250, 350, 600],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-        [200, 300, 500],
-    ];
-
-    /// <summary>
-    /// Chances of a random stone outside a battle. A number from 0 to 99 is drawn, and the first limit above it decides
-    /// the kind.
-    /// </summary>
-    static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
-
-    /// <summary>Returns the reward that is a stone of this kind. Kinds count from 1.</summary>
+    /// <summary>Returns the reward that is a stone of this kind.</summary>
     public static RewardType GetReward(int kind) => RewardType.EvolveStone1 + (kind - 1);
 
     /// <summary>Returns the kind of a stone from its reward id.</summary>
     public static int GetKind(RewardType stone) => stone - RewardType.EvolveStone1 + 1;
 
-    public static int GetCount(int kind) =>
-        Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKindCount));
+    public static int GetCount(int kind) => PlayerValues.GetProtected(SaveKeys.EvolveStones + kind);
 
+    /// <param name="amount">A negative amount spends.</param>
     public static void Add(int kind, int amount, string? bindingToken, TransactionSource transactionSource)
     {
         if (amount > 0)
@@ -73,107 +26,29 @@ public static class StoneStock
             if (transactionSource.ToEvolveStoneSource() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
-        Counters.SetProtected(
-            SaveKeys.EvolveStones + Math.Min(kind, StoneKindCount),
-            GetCount(kind).AddSaturated(amount)
+        PlayerValues.SetProtected(SaveKeys.EvolveStones + kind, GetCount(kind).AddSaturated(amount));
+        if (amount > 0 && MiniEvents.IsRunning(MiniEvent.Stones))
+            StoneEvent.AddFoundStones(kind, amount);
+        ProfileChangeLog.Report(
+            "Cannot log evolve stones: ",
+            log => log.LogEvolveStones(kind, amount, transactionSource, bindingToken)
         );
-        if (amount > 0 && IsMiniEventRunning(MiniEvent.InfinityStone))
-            AddEventStones(kind, amount);
-        Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, amount, bindingToken, transactionSource));
-        Counters.RequestCloudSave(SaveUploadReason.SetStone);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.SetStone);
     }
 
-    public static int GetEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
+    /// <summary>Returns the number of stones of all kinds that the player got today.</summary>
+    public static int GetEarnedToday() => PlayerValues.GetProtected(SaveKeys.StonesEarnedToday);
 
-    public static void AddEarnedToday(int amount) =>
-        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetEarnedToday().AddSaturated(amount));
+    static void AddEarnedToday(int amount) =>
+        PlayerValues.SetProtected(SaveKeys.StonesEarnedToday, GetEarnedToday().AddSaturated(amount));
 
-    public static void ResetEarnedToday() => Counters.SetProtected(SaveKeys.StonesEarnedToday, 0);
+    public static void ResetEarnedToday() => PlayerValues.SetProtected(SaveKeys.StonesEarnedToday, 0);
 
-    public static int GetDroppedToday(int kind) => Counters.GetProtected(SaveKeys.StonesDroppedToday + kind);
+    /// <summary>Returns how many stones of this kind have dropped in today's battles.</summary>
+    public static int GetDroppedToday(int kind) => PlayerValues.GetProtected(SaveKeys.StonesDroppedToday + kind);
 
     public static void CountDropped(int kind) =>
-        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, GetDroppedToday(kind).AddSaturated(1));
+        PlayerValues.SetProtected(SaveKeys.StonesDroppedToday + kind, GetDroppedToday(kind).AddSaturated(1));
 
-    public static void ResetDroppedToday(int kind) => Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
-
-    public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
-
-    public static int GetEventStones(int kind) =>
-        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind);
-
-    public static void AddEventStones(int kind, int amount) =>
-        Counters.SetProtected(
-            SaveKeys.StoneEventStones + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind,
-            GetEventStones(kind).AddSaturated(amount)
-        );
-
-    /// <summary>Returns a random stone for a gift. It does not depend on the ship in use.</summary>
-    public static RewardType PickRandom()
-    {
-        int kind = PickUseful(static () =>
-        {
-            int roll = GameRandom.Range(0, 100);
-            return 1 + Array.FindIndex(StoneRollLimits, limit => roll < limit);
-        });
-        return GetReward(kind);
-    }
-
-    /// <summary>
-    /// Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to
-    /// the player.
-    /// </summary>
-    public static bool IsUseful(int kind) => IsUsedByOwnedShip(kind) || StoneEvent.NeedsStones(kind);
-
-    internal static bool IsUsedByOwnedShip(int kind) =>
-        Enumerable
-            .Range(1, GameNumbers.ShipCount)
-            .Any(ship => Ships.IsOwned(ship) && ShipPrices.GetStoneKind(ship) == kind);
-
-    /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
-    static int PickUseful(Func<int> pickKind)
-    {
-        const int MaxRerolls = 40;
-        int kind = pickKind();
-        for (int rerolls = 0; rerolls < MaxRerolls && !IsUseful(kind); rerolls++)
-            kind = pickKind();
-        return kind;
-    }
-
-    /// <summary>
-    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship. If the ship's own kind has
-    /// dropped often enough, its bonus is spread over all kinds.
-    /// </summary>
-    public static int PickForBattle(int ship)
-    {
-        const int EnoughStones = 50;
-        int ownKind = Math.Clamp(ship, 1, StoneKindCount);
-        bool hasDroppedEnough =
-            Counters.GetPlain(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
-            || GetDroppedToday(ownKind) > 0;
-        int[] percents = StoneDropPercents[PlayerHangar.GetBestUnmergedShip() - PlayerHangar.LastStarterShip];
-        return PickUseful(() => PickStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
-    }
-
-    /// <param name="percents">The chance of each kind before the bonus.</param>
-    /// <param name="hasOwnBonus">
-    /// Whether the whole bonus goes to the ship's own kind, instead of a part to each.
-    /// </param>
-    static int PickStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
-    {
-        const int BonusPercent = 10;
-        int roll = GameRandom.Range(0, 100);
-        int end = 0;
-        for (int kind = 1; kind <= StoneKindCount; kind++)
-        {
-            end += percents[kind - 1];
-            if (!hasOwnBonus)
-                end += BonusPercent / StoneKindCount;
-            else if (kind == ownKind)
-                end += BonusPercent;
-            if (roll < end)
-                return kind;
-        }
-        return StoneKindCount;
-    }
+    public static void ResetDroppedToday(int kind) => PlayerValues.SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A price shown as a plain number on a button. If the player cannot afford it, the number is red and the button grey,
-/// but a click still says what is missing.
+/// Colours a text that shows a price as a plain number. If the player cannot afford it, the number is red and the
+/// button around it grey, but a click still says what is missing.
 /// </summary>
 public sealed class PlainPrice : Component
 {
@@ -11,8 +11,12 @@ public sealed class PlainPrice : Component
     Text priceText = null!;
     Color affordableColor;
     Func<bool> canAfford = null!;
-    bool isAvailable;
-    bool isAffordable;
+
+    /// <summary>Whether the player could afford the price at the last check.</summary>
+    bool couldAfford;
+
+    /// <summary>False while something other than money is missing.</summary>
+    bool isOpen;
 
     /// <summary>Shows a price in gold or anything else that the player can own.</summary>
     /// <param name="isOpen">False while something other than money is missing.</param>
@@ -38,21 +42,21 @@ public sealed class PlainPrice : Component
         }
         priceText.Value = text;
         price.canAfford = canAfford;
-        price.isAvailable = isOpen;
+        price.isOpen = isOpen;
         price.Refresh();
     }
 
     void Refresh()
     {
-        isAffordable = canAfford();
-        priceText.Color = isAffordable ? affordableColor : PriceTag.UnaffordableColor;
-        priceText.GetInParent<Button>()?.Dim(!isAvailable || !isAffordable);
+        couldAfford = canAfford();
+        priceText.Color = couldAfford ? affordableColor : PriceTag.UnaffordableColor;
+        priceText.GetInParent<Button>()?.Dim(!isOpen || !couldAfford);
     }
 
     /// <summary>Updates the colours, because the player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
-        if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != isAffordable)
+        if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != couldAfford)
             Refresh();
     }
 }

@@ -33,7 +33,7 @@ public class PriceTag : Component
     readonly record struct Row(string Icon, int Cost, int Owned, bool IsOwnedShownElsewhere = false);
 
     Price shownPrice;
-    bool isAvailable;
+    bool isOpen;
 
     /// <summary>Amounts owned at the last update.</summary>
     Price lastOwned;
@@ -54,7 +54,7 @@ public class PriceTag : Component
     public void Show(Price price, bool isOpen = true)
     {
         shownPrice = price;
-        isAvailable = isOpen;
+        this.isOpen = isOpen;
         lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
         Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
@@ -93,7 +93,7 @@ public class PriceTag : Component
     protected override void Update()
     {
         if (OwnedAmounts != lastOwned)
-            Show(shownPrice, isAvailable);
+            Show(shownPrice, isOpen);
     }
 
     /// <summary>Fills the parts and returns the width that they need.</summary>
@@ -112,56 +112,6 @@ public class PriceTag : Component
         }
         return width;
     }
-
-    /// <summary>
-    /// Icons that mark a button as costing money, which protects it from accidental taps: those of all currencies, and
-    /// of items with which players pay. Energy is left out: a "Start" button often replaces "Again", and a player who
-    /// keeps tapping there does want to start.
-    /// </summary>
-    static readonly HashSet<string> MoneyIcons =
-    [
-        .. ItemKinds.Currencies.Select(Rewards.FindIcon).OfType<Sprite>().Select(GetShortName),
-        "piece",
-        "overload-ball",
-        "ticket-drone",
-        "ticket-matrix",
-        "ticket-spin",
-        "key-hextech",
-        "key-piece",
-        "tech-core",
-        "boss-medal",
-        "pvp-coin",
-        "event-coin",
-        "sub-event-coin",
-        .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
-    ];
-
-    static string GetShortName(Sprite icon) => icon.Name.Split('/')[^1];
-
-    /// <summary>
-    /// Returns the currencies that a button costs, separated by spaces. They are recognised by the icons on the button,
-    /// because not all prices are shown by this class. The icons of prizes do not count.
-    /// </summary>
-    public static string GetShownCurrencies(Button button)
-    {
-        IEnumerable<UIGraphic> ownParts = button
-            .GetAllInChildren<UIGraphic>()
-            .Where(part =>
-                part.GameObject.GetInParent<Button>() == button
-                && part.GameObject.GetInParent<PrizeTag>() is null or { IsNumberOnly: true }
-            );
-        IEnumerable<string> currencies = ownParts.Select(GetShownCurrency).Where(static currency => currency != "");
-        return string.Join(' ', currencies.Distinct().Order());
-    }
-
-    /// <summary>Returns the icon or sign of the currency that the graphic shows; empty if it shows none.</summary>
-    static string GetShownCurrency(UIGraphic part) =>
-        part switch
-        {
-            Image { Sprite: { } picture } when MoneyIcons.Contains(GetShortName(picture)) => picture.Name,
-            Text text when text.Value.Contains(PlayMoney.CurrencySign) => PlayMoney.CurrencySign,
-            _ => "",
-        };
 }
 
 /// <summary>One currency of a price.</summary>

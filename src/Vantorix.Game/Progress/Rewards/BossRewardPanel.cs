@@ -77,7 +77,7 @@ public class BossRewardPanel : Component
         yield return Wait.RealSeconds(0.1f);
         if (IsClaimed(boss))
             yield break;
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         SaveData.SetInt(GetClaimKey(boss), 1);
         RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)

@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-// The items of an award are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields,
-// with what each of them grants. The fields keep their misspelt names, because stored awards contain them.
-public partial class GiftPackageGranter
+// The items of a package are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields,
+// with what each of them grants. The fields keep their misspelt names, because stored packages contain them.
+public static partial class GiftPackageGranter
 {
     /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>
-    delegate void FieldGranter(GiftPackageGranter granter, int value, string bindingToken);
+    /// <param name="items">All fields of the package, for those that need a second one.</param>
+    /// <param name="rewards">What the player will see. Not every field adds something to it.</param>
+    delegate void FieldGranter(GiftPackageItems items, int value, RewardList rewards);
 
     /// <summary>Grants what a field with a number in its name stands for, such as "Drone3".</summary>
-    delegate void NumberedFieldGranter(GiftPackageGranter granter, int number, int value, string bindingToken);
+    delegate void NumberedFieldGranter(int number, int value, RewardList rewards);
 
     /// <summary>Fields of the wings from 2 on. Every player has the first pair.</summary>
     static readonly string[] WingFields =
@@ -36,7 +38,7 @@ public partial class GiftPackageGranter
     [
         CreateCountedField("gold", RewardType.Gold),
         CreateCountedField("cryral", RewardType.Crystal),
-        .. CreateNumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
+        .. CreateNumberedFields("Sung", first: 4, last: 14, static (ship, _, _) => Ships.Unlock(ship)),
         CreateCountedField("piece", RewardType.ShipPiece),
         CreateCountedField("normalChest", RewardType.NormalChest),
         CreateCountedField("epicChest", RewardType.EpicChest),
@@ -46,15 +48,15 @@ public partial class GiftPackageGranter
             .Range(1, 10)
             .Select(static kind => CreateCountedField("Stone" + kind, StoneStock.GetReward(kind))),
         ("level", static (_, level, _) => SetLevel(level)),
-        ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
+        ("VipPoint", static (items, points, _) => SetVip(level: items["Vip"], points)),
         .. CreateNumberedFields(
             "Drone",
             first: 1,
             last: 10,
-            static (granter, drone, _, _) =>
+            static (drone, _, rewards) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
-                granter.AddShownReward(NumberedRewards.FindDroneSkin(drone, 1), 1);
+                rewards.AddGranted(NumberedRewards.FindDroneSkin(drone, 1), 1);
             }
         ),
         CreateCountedField("eventCoin", RewardType.EventCoin),
@@ -66,26 +68,29 @@ public partial class GiftPackageGranter
             "SkinDrone",
             first: 1,
             last: 10,
-            static (granter, drone, skin, token) =>
+            static (drone, skin, rewards) =>
             {
-                PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
-                granter.AddShownReward(NumberedRewards.FindDroneSkin(drone, 2), 1);
+                PlayerHangar.UnlockDroneSkin(drone, skin, DroneUnlockType.GiftCode, rewards.BindingToken);
+                rewards.AddGranted(NumberedRewards.FindDroneSkin(drone, 2), 1);
             }
         ),
         .. CreateNumberedFields(
             "LevelShip",
             first: 1,
             last: GameNumbers.ShipCount,
-            static (_, ship, value, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, value)
+            static (ship, experience, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, experience)
         ),
         .. CreateNumberedFields(
             "TwinPower",
             first: 1,
             last: GameNumbers.ShipCount,
-            static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value == 1)
+            static (ship, isOwned, _) => PlayerHangar.SetTwinPowerOwned(ship, isOwned == 1)
         ),
         CreateCountedField("energyPilotPack", RewardType.PilotRecharge),
-        ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
+        (
+            "pilot",
+            static (_, pilot, rewards) => PilotManager.SetOwned(pilot, true, PilotSource.Handle, rewards.BindingToken)
+        ),
         CreateCountedField("energy", RewardType.Energy),
         CreateCostumeField("cosHalloween", costume: 1, "Festive"),
         CreateCostumeField("cosWorldCup", costume: 2, "Sport"),
@@ -99,10 +104,10 @@ public partial class GiftPackageGranter
     static (string, FieldGranter) CreateCountedField(string field, RewardType id) =>
         (
             field,
-            (granter, value, token) =>
+            (_, amount, rewards) =>
             {
-                Rewards.AddOrRemove(id, value, TransactionSource.GiftCode, token);
-                granter.AddShownReward(id, value);
+                Rewards.AddOrRemove(id, amount, TransactionSource.GiftCode, rewards.BindingToken);
+                rewards.AddGranted(id, amount);
             }
         );
 
@@ -110,10 +115,10 @@ public partial class GiftPackageGranter
     static (string, FieldGranter) CreateUnlockField(string field, RewardType id) =>
         (
             field,
-            (granter, _, token) =>
+            (_, _, rewards) =>
             {
-                Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
-                granter.AddShownReward(id, 0);
+                Rewards.Grant(id, 1, TransactionSource.GiftCode, rewards.BindingToken);
+                rewards.AddGranted(id, 0);
             }
         );
 
@@ -126,7 +131,7 @@ public partial class GiftPackageGranter
     )
     {
         foreach (int number in Enumerable.Range(first, last - first + 1))
-            yield return (field + number, (granter, value, token) => grant(granter, number, value, token));
+            yield return (field + number, (_, value, rewards) => grant(number, value, rewards));
     }
 
     /// <summary>
@@ -136,11 +141,11 @@ public partial class GiftPackageGranter
     static (string, FieldGranter) CreateCostumeField(string field, int costume, string occasion) =>
         (
             field,
-            (granter, ship, _) =>
+            (_, ship, rewards) =>
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, true);
                 if (NumberedRewards.FindCostume(ship, occasion) is var reward and not RewardType.None)
-                    granter.AddShownReward(reward, 0);
+                    rewards.AddGranted(reward, 0);
             }
         );
 

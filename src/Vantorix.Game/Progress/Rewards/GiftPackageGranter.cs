@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants an award from the developers and shows it. Callers must store the award's title first, so that the same award
-/// is not granted twice.
+/// Grants the gift packages of the developers and shows what was in them. It does not check whether the player has
+/// already received the same package.
 /// </summary>
-public partial class GiftPackageGranter : SceneSingleton<GiftPackageGranter>
+public static partial class GiftPackageGranter
 {
-    const int CardLevels = 4;
+    const int LevelsPerCard = 4;
 
     /// <summary>The ids of ship skins reserve this many numbers for each ship.</summary>
     const int SkinIdsPerShip = 10;
@@ -28,61 +28,36 @@ public partial class GiftPackageGranter : SceneSingleton<GiftPackageGranter>
         SaveKeys.CardEvolveTime,
     ];
 
-    // What the reward popup will show. Reward i has amount i.
-    public List<int> ShownRewardIds = [];
-    public List<int> ShownAmounts = [];
+    /// <summary>The title of the last package since the game was started, for the gift screen.</summary>
+    public static string LastTitle { get; private set; } = "";
 
-    /// <summary>The items of the award that is being granted.</summary>
-    public static GiftPackageItems Items = new();
+    /// <summary>The first skin and all items of that package.</summary>
+    public static IReadOnlyList<RewardEntry> LastRewards { get; private set; } = [];
 
-    // The last award, as shown on the gift screen.
-    public static List<GiftScreenEntry> LastEntries = [];
-    public static int LastSkin;
-    public static string LastTitle = "";
-
-    public static GiftPackage PendingPackage = new();
-
-    /// <summary>Grants <see cref="PendingPackage"/>.</summary>
-    public void GrantPendingPackage(string bindingToken) => GrantAndShow(PendingPackage, bindingToken);
-
-    public void GrantAndShow(GiftPackage award, string bindingToken)
+    /// <summary>Returns the shown rewards. Cards and skins are granted, but not shown.</summary>
+    public static RewardList GrantAndShow(GiftPackage package, string bindingToken)
     {
-        ShownRewardIds = [];
-        ShownAmounts = [];
-        Items = GiftPackageItems.Parse(award.ItemsJson);
-        GrantItems(bindingToken);
-        List<int> cards = GiftPackageItems.ParseList(award.CardsJson);
-        List<int> skins = GiftPackageItems.ParseList(award.SkinsJson);
+        RewardList rewards = new(bindingToken) { Title = package.Title };
+        GrantItems(GiftPackageItems.Parse(package.ItemsJson), rewards);
+        List<int> cards = GiftPackageItems.ParseList(package.CardsJson);
+        List<int> skins = GiftPackageItems.ParseList(package.SkinsJson);
         cards.ForEach(GrantCard);
         skins.ForEach(skin => GrantSkin(skin, bindingToken));
-        LastTitle = award.Title;
-        LastSkin = skins.FirstOrDefault();
-        LastEntries =
-        [
-            .. ShownRewardIds.Zip(
-                ShownAmounts,
-                static (id, value) => new GiftScreenEntry { RewardId = id, Amount = value }
-            ),
-        ];
+        LastTitle = package.Title;
+        LastRewards = [.. skins.Take(1).Where(static skin => skin > 0).Select(CreateSkinEntry), .. rewards.Entries];
         SaveData.Save();
-        RewardPopup.Instance.ShowItems(ShownRewardIds, ShownAmounts, award.Title, "You have special reward");
+        RewardPopup.Instance.Show(rewards);
+        return rewards;
     }
 
-    /// <summary>Adds a reward to those that the popup will show.</summary>
-    void AddShownReward(RewardType id, int amount)
-    {
-        ShownRewardIds.Add((int)id);
-        ShownAmounts.Add(amount);
-    }
-
-    /// <summary>Grants the contents of <see cref="Items"/>, in a fixed order.</summary>
-    public void GrantItems(string bindingToken)
+    /// <summary>Grants the items in the order of the table, and adds them to the rewards.</summary>
+    static void GrantItems(GiftPackageItems items, RewardList rewards)
     {
         foreach ((string field, FieldGranter grant) in GrantersByField)
         {
-            int value = Items[field];
+            int value = items[field];
             if (value != 0)
-                grant(this, value, bindingToken);
+                grant(items, value, rewards);
         }
     }
 
@@ -90,22 +65,28 @@ public partial class GiftPackageGranter : SceneSingleton<GiftPackageGranter>
     /// Grants a card, and raises its talent to match. Ids 1 to 4 are the four levels of the first card, 5 to 8 those of
     /// the second, and so on.
     /// </summary>
-    public static void GrantCard(int id)
+    static void GrantCard(int id)
     {
-        if (id < 1 || id > CardKeys.Length * CardLevels)
+        if (id < 1 || id > CardKeys.Length * LevelsPerCard)
             return;
         int index = id - 1;
-        int level = index % CardLevels + 1;
-        ProtectedData.Set(CardKeys[index / CardLevels], level);
-        TalentLevels.ConvertCardsToTalents(true);
+        int level = index % LevelsPerCard + 1;
+        ProtectedData.Set(CardKeys[index / LevelsPerCard], level);
+        TalentLevels.ConvertCardsToTalents();
     }
 
-    public static void GrantSkin(int id, string bindingToken)
+    static void GrantSkin(int id, string bindingToken)
     {
         (int ship, int skin) = SplitSkinId(id);
         Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.GiftCode, bindingToken);
     }
 
+    static RewardEntry CreateSkinEntry(int id)
+    {
+        (int ship, int skin) = SplitSkinId(id);
+        return new RewardEntry(NumberedRewards.FindShipSkin(ship, skin), Amount: 0);
+    }
+
     /// <summary>Splits the id of a skin: 3 is skin 3 of ship 1, and 23 is skin 3 of ship 3.</summary>
-    internal static (int Ship, int Skin) SplitSkinId(int id) => (id / SkinIdsPerShip + 1, id % SkinIdsPerShip);
+    static (int Ship, int Skin) SplitSkinId(int id) => (id / SkinIdsPerShip + 1, id % SkinIdsPerShip);
 }

@@ -3,13 +3,14 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Amounts and switches of an award, by the field names of its JSON text. Fields that are missing or 0 grant nothing.
+/// Amounts and switches of a gift package, by the field names of its JSON text. Fields that are missing or 0 grant
+/// nothing.
 /// </summary>
 public class GiftPackageItems
 {
     readonly Dictionary<string, int> amountsByField = [];
 
-    /// <summary>Returns the value of a field, or 0 if the award does not contain it.</summary>
+    /// <summary>Returns the value of a field, or 0 if the package does not contain it.</summary>
     public int this[string field] => amountsByField.GetValueOrDefault(field);
 
     /// <summary>Returns an empty set if the text is invalid.</summary>
@@ -29,7 +30,7 @@ public class GiftPackageItems
         }
         catch (JsonException error)
         {
-            Log.Warning("Cannot read the contents of an award: " + error.Message);
+            Log.Warning("Cannot read the contents of a gift package: " + error.Message);
         }
         return items;
     }
@@ -46,7 +47,7 @@ public class GiftPackageItems
         }
         catch (JsonException error)
         {
-            Log.Warning("Cannot read the contents of an award: " + error.Message);
+            Log.Warning("Cannot read the contents of a gift package: " + error.Message);
             return [];
         }
     }

@@ -30,5 +30,8 @@ public sealed record Prize(RewardType Id, int Amount)
 
     public string AmountText => Rewards.FormatAmount(Id, Rewards.IsUnlockable(Id) && !IsPiece ? 0 : Amount, "");
 
+    /// <summary>The name of the item and the amount, such as "Crystals x5".</summary>
+    public string NameAndAmount => $"{ItemInfo.Of(Id).Name} {Rewards.FormatAmount(Id, Amount, "")}";
+
     public ItemInfo Info => IsPiece ? ItemInfo.OfPiece(Id) : ItemInfo.Of(Id);
 }

@@ -23,7 +23,10 @@ public class RewardCard : Component
     /// <summary>Marks an item that the player already owns.</summary>
     public GameObject OwnedTick = null!;
 
-    /// <summary>A small icon for what replaces an owned item, or for the owned item that was replaced.</summary>
+    /// <summary>
+    /// A small second icon. In the shop, it is what the player gets instead of an item that is already owned. In a
+    /// reward list, it is the owned item.
+    /// </summary>
     public GameObject CornerIcon = null!;
     public Image CornerImage = null!;
     public Text CornerText = null!;
@@ -31,20 +34,20 @@ public class RewardCard : Component
     /// <summary>Replaces the item info that a click opens, for cards that do not stand for exactly one item.</summary>
     public Action? ClickAction;
 
-    public RewardType Id { get; private set; }
+    public RewardType Reward { get; private set; }
 
     public int Amount { get; private set; }
 
-    /// <param name="unlocked">The text for an amount of 0, which means that the item is unlocked.</param>
-    public void Show(RewardType id, int amount, string unlocked)
+    /// <param name="unlockedText">The text for an amount of 0, which means that the item is unlocked.</param>
+    public void Show(RewardType id, int amount, string unlockedText)
     {
-        Id = id;
+        Reward = id;
         Amount = amount;
         bool isUnlocked = amount == 0;
         TooltipTarget.Attach(GameObject, id);
         ItemImage.Sprite = Rewards.FindIcon(id);
         FrameImage.Sprite = Sprite.Load(isUnlocked ? "ui/frame-legend" : GetFrame(id));
-        AmountText.Value = Rewards.FormatAmount(id, amount, unlocked);
+        AmountText.Value = Rewards.FormatAmount(id, amount, unlockedText);
         AmountText.Color = isUnlocked ? Color.FromHex("#FFE08A") : Color.White;
         ShowGoldenShipPart(id);
         OwnedTick.SetActive(false);
@@ -55,20 +58,19 @@ public class RewardCard : Component
     static string GetFrame(RewardType id) =>
         id is RewardType.Crystal or RewardType.MythicalChest ? "ui/frame-epic" : "ui/frame-rare";
 
-    /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
-    public void MarkAsOwned(Prize replacement)
+    /// <summary>In the shop: marks an item that the player already owns.</summary>
+    public void MarkAsOwned()
     {
         OwnedTick.SetActive(true);
         ItemImage.Color = ItemImage.Color.WithAlpha(0.4f);
-        ShowCornerIcon(replacement.Icon, FormatNumber(replacement.Amount));
     }
+
+    /// <summary>In the shop: shows what the player gets instead of the item or of pieces that are not needed.</summary>
+    public void ShowReplacement(Prize replacement) =>
+        ShowCornerIcon(replacement.Icon, FormatNumber(replacement.Amount));
 
     /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
     public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.FindIcon(owned), "");
-
-    /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
-    public void ShowReplacementStones(int stones) =>
-        ShowCornerIcon(Rewards.FindIcon(RewardType.RandomEvolveStone), FormatNumber(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
@@ -80,9 +82,10 @@ public class RewardCard : Component
     /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
     public void ShowOwnedPartCount()
     {
-        if (GoldenShipStock.TryFindPart(Id, out int ship, out _))
-            AmountText.Value +=
-                $"  <color=#8FA9CC>{GoldenShipWorkshop.CountDifferentParts(ship)}/{GoldenShipStock.PartsPerShip[ship]}</color>";
+        if (!GoldenShipStock.TryFindPart(Reward, out int ship, out _))
+            return;
+        int ownedParts = GoldenShipWorkshop.CountDifferentParts(ship);
+        AmountText.Value += $"  <color=#8FA9CC>{ownedParts}/{GoldenShipStock.PartsPerShip[ship]}</color>";
     }
 
     void ShowGoldenShipPart(RewardType id)
@@ -102,7 +105,7 @@ public class RewardCard : Component
         if (ClickAction != null)
             ClickAction();
         else
-            ItemInfoPopup.Show(Id);
+            ItemInfoPopup.Show(Reward);
     }
 
     /// <summary>Animates the number from 0 up to the amount, unless it is small.</summary>

@@ -10,7 +10,14 @@ namespace Vantorix.Game;
 /// <param name="SecondNumber">The number of the skin or the part; 0 if there is none.</param>
 readonly partial record struct RewardFamily(string Name, int Number, int SecondNumber)
 {
+    public const string Ship = "Ship";
     public const string ShipSkin = "ShipSkin";
+    public const string FestiveCostume = "ShipFestiveCostume";
+    public const string SportCostume = "ShipSportCostume";
+    public const string WinterCostume = "ShipWinterCostume";
+    public const string ExtraShip = "ExtraShip";
+    public const string GoldenShip = "GoldenShip";
+    public const string GoldenShipPart = "GoldenShipPart";
     public const string DroneSkin = "DroneSkin";
     public const string Wings = "Wings";
     public const string Pilot = "Pilot";

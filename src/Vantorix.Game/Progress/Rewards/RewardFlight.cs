@@ -17,7 +17,7 @@ public class RewardFlight : Component
     /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
     public void Send(RewardCard card)
     {
-        if (Wallet.FindIcon(card.Id) is not { } target)
+        if (TopBar.FindIcon(card.Reward) is not { } target)
             return;
         firstArrivalTime = Time.UnscaledNow + FlightSeconds;
         Image[] free = [.. FlyingIcons.Where(static icon => !icon.GameObject.IsActiveSelf).Take(IconsPerReward)];
@@ -27,7 +27,7 @@ public class RewardFlight : Component
 
     static void FlyIcon(Image icon, RewardCard card, Transform target, float delay)
     {
-        icon.Sprite = Rewards.FindIcon(card.Id);
+        icon.Sprite = Rewards.FindIcon(card.Reward);
         icon.GameObject.SetActive(true);
         Tweens.StopAll(icon.GameObject);
         Vector2 from = card.ItemImage.Transform.Position;
@@ -42,7 +42,7 @@ public class RewardFlight : Component
             .OnComplete(() =>
             {
                 icon.GameObject.SetActive(false);
-                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, minGap: 0.06f);
+                SoundManager.Instance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, minGap: 0.06f);
                 if (target.Exists())
                     target.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
             });

@@ -1,35 +1,34 @@
 namespace Vantorix.Game;
 
-// Claims the rewards, and continues what was waiting for that: wheels, the event, or the daily reward of a
-// subscription.
+// What a click on "Claim" does: it closes the list, and continues what was waiting for that. This can be another list,
+// the daily reward of a subscription, or a wheel.
 public partial class RewardPopup
 {
     /// <summary>Claims the shown rewards. The panels close at once, so a second click has no effect.</summary>
     public void ClickClaim()
     {
-        if (!ListPanel.IsActiveSelf && !TotalsPanel.IsActiveSelf)
+        if (!ListPanel.IsActiveSelf)
             return;
         shouldCloseByItself = false;
         FullScreenButton.SetActive(false);
         SoundManager.PlayClick();
-        foreach (RewardCard card in ListCards.Concat(TotalCards).Where(static card => card.GameObject.IsActive))
+        foreach (RewardCard card in ListCards.Where(static card => card.GameObject.IsActive))
             Flight.Send(card);
-        foreach (GameObject panel in new[] { ListPanel, TotalsPanel, EventText, OpenEventButton.GameObject, Backdrop })
-            panel.SetActive(false);
-        if (rewardsForNextList is { } more)
+        HideList();
+        if (remainingRewards != null)
         {
-            Show(more);
+            Show(remainingRewards);
             return;
         }
-        if (ShowNextList is { } next)
+        if (ShowListAfterClaim is { } showList)
         {
-            ShowNextList = null;
-            next();
+            ShowListAfterClaim = null;
+            showList();
             return;
         }
         ShowSubscriptionReward();
         SessionNotices.ModeToAnnounce = "";
-        ShouldShowEvent = false;
+        ShouldShowEventButton = false;
         ContinueWheels();
     }
 
@@ -52,7 +51,7 @@ public partial class RewardPopup
             PopupManager.Instance.HideAllPopups(EventScreen.Enter);
             return;
         }
-        ShouldOpenEvent = true;
+        ShouldOpenEventAtHome = true;
         if (BattleScreen.Instance.Exists())
             ResultButtons.LeaveBattle();
         else
@@ -76,7 +75,7 @@ public partial class RewardPopup
         kind switch
         {
             SubscriptionKind.GoldenSubscription => Localize("txt_goldsub"),
-            SubscriptionKind.CrystalSubcription => Localize("txt_crystalsub"),
+            SubscriptionKind.CrystalSubscription => Localize("txt_crystalsub"),
             SubscriptionKind.LegendarySubscription => Localize("txt_legendarysub"),
             _ => null,
         };

@@ -1,12 +1,10 @@
 namespace Vantorix.Game;
 
-// Reward lists with their headers, badges and footers.
+// Fills the list: its cards, the header above them, and the notes below.
 public partial class RewardPopup
 {
     public GameObject Header = null!;
     public GameObject NewModePanel = null!;
-    public GameObject PieceMark = null!;
-    public GameObject EvolveBonusMark = null!;
     public GameObject EventText = null!;
     public GameObject SkinsSection = null!;
     public GameObject AchievementNotice = null!;
@@ -20,67 +18,12 @@ public partial class RewardPopup
     public Image ThirdSkinImage = null!;
 
     /// <summary>Rewards that did not fit into the list. They are shown after the claim.</summary>
-    RewardList? rewardsForNextList;
+    RewardList? remainingRewards;
 
-    /// <summary>The list about to be shown; null if the caller gave only ids and amounts.</summary>
-    RewardList? shownList;
+    static bool HasOnlyQuestPoints(RewardList rewards) =>
+        rewards.Entries.All(static entry => entry.Id is RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint);
 
-    /// <summary>Shows a list of rewards. Reward i has amount i. An amount of 0 is shown as unlocked.</summary>
-    /// <param name="title">The first line of the header.</param>
-    /// <param name="line">The second line. Empty for a list without a header.</param>
-    public void ShowItems(List<int> ids, List<int> amounts, string title = "", string line = "")
-    {
-        bool showsEvolve = NextScreen.ShouldShowEvolveBonus;
-        NextScreen.ShouldShowEvolveBonus = false;
-        Begin(canSkip: true);
-        EvolveBonusMark.SetActive(showsEvolve);
-        if (line != "")
-            SetHeader(title, line);
-        FillCards(ids, amounts, Localize("txt_unlocked_ship"));
-        shouldCloseByItself = HasOnlyQuestPoints(ids) || shownList?.ShouldCloseByItself == true;
-        ShowMissingPieces();
-        bool hasReplacedItems = shownList?.ReplacedItemsByIndex.Keys.Any(index => index < shownCount) == true;
-        if (hasReplacedItems)
-            ShowNote(Localize("goods_instead"));
-        StartReveal();
-        ForgetListDescription();
-    }
-
-    static bool HasOnlyQuestPoints(List<int> ids) =>
-        ids.TrueForAll(static id => (RewardType)id is RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint);
-
-    /// <summary>
-    /// Resets what callers have set for the list that is shown now, so that it does not affect the next.
-    /// </summary>
-    void ForgetListDescription()
-    {
-        ShouldMarkPieces = false;
-        Array.Clear(PieceFlagsByCard);
-        MissingPieces = 0;
-        shownList = null;
-    }
-
-    /// <summary>Shows a line below the cards.</summary>
-    void ShowNote(string line)
-    {
-        NoteText.GameObject.SetActive(true);
-        NoteText.Value = line;
-    }
-
-    /// <summary>Shows the total rewards of a longer session, without the reveal animation.</summary>
-    public void ShowTotals(int[] ids, int[] amounts)
-    {
-        ClearContent();
-        int count = Math.Min(Math.Min(ids.Length, amounts.Length), TotalCards.Count);
-        for (int i = 0; i < count; i++)
-            TotalCards[i].Show((RewardType)ids[i], amounts[i], Localize("txt_unlocked_ship"));
-        RewardCardLayout.Arrange(TotalCards, count);
-        RewardCardLayout.FitHeight(TotalPanel, TotalCardArea, count, 0, 0);
-        Backdrop.SetActive(true);
-        TotalsPanel.SetActive(true);
-        AnimateList(TotalsPanel, TotalCards, count);
-    }
-
+    /// <summary>Shows two lines above the cards.</summary>
     public void SetHeader(string title, string line)
     {
         Header.SetActive(true);
@@ -88,55 +31,54 @@ public partial class RewardPopup
         HeaderLineText.Value = line;
     }
 
-    /// <summary>Fills as many cards as there are, and keeps the other rewards for the next list.</summary>
-    /// <param name="unlocked">The text for an amount of 0.</param>
-    void FillCards(List<int> ids, List<int> amounts, string unlocked)
+    /// <summary>Fills as many cards as there are, and keeps the other rewards for another list.</summary>
+    void FillCards(RewardList rewards)
     {
-        int total = Math.Min(ids.Count, amounts.Count);
-        int count = Math.Min(total, ListCards.Count);
-        rewardsForNextList = null;
-        if (total > count)
-        {
-            RewardList all = shownList ?? RewardList.Of(ids, amounts);
-            rewardsForNextList = all.SkipFirst(count);
-        }
+        int count = Math.Min(rewards.Entries.Count, ListCards.Count);
+        remainingRewards = count < rewards.Entries.Count ? rewards.SkipFirst(count) : null;
         for (int i = 0; i < count; i++)
         {
-            FillCard(i, (RewardType)ids[i], amounts[i], unlocked);
-            RewardCard card = ListCards[i];
-            bool isPiece =
-                PieceFlagsByCard.ElementAtOrDefault(i) || (ShouldMarkPieces && (i == 0 || !OpenScreens.IsWheelOpen));
-            card.PieceMark?.SetActive(isPiece);
-            card.BonusMark?.SetActive(shownList?.GiftIndices.Contains(i) == true);
-            if (shownList?.ReplacedItemsByIndex.TryGetValue(i, out RewardType owned) == true)
-                card.ShowReplacedItem(owned);
+            RewardEntry entry = rewards.Entries[i];
+            FillCard(i, entry, Localize("txt_unlocked_ship"));
+            ListCards[i].PieceMark?.SetActive(entry.IsPiece);
+            ListCards[i].BonusMark?.SetActive(entry.IsGift);
+            if (entry.ReplacedItem != RewardType.None)
+                ListCards[i].ShowReplacedItem(entry.ReplacedItem);
         }
     }
 
-    void FillCard(int index, RewardType id, int amount, string unlocked)
+    /// <param name="unlockedText">The text for an amount of 0.</param>
+    void FillCard(int index, RewardEntry entry, string unlockedText)
     {
-        FillRevealSlot(index, id);
-        ListCards[index].Show(id, amount, unlocked);
+        FillRevealSlot(index, entry.Id);
+        ListCards[index].Show(entry.Id, entry.Amount, unlockedText);
         ListCards[index].ShowOwnedPartCount();
     }
 
-    /// <summary>For pieces of a single item: shows how many it still needs, and the bonus that they give.</summary>
-    void ShowMissingPieces()
+    /// <summary>Explains crystals that replace an item, and what a piece is good for.</summary>
+    void ShowNotes(RewardList rewards)
     {
-        if (!ShouldMarkPieces || shownCount != 1)
+        if (rewards.Entries.Take(shownCount).Any(static entry => entry.ReplacedItem != RewardType.None))
+            ShowNote(Localize("goods_instead"));
+        // With pieces of several items, it would be unclear which one the text refers to.
+        if (rewards.Entries.Count(static entry => entry.IsPiece) != 1)
             return;
+        if (rewards.MissingPieces > 0)
+            ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
+        if (rewards.Entries.Take(shownCount).FirstOrDefault(static entry => entry.IsPiece) is { } pieces)
+            ShowStrengthenedSkins(pieces);
+    }
+
+    void ShowNote(string line)
+    {
         NoteText.GameObject.SetActive(true);
-        if (MissingPieces > 1)
-            NoteText.Value = Localize("txt_get_more_piece_unlock", MissingPieces - 1);
-        else if (MissingPieces == 1)
-            NoteText.Value = Localize("txt_unlocked_ship");
-        ShowStrengthenedSkins(ListCards[0]);
+        NoteText.Value = line;
     }
 
     /// <summary>
     /// Shows the two skins whose pieces strengthen their ship, and the damage bonus of the new pieces.
     /// </summary>
-    void ShowStrengthenedSkins(RewardCard pieces)
+    void ShowStrengthenedSkins(RewardEntry pieces)
     {
         if (MatrixItem.Find(pieces.Id) is not { } item)
             return;
@@ -156,15 +98,13 @@ public partial class RewardPopup
         shownCount = 0;
         foreach (Image slot in RevealImages)
             slot.GameObject.SetActive(false);
-        foreach (RewardCard card in ListCards.Concat(TotalCards))
+        foreach (RewardCard card in ListCards)
             card.Clear();
         foreach (
             GameObject part in new[]
             {
                 Header,
-                EvolveBonusMark,
                 NewModePanel,
-                PieceMark,
                 NoteText.GameObject,
                 SkinDamageText.GameObject,
                 SkinsSection,

@@ -2,10 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Reveals, with or without a list that follows: icons pop up one after another, then their cards appear and count up.
+// The animations. In a reveal, the icons of the rewards pop up one after another in front of turning rays. After that,
+// the list appears and its amounts count up.
 public partial class RewardPopup
 {
-    const float PopInterval = 0.11f;
+    const float FirstIconDelay = 0.12f;
+    const float MaxSecondsBetweenIcons = 0.11f;
+    const float MaxSecondsForAllIcons = 0.7f;
+    const float IconPopSeconds = 0.34f;
+    const float SpaceBetweenIcons = 30;
+    const float SecondsBetweenCards = 0.05f;
     const float HeaderHeight = 84;
     const float NoteHeight = 44;
     const float SkinsHeight = 160;
@@ -14,10 +20,9 @@ public partial class RewardPopup
     public Transform Rays = null!;
     public Transform BackRays = null!;
     public UIRect ResultPanel = null!;
-    public UIRect TotalPanel = null!;
     public UIRect CardArea = null!;
-    public UIRect TotalCardArea = null!;
 
+    /// <summary>How many icons and cards are filled.</summary>
     int shownCount;
 
     /// <summary>Reveals a reward, without a list to claim.</summary>
@@ -25,20 +30,6 @@ public partial class RewardPopup
     {
         Begin(canSkip: false);
         FillRevealSlot(0, reward);
-        StartRoutine(PlayRevealOnly());
-    }
-
-    /// <summary>Reveals a reward and the gift beside it, without a list to claim.</summary>
-    /// <param name="gift">NONE if there is no gift.</param>
-    public void RevealWithGift(RewardType reward, RewardType gift, bool isPiece)
-    {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
-        Begin(canSkip: false);
-        IsRevealing = true;
-        PieceMark.SetActive(isPiece);
-        FillRevealSlot(0, reward);
-        if (gift != RewardType.None)
-            FillRevealSlot(1, gift);
         StartRoutine(PlayRevealOnly());
     }
 
@@ -56,27 +47,27 @@ public partial class RewardPopup
         yield return Wait.RealSeconds(RevealSeconds);
         RevealPanel.SetActive(false);
         Backdrop.SetActive(false);
-        IsRevealing = false;
     }
 
     void ShowReveal()
     {
         Backdrop.SetActive(true);
         RevealPanel.SetActive(true);
-        RotateRays(Rays, 360, 14);
-        RotateRays(BackRays, -360, 20);
+        RotateRays(Rays, degrees: 360, seconds: 14);
+        RotateRays(BackRays, degrees: -360, seconds: 20);
         Rays.LocalScale = BackRays.LocalScale = new Vector2(0.2f);
         Rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
         BackRays.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).RunWhilePaused();
-        float size = shownCount switch
+        float iconSize = shownCount switch
         {
             1 => 230,
             2 or 3 => 176,
             _ => 130,
         };
-        float gap = Math.Min(PopInterval, 0.7f / shownCount);
-        foreach ((int i, Vector2 position) in RewardCardLayout.GetPositions(shownCount, size + 30, size + 30).Index())
-            PopIn(RevealImages[i], position, size, delay: 0.12f + gap * i);
+        float cellSize = iconSize + SpaceBetweenIcons;
+        float secondsBetweenIcons = Math.Min(MaxSecondsBetweenIcons, MaxSecondsForAllIcons / shownCount);
+        foreach ((int i, Vector2 position) in RewardCardLayout.GetPositions(shownCount, cellSize, cellSize).Index())
+            PopIn(RevealImages[i], position, iconSize, delay: FirstIconDelay + secondsBetweenIcons * i);
     }
 
     static void RotateRays(Transform rays, float degrees, float seconds)
@@ -86,6 +77,7 @@ public partial class RewardPopup
         rays.TweenLocalRotation(degrees, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).RunWhilePaused();
     }
 
+    /// <summary>Lets an icon fly from the centre to its place, while it grows and flashes.</summary>
     static void PopIn(Image slot, Vector2 place, float size, float delay)
     {
         Tweens.StopAll(slot.GameObject);
@@ -94,12 +86,12 @@ public partial class RewardPopup
         rect.AnchoredPosition = place * 0.2f;
         slot.Transform.LocalScale = Vector2.Zero;
         slot.Effects.Flash = 1;
-        slot.Transform.TweenScale(1, 0.34f)
+        slot.Transform.TweenScale(1, IconPopSeconds)
             .Delay(delay)
             .Ease(Ease.OutBack)
             .RunWhilePaused()
-            .OnStart(static () => SoundManager.SharedInstance.PlayInterfaceSound("pickup", isOneShot: true));
-        rect.TweenAnchoredPosition(place, 0.34f).Delay(delay).Ease(Ease.OutCubic).RunWhilePaused();
+            .OnStart(static () => SoundManager.Instance.PlayInterfaceSound("pickup", isOneShot: true));
+        rect.TweenAnchoredPosition(place, IconPopSeconds).Delay(delay).Ease(Ease.OutCubic).RunWhilePaused();
         Tween
             .Value(1, 0, 0.35f, flash => slot.Effects.Flash = flash, slot.GameObject)
             .Delay(delay + 0.08f)
@@ -117,25 +109,25 @@ public partial class RewardPopup
         RewardCardLayout.FitHeight(ResultPanel, CardArea, shownCount, headerHeight, noteHeight + skinsHeight);
         ListPanel.SetActive(true);
         AnnounceNewMode();
-        AnimateList(ListPanel, ListCards, shownCount);
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect, isOneShot: true);
+        AnimateList();
+        SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect, isOneShot: true);
     }
 
-    static void AnimateList(GameObject panel, List<RewardCard> cards, int count)
+    void AnimateList()
     {
-        ControlGroup group = panel.GetOrAdd<ControlGroup>();
-        Tweens.StopAll(panel);
+        ControlGroup group = ListPanel.GetOrAdd<ControlGroup>();
+        Tweens.StopAll(ListPanel);
         group.Alpha = 0;
-        Tween.Value(0, 1, 0.18f, alpha => group.Alpha = alpha, panel).RunWhilePaused();
-        panel.Transform.LocalScale = new Vector2(0.9f);
-        panel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
-        for (int i = 0; i < count; i++)
+        Tween.Value(0, 1, 0.18f, alpha => group.Alpha = alpha, ListPanel).RunWhilePaused();
+        ListPanel.Transform.LocalScale = new Vector2(0.9f);
+        ListPanel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
+        for (int i = 0; i < shownCount; i++)
         {
-            Transform card = cards[i].Transform;
+            Transform card = ListCards[i].Transform;
             Tweens.StopAll(card.GameObject);
             card.LocalScale = new Vector2(0.4f);
-            card.TweenScale(1, 0.3f).Delay(0.05f * i).Ease(Ease.OutBack).RunWhilePaused();
-            cards[i].CountUp(0.12f + 0.05f * i);
+            card.TweenScale(1, 0.3f).Delay(SecondsBetweenCards * i).Ease(Ease.OutBack).RunWhilePaused();
+            ListCards[i].CountUp(0.12f + SecondsBetweenCards * i);
         }
     }
 }

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Shows new rewards: first a reveal of their icons, then a list with the amounts. It only displays them; callers have
-/// already granted everything. Whatever comes next, such as the next spin of a wheel, continues after the claim.
+/// already granted everything. "Claiming" means closing the list. Whatever comes next, such as the next spin of a
+/// wheel, continues after that.
 /// </summary>
 public partial class RewardPopup : Component, IBackStep
 {
@@ -31,46 +32,33 @@ public partial class RewardPopup : Component, IBackStep
 
     public GameObject RevealPanel = null!;
     public GameObject ListPanel = null!;
-    public GameObject TotalsPanel = null!;
     public GameObject Backdrop = null!;
     public GameObject FullScreenButton = null!;
 
     /// <summary>Reward i uses slot i in the reveal and card i in the list.</summary>
     public List<Image> RevealImages = [];
     public List<RewardCard> ListCards = [];
-    public List<RewardCard> TotalCards = [];
 
     public RewardFlight Flight = null!;
     public Button ClaimButton = null!;
-    public Button ClaimTotalsButton = null!;
     public Button SkipButton = null!;
     public Button OpenEventButton = null!;
 
-    // The next three describe the next list. They are reset once it is shown.
+    /// <summary>
+    /// Whether the next list also shows how long the event lasts, with a button that opens it. Reset by the claim.
+    /// </summary>
+    public bool ShouldShowEventButton;
 
-    /// <summary>Whether the rewards are pieces of an item, although the list does not say so.</summary>
-    public bool ShouldMarkPieces;
+    /// <summary>
+    /// Whether the player has clicked that button outside the home screen, so that the event has to open there.
+    /// </summary>
+    public bool ShouldOpenEventAtHome;
 
-    /// <summary>Pieces that the item still lacked before it got the new one. 0 if this is not shown.</summary>
-    public int MissingPieces;
-
-    /// <summary>For each card, whether it shows pieces of an item.</summary>
-    public readonly bool[] PieceFlagsByCard = new bool[12];
-
-    /// <summary>Whether the list also shows how long the event lasts, with a button that opens it.</summary>
-    public bool ShouldShowEvent;
-    public bool IsWinStreakReward;
-
-    /// <summary>Whether the home screen opens the event as soon as it appears.</summary>
-    public bool ShouldOpenEvent;
-
-    /// <summary>Whether the daily reward of a subscription may follow.</summary>
+    /// <summary>Whether the daily reward of a subscription may follow the claim.</summary>
     public bool CanShowSubscriptionReward;
 
     /// <summary>Shows another list, with its own heading, once this one is claimed.</summary>
-    public Action? ShowNextList { private get; set; }
-
-    public bool IsRevealing { get; private set; }
+    public Action? ShowListAfterClaim { private get; set; }
 
     /// <summary>Whether a click may skip the reveal.</summary>
     bool canSkip;
@@ -80,7 +68,6 @@ public partial class RewardPopup : Component, IBackStep
     {
         lastInstance = this;
         ClaimButton.Clicked.SetOnlyListener(ClickClaim);
-        ClaimTotalsButton.Clicked.SetOnlyListener(ClickClaim);
         SkipButton.Clicked.SetOnlyListener(ClickSkipReveal);
         OpenEventButton.Clicked.SetOnlyListener(ClickOpenEvent);
         FullScreenButton.Get<Button>()!.Clicked.SetOnlyListener(ClickClaim);
@@ -93,19 +80,15 @@ public partial class RewardPopup : Component, IBackStep
     void HideAll()
     {
         ClearContent();
-        foreach (
-            GameObject panel in new[]
-            {
-                RevealPanel,
-                ListPanel,
-                TotalsPanel,
-                EventText,
-                OpenEventButton.GameObject,
-                AchievementNotice,
-                Backdrop,
-            }
-        )
-            panel.SetActive(false);
+        RevealPanel.SetActive(false);
+        HideList();
+        AchievementNotice.SetActive(false);
+    }
+
+    void HideList()
+    {
+        foreach (GameObject part in new[] { ListPanel, EventText, OpenEventButton.GameObject, Backdrop })
+            part.SetActive(false);
     }
 
     /// <summary>
@@ -113,7 +96,7 @@ public partial class RewardPopup : Component, IBackStep
     /// </summary>
     public bool HasPendingRewards => IsOpen || Flight.IsFlying;
 
-    public bool IsOpen => RevealPanel.IsActiveSelf || ListPanel.IsActiveSelf || TotalsPanel.IsActiveSelf;
+    public bool IsOpen => RevealPanel.IsActiveSelf || ListPanel.IsActiveSelf;
 
     public int BackOrder => IBackStep.AlwaysActiveOrder + 50;
 
@@ -131,18 +114,14 @@ public partial class RewardPopup : Component, IBackStep
 
     void ClaimOpenRewards()
     {
-        if (ListPanel.IsActiveSelf || TotalsPanel.IsActiveSelf)
+        if (ListPanel.IsActiveSelf)
             ClickClaim();
     }
 
-    public void ShowGold(int amount) => ShowSingleReward(RewardType.Gold, amount);
-
-    public void ShowCrystal(int amount) => ShowSingleReward(RewardType.Crystal, amount);
-
-    void ShowSingleReward(RewardType id, int amount)
+    public void ShowGold(int amount)
     {
         Begin(canSkip: true);
-        FillCard(0, id, amount, "0");
+        FillCard(0, new RewardEntry(RewardType.Gold, amount), unlockedText: "0");
         StartReveal();
     }
 
@@ -164,32 +143,26 @@ public partial class RewardPopup : Component, IBackStep
     /// <param name="congratulation">What the player is congratulated on. Empty for no header.</param>
     public void Show(RewardList rewards, string congratulation = "")
     {
-        foreach (int index in rewards.PieceIndices.Where(index => index < PieceFlagsByCard.Length))
-            PieceFlagsByCard[index] = true;
-        shownList = rewards;
-        ShowItems(rewards.Ids, rewards.Amounts, Localize("title_congratulation"), congratulation);
+        Begin(canSkip: true);
         if (rewards.Title != "")
             SetHeader(rewards.Title, Localize("gift_title"));
-        // With pieces of several items, it would be unclear which one the text refers to.
-        if (rewards.PieceIndices.Count != 1)
-            return;
-        if (rewards.MissingPieces > 0)
-            ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
-        if (rewards.PieceIndices.Single() is var pieceIndex && pieceIndex < shownCount)
-            ShowStrengthenedSkins(ListCards[pieceIndex]);
+        else if (congratulation != "")
+            SetHeader(Localize("title_congratulation"), congratulation);
+        FillCards(rewards);
+        ShowNotes(rewards);
+        shouldCloseByItself = rewards.ShouldCloseByItself || HasOnlyQuestPoints(rewards);
+        StartReveal();
     }
 
     /// <summary>Ends whatever the popup is showing, and clears it for something new.</summary>
     void Begin(bool canSkip)
     {
         StopAllRoutines();
-        IsRevealing = false;
         this.canSkip = canSkip;
         shouldCloseByItself = false;
         FullScreenButton.SetActive(false);
         ClearContent();
         ListPanel.SetActive(false);
-        TotalsPanel.SetActive(false);
     }
 
     /// <summary>Shows what the cards contain. Usually, only the icons appear at first.</summary>
@@ -210,15 +183,14 @@ public partial class RewardPopup : Component, IBackStep
 
     IEnumerator PlayRevealAndShowList()
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskPopup);
         ShowReveal();
-        bool showsEvent = ShouldShowEvent && !IsWinStreakReward;
-        EventText.SetActive(showsEvent);
+        EventText.SetActive(ShouldShowEventButton);
         EventText.Get<Text>()!.Value = Localize(
             BigEvent.Status == BigEventStatus.Upcoming ? "event_soon_coins" : "txt_event_runs",
             EventTime.FormatTimeLeft(BigEvent.TimeUntilStatusChange)
         );
-        OpenEventButton.GameObject.SetActive(showsEvent);
+        OpenEventButton.GameObject.SetActive(ShouldShowEventButton);
         yield return Wait.RealSeconds(RevealSeconds);
         ShowList();
         RevealPanel.SetActive(false);
@@ -237,7 +209,7 @@ public partial class RewardPopup : Component, IBackStep
 
     public void ShowAchievementNotice()
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         AchievementNotice.SetActive(true);
         CancelCalls(nameof(HideAchievementNotice));
         CallLater(nameof(HideAchievementNotice), NoticeSeconds, unscaled: true);

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Translates the source of a transaction. The wallet, the counters and analytics each have an enum of their own for
-/// it. Most of its values have the same name there. The methods list the others.
+/// Translates the source of a transaction for the wallet, the counters and analytics, each of which has an enum of its
+/// own for it. Most sources have the same name there. Each method lists only the exceptions, and the value for sources
+/// that are missing there. The names stay as they are, even misspelt ones, because logs contain them.
 /// </summary>
 static class RewardSources
 {
@@ -81,8 +82,8 @@ static class RewardSources
         source switch
         {
             TransactionSource.WeekyQuest or TransactionSource.WeekyQuestX2 => DroneTicketSource.Quest,
-            TransactionSource.IAP => DroneTicketSource.Inapp,
-            TransactionSource.BossReward => DroneTicketSource.BossMode,
+            TransactionSource.IAP => DroneTicketSource.Purchase,
+            TransactionSource.BossReward => DroneTicketSource.BossReward,
             _ => null,
         };
 

@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 // ship, wing or pilot.
 public static partial class Rewards
 {
-    /// <summary>Adds an amount to what the player owns. A negative amount takes it away.</summary>
+    /// <summary>
+    /// Adds an amount to what the player owns. A negative amount takes it away. The source and the token are for the
+    /// statistics and the log.
+    /// </summary>
     delegate void Change(int amount, TransactionSource source, string? bindingToken);
 
     /// <summary>How to read and how to change the owned amount of an item.</summary>
@@ -12,57 +15,22 @@ public static partial class Rewards
     sealed record ItemAccess(Func<int> Owned, Change Change, bool IsUnlock = false);
 
     /// <summary>For ids that stand for nothing that can be owned.</summary>
-    static readonly ItemAccess NoAccess = new(static () => 0, static (_, _, _) => { });
+    static readonly ItemAccess NoAccess = new(static () => 0, static (amount, source, token) => { });
 
+    /// <summary>An item of which the player can own any number.</summary>
     static ItemAccess CreateCountedAccess(Func<int> owned, Action<int> add) =>
-        new(owned, (amount, _, _) => add(amount));
-
-    static ItemAccess CreateProtectedCounterAccess(string key) =>
-        CreateCountedAccess(
-            () => ProtectedData.Get(key),
-            amount => ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount))
-        );
-
-    static ItemAccess CreateSavedCounterAccess(string key) =>
-        CreateCountedAccess(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
+        new(owned, (amount, source, token) => add(amount));
 
     /// <summary>An item that can be owned only once.</summary>
-    static ItemAccess CreateUnlockAccess(Func<int> owned, Action<TransactionSource, string?> unlock) =>
-        new(owned, (_, source, token) => unlock(source, token), IsUnlock: true);
-
     static ItemAccess CreateUnlockAccess(Func<bool> isOwned, Action<TransactionSource, string?> unlock) =>
-        CreateUnlockAccess(() => isOwned() ? 1 : 0, unlock);
+        new(() => isOwned() ? 1 : 0, (amount, source, token) => unlock(source, token), IsUnlock: true);
 
-    static ItemAccess CreateFlagAccess(string key) =>
-        CreateUnlockAccess(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
+    static ItemAccess CreateUnlockAccess(Func<bool> isOwned, Action unlock) =>
+        new(() => isOwned() ? 1 : 0, (amount, source, token) => unlock(), IsUnlock: true);
 
-    static ItemAccess CreateBoosterAccess(Func<int> owned, Action<int> setOwned) =>
-        CreateCountedAccess(owned, amount => setOwned(owned().AddSaturated(amount)));
-
-    static readonly ItemAccess PowerBoosterAccess = CreateBoosterAccess(
-        static () => BoosterStock.PowerBoosters,
-        static count => BoosterStock.PowerBoosters = count
-    );
-    static readonly ItemAccess SuperBoosterAccess = CreateBoosterAccess(
-        static () => BoosterStock.SuperBoosters,
-        static count => BoosterStock.SuperBoosters = count
-    );
-    static readonly ItemAccess ShieldAccess = CreateBoosterAccess(
-        static () => BoosterStock.Shields,
-        static count => BoosterStock.Shields = count
-    );
-    static readonly ItemAccess ExtraLifeAccess = CreateBoosterAccess(
-        static () => BoosterStock.ExtraLives,
-        static count => BoosterStock.ExtraLives = count
-    );
-    static readonly ItemAccess BombAccess = CreateBoosterAccess(
-        static () => BoosterStock.Bombs,
-        static count => BoosterStock.Bombs = count
-    );
-    static readonly ItemAccess SlowMotionAccess = CreateBoosterAccess(
-        static () => BoosterStock.SlowMotions,
-        static count => BoosterStock.SlowMotions = count
-    );
+    /// <summary>An item that can be owned only once. The value under the key is 1 if the player has it.</summary>
+    static ItemAccess CreateUnlockAccess(string key) =>
+        new(() => ProtectedData.Get(key), (amount, source, token) => ProtectedData.Set(key, 1), IsUnlock: true);
 
     static ItemAccess CreateChestAccess(ChestType kind) =>
         new(
@@ -77,12 +45,12 @@ public static partial class Rewards
             RewardType.None => NoAccess,
             RewardType.Gold => new(
                 static () => ProtectedData.Get(SaveKeys.Gold),
-                static (amount, source, _) =>
+                static (amount, source, token) =>
                 {
                     if (amount > 0)
-                        Wallet.AddOrSpendGold(amount, source.ToGoldSource());
+                        Wallet.EarnGold(amount, source.ToGoldSource());
                     else
-                        Wallet.AddOrSpendGold(amount, source.ToGoldUse());
+                        Wallet.SpendGold(-amount, source.ToGoldUse());
                 }
             ),
             RewardType.Crystal => new(
@@ -90,7 +58,7 @@ public static partial class Rewards
                 static (amount, source, token) =>
                 {
                     if (amount > 0)
-                        Wallet.AddOrSpendCrystals(
+                        Wallet.EarnCrystals(
                             amount,
                             source.ToCrystalSource(),
                             description: "",
@@ -99,18 +67,36 @@ public static partial class Rewards
                             source
                         );
                     else
-                        Wallet.AddOrSpendCrystals(amount, source.ToCrystalUse(), token, source);
+                        Wallet.SpendCrystals(-amount, source.ToCrystalUse(), token, source);
                 }
             ),
-            RewardType.PowerBooster => PowerBoosterAccess,
-            RewardType.SuperBooster => SuperBoosterAccess,
-            RewardType.Shield => ShieldAccess,
-            RewardType.ExtraLife => ExtraLifeAccess,
-            RewardType.BombBooster or RewardType.Bomb => BombAccess,
-            RewardType.SlowMotion => SlowMotionAccess,
-            RewardType.ThunderBomb => CreateFlagAccess(SaveKeys.ThunderBombs),
-            RewardType.IceShield => CreateFlagAccess(SaveKeys.IceShields),
-            RewardType.FireShield => CreateFlagAccess(SaveKeys.FireShields),
+            RewardType.PowerBooster => CreateCountedAccess(
+                static () => BoosterStock.PowerBoosters,
+                static amount => BoosterStock.PowerBoosters = BoosterStock.PowerBoosters.AddSaturated(amount)
+            ),
+            RewardType.SuperBooster => CreateCountedAccess(
+                static () => BoosterStock.SuperBoosters,
+                static amount => BoosterStock.SuperBoosters = BoosterStock.SuperBoosters.AddSaturated(amount)
+            ),
+            RewardType.Shield => CreateCountedAccess(
+                static () => BoosterStock.Shields,
+                static amount => BoosterStock.Shields = BoosterStock.Shields.AddSaturated(amount)
+            ),
+            RewardType.ExtraLife => CreateCountedAccess(
+                static () => BoosterStock.ExtraLives,
+                static amount => BoosterStock.ExtraLives = BoosterStock.ExtraLives.AddSaturated(amount)
+            ),
+            RewardType.BombBooster or RewardType.Bomb => CreateCountedAccess(
+                static () => BoosterStock.Bombs,
+                static amount => BoosterStock.Bombs = BoosterStock.Bombs.AddSaturated(amount)
+            ),
+            RewardType.SlowMotion => CreateCountedAccess(
+                static () => BoosterStock.SlowMotions,
+                static amount => BoosterStock.SlowMotions = BoosterStock.SlowMotions.AddSaturated(amount)
+            ),
+            RewardType.ThunderBomb => CreateUnlockAccess(SaveKeys.ThunderBombs),
+            RewardType.IceShield => CreateUnlockAccess(SaveKeys.IceShields),
+            RewardType.FireShield => CreateUnlockAccess(SaveKeys.FireShields),
             RewardType.ShipPiece => new(
                 ItemStock.GetShipPieces,
                 static (amount, source, token) =>
@@ -123,8 +109,18 @@ public static partial class Rewards
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
             ),
-            RewardType.MatrixTicket => CreateProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
-            RewardType.FreeSpin => CreateSavedCounterAccess(GachaPopup.OwnSpinsKey),
+            RewardType.MatrixTicket => CreateCountedAccess(
+                static () => ProtectedData.Get(SaveKeys.MatrixFreeTurns),
+                static amount =>
+                    ProtectedData.Set(
+                        SaveKeys.MatrixFreeTurns,
+                        ProtectedData.Get(SaveKeys.MatrixFreeTurns).AddSaturated(amount)
+                    )
+            ),
+            RewardType.FreeSpin => CreateCountedAccess(
+                static () => SaveData.GetInt(GachaPopup.SpinsInStockKey),
+                static amount => SaveData.AddInt(GachaPopup.SpinsInStockKey, amount)
+            ),
             RewardType.EventSpin => CreateCountedAccess(static () => WheelEvent.Tickets, WheelEvent.AddTickets),
             RewardType.EventCoin => new(
                 EventCounters.GetCoins,
@@ -140,10 +136,7 @@ public static partial class Rewards
             ),
             RewardType.ClanGold => CreateCountedAccess(static () => 0, ClanWallet.AddGold),
             RewardType.ClanPoint => CreateCountedAccess(static () => 0, ClanWallet.AddPoints),
-            RewardType.BossRushCoin => new(
-                BossRushState.GetCoins,
-                static (amount, source, token) => BossRushState.AddCoins(amount, token, source)
-            ),
+            RewardType.BossRushCoin => CreateCountedAccess(BossRushState.GetCoins, BossRushState.AddCoins),
             RewardType.OverloadOrb => new(
                 BossRushState.GetOrbs,
                 static (amount, source, token) => BossRushState.AddOrbs(amount, token, source)
@@ -163,7 +156,7 @@ public static partial class Rewards
             RewardType.TechCore => CreateCountedAccess(TechProgress.GetAvailableCores, TechProgress.GiveCores),
             RewardType.Energy => new(
                 PlayerEnergy.GetAmount,
-                static (amount, source, _) => PlayerEnergy.Add(amount, source.ToEnergySource())
+                static (amount, source, token) => PlayerEnergy.Add(amount, source.ToEnergySource())
             ),
             RewardType.VipPoint => CreateCountedAccess(
                 static () => ProtectedData.Get(SaveKeys.VipPoints),
@@ -186,52 +179,51 @@ public static partial class Rewards
             _ => null,
         };
 
-    static ItemAccess CreateShipAccess(int ship) =>
-        CreateUnlockAccess(() => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)), (_, _) => Ships.Unlock(ship));
-
     /// <summary>Returns null for items without a number.</summary>
     static ItemAccess? FindNumberedItemAccess(RewardType id)
     {
         (string family, int number, int secondNumber) = RewardFamily.Of(id);
         return family switch
         {
-            "ExtraShip" => CreateCountedAccess(
+            RewardFamily.ExtraShip => CreateCountedAccess(
                 () => PlayerHangar.GetExtraShipCount(number),
                 amount => PlayerHangar.AddExtraShips(number, amount)
             ),
-            "Ship" => CreateShipAccess(number),
+            RewardFamily.Ship => CreateUnlockAccess(() => Ships.IsOwned(number), () => Ships.Unlock(number)),
             RewardFamily.EvolveStone => new(
                 () => StoneStock.GetCount(number),
                 (amount, source, token) => StoneStock.Add(number, amount, token, source)
             ),
             RewardFamily.Wings => CreateUnlockAccess(
                 () => PlayerHangar.IsWingOwned(number),
-                (_, _) => PlayerHangar.UnlockWing(number)
+                () => PlayerHangar.UnlockWing(number)
             ),
             RewardFamily.ShipSkin => CreateUnlockAccess(
-                () => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{number}{secondNumber}"),
+                () => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{number}{secondNumber}") > 0,
                 (source, token) =>
                     Inventory.SetSkinUnlocked($"{number}{secondNumber}", 1, source.ToSkinUnlockType(), token)
             ),
             RewardFamily.DroneSkin => CreateUnlockAccess(
                 () => PlayerHangar.IsDroneSkinOwned(number, secondNumber),
-                (source, token) =>
-                    PlayerHangar.SetDroneSkinOwned(number, secondNumber, 1, source.ToDroneUnlockType(), token)
+                (source, token) => PlayerHangar.UnlockDroneSkin(number, secondNumber, source.ToDroneUnlockType(), token)
             ),
             RewardFamily.TwinPower => CreateUnlockAccess(
                 () => PlayerHangar.HasTwinPower(number),
-                (_, _) => PlayerHangar.SetTwinPowerOwned(number, true)
+                () => PlayerHangar.SetTwinPowerOwned(number, true)
             ),
             RewardFamily.Pilot => CreateUnlockAccess(
-                () => PilotManager.GetOwnedState(number),
-                (source, token) => PilotManager.SetOwnedState(number, 1, source.ToPilotSource(), token)
+                () => PilotManager.IsOwned(number),
+                (source, token) => PilotManager.SetOwned(number, true, source.ToPilotSource(), token)
             ),
-            "ShipFestiveCostume" => CreateCostumeAccess(number, costume: 1),
-            "ShipSportCostume" => CreateCostumeAccess(number, costume: 2),
-            "ShipWinterCostume" => CreateCostumeAccess(number, costume: 3),
-            "GoldenShip" => CreateUnlockAccess(
+            RewardFamily.FestiveCostume => CreateCostumeAccess(number, costume: 1),
+            RewardFamily.SportCostume => CreateCostumeAccess(number, costume: 2),
+            RewardFamily.WinterCostume => CreateCostumeAccess(number, costume: 3),
+            // Its amount is its level.
+            RewardFamily.GoldenShip => new(
                 () => GoldenShipStock.GetShipLevel(number),
-                (_, _) => GoldenShipStock.SetShipLevel(number, Math.Max(1, GoldenShipStock.GetShipLevel(number)))
+                (amount, source, token) =>
+                    GoldenShipStock.SetShipLevel(number, Math.Max(1, GoldenShipStock.GetShipLevel(number))),
+                IsUnlock: true
             ),
             _ => null,
         };
@@ -240,7 +232,7 @@ public static partial class Rewards
     static ItemAccess CreateCostumeAccess(int ship, int costume) =>
         CreateUnlockAccess(
             () => PlayerHangar.IsCostumeOwned(ship, costume),
-            (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, true)
+            () => PlayerHangar.SetCostumeOwned(ship, costume, true)
         );
 
     /// <summary>

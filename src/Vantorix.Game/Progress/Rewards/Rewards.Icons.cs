@@ -14,32 +14,37 @@ public static partial class Rewards
             return numberedIcon;
         if (Talent.Find(id) is { } talent)
             return talent.LoadIcon();
-        iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
-            .Split('\n')
-            .Select(static line =>
-                line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-            )
-            .Where(static words => words.Length == 2 && words[0] != "#")
-            .ToDictionary(static words => words[0], static words => words[1]);
+        iconNames ??= ReadIconNames();
         if (!iconNames.TryGetValue(StoredNames.Get(id), out string? icon))
             return null;
         string[] spriteAndPalette = icon.Split('@');
         return Sprite.Load(spriteAndPalette[0], spriteAndPalette.ElementAtOrDefault(1));
     }
 
-    /// <summary>Ships, skins and other items with a number look as they do in battle. Returns null for all others.</summary>
+    static Dictionary<string, string> ReadIconNames() =>
+        (Assets.ReadText("Tables/RewardIcons") ?? "")
+            .Split('\n')
+            .Select(static line =>
+                line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            )
+            .Where(static words => words.Length == 2 && words[0] != "#")
+            .ToDictionary(static words => words[0], static words => words[1]);
+
+    /// <summary>
+    /// Ships, skins and other items with a number look as they do in battle. Returns null for all others.
+    /// </summary>
     static Sprite? FindNumberedIcon(RewardFamily family)
     {
         int number = family.Number;
         return family.Name switch
         {
-            "Ship" or "ExtraShip" => LoadShip(number, palette: null),
+            RewardFamily.Ship or RewardFamily.ExtraShip => LoadShip(number, palette: null),
             RewardFamily.ShipSkin => LoadShip(number, ShipLooks.GetPalette(family.SecondNumber)),
-            "ShipFestiveCostume" => LoadShip(number, "costume-festive"),
-            "ShipSportCostume" => LoadShip(number, "costume-sport"),
-            "ShipWinterCostume" => LoadShip(number, "costume-winter"),
-            "GoldenShip" => LoadShip(number, "golden"),
-            "GoldenShipPart" => Sprite.Load("icons/golden-part"),
+            RewardFamily.FestiveCostume => LoadShip(number, "costume-festive"),
+            RewardFamily.SportCostume => LoadShip(number, "costume-sport"),
+            RewardFamily.WinterCostume => LoadShip(number, "costume-winter"),
+            RewardFamily.GoldenShip => LoadShip(number, "golden"),
+            RewardFamily.GoldenShipPart => Sprite.Load("icons/golden-part"),
             RewardFamily.DroneSkin => Sprite.Load(
                 $"drones/drone-{number:00}",
                 ShipLooks.GetPalette(family.SecondNumber)
@@ -71,11 +76,11 @@ public static partial class Rewards
     }
 
     /// <summary>Formats gold and event coins as a plain number, and everything else as "x3".</summary>
-    /// <param name="unlocked">The text for an amount of 0, which means that the item is unlocked.</param>
-    public static string FormatAmount(RewardType id, int amount, string unlocked)
+    /// <param name="unlockedText">The text for an amount of 0, which means that the item is unlocked.</param>
+    public static string FormatAmount(RewardType id, int amount, string unlockedText)
     {
         if (amount == 0)
-            return unlocked;
+            return unlockedText;
         string sign = id is RewardType.Gold or RewardType.EventCoin ? "" : "x";
         return sign + FormatNumber(amount);
     }

@@ -3,51 +3,17 @@ namespace Vantorix.Game;
 // Cards, talents, expert items, golden ships and random items.
 public static partial class Rewards
 {
-    /// <summary>
-    /// Parts of card names, and the keys under which the levels of these cards are stored. The first match counts.
-    /// </summary>
-    static readonly (string Word, string Key)[] CardKeysByWord =
-    [
-        ("DroneDamage", SaveKeys.CardDroneDamage),
-        ("BombDamage", SaveKeys.CardBombDamage),
-        ("DroneTime", SaveKeys.CardDroneTime),
-        ("EvolveTime", SaveKeys.CardEvolveTime),
-        ("QuestItem", SaveKeys.CardQuestDrop),
-        ("LuckyShip", SaveKeys.CardLuckyShip),
-        ("SlowBullets", SaveKeys.CardSlowBullet),
-        ("SlowEnemies", SaveKeys.CardSlowEnemy),
-        ("Shield", SaveKeys.CardShieldTime),
-        ("Super", SaveKeys.CardSuperTime),
-        ("Power", SaveKeys.CardPower),
-        ("Damage", SaveKeys.CardDamage),
-    ];
-
-    /// <summary>Parts of card names, and the level that such a card grants. The first match counts.</summary>
-    static readonly (string Word, int Level)[] CardLevelsByWord =
-    [
-        ("Platinum", 4),
-        ("4", 4),
-        ("Gold", 3),
-        ("Silver", 2),
-        ("", 1),
-    ];
-
-    public static bool IsCard(RewardType id) => RewardFamily.Of(id).Name.EndsWith("Card", StringComparison.Ordinal);
-
-    /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
+    /// <summary>A card never lowers a level that the player already has.</summary>
     static ItemAccess? FindCardAccess(RewardType id)
     {
-        string name = id.ToString();
-        if (!IsCard(id))
+        if (CardRewards.Find(id) is not var (key, level))
             return null;
-        string key = Array.Find(CardKeysByWord, kind => name.Contains(kind.Word)).Key;
-        int level = Array.Find(CardLevelsByWord, grade => name.Contains(grade.Word)).Level;
         return CreateUnlockAccess(
-            () => TalentLevels.GetCardLevel(key) >= level ? 1 : 0,
-            (_, _) =>
+            () => TalentLevels.GetCardLevel(key) >= level,
+            () =>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
-                TalentLevels.ConvertCardsToTalents(true);
+                TalentLevels.ConvertCardsToTalents();
             }
         );
     }
@@ -59,7 +25,7 @@ public static partial class Rewards
             return null;
         return new(
             () => talent.Level,
-            (amount, _, token) =>
+            (amount, source, token) =>
             {
                 for (int level = 0; level < Math.Min(amount, TalentLevels.MaxLevel); level++)
                     TalentLevels.Raise(talent.Id, TalentSource.Spin, token);
@@ -69,10 +35,10 @@ public static partial class Rewards
 
     /// <summary>Expert items are granted in pieces.</summary>
     static ItemAccess? FindExpertItemAccess(RewardType id) =>
-        ExpertItemPicker.GetItem(id) is var item and not ExpertItemId.None
+        ExpertItemRewards.FindItem(id) is var item and not ExpertItemId.None
             ? new(
                 () => MatrixItem.FromExpertItem(item).CollectedPieces,
-                (amount, _, token) => MatrixItem.FromExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
+                (amount, source, token) => MatrixItem.FromExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
             )
             : null;
 
@@ -92,7 +58,7 @@ public static partial class Rewards
     internal static RewardType ResolveRandom(RewardType id)
     {
         if (id == RewardType.RandomEvolveStone)
-            return StoneStock.PickRandom();
+            return StoneLottery.PickRandom();
         string? family = id switch
         {
             RewardType.RandomPilot => RewardFamily.Pilot,

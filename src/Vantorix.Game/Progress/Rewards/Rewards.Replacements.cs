@@ -7,7 +7,7 @@ public static partial class Rewards
     static int GetReplacementCrystals(RewardFamily family) =>
         family.Name switch
         {
-            "Ship" or "GoldenShip" or RewardFamily.Pilot => 50,
+            RewardFamily.Ship or RewardFamily.GoldenShip or RewardFamily.Pilot => 50,
             RewardFamily.ShipSkin or RewardFamily.Wings => 30,
             RewardFamily.DroneSkin or RewardFamily.TwinPower => 20,
             _ when family.IsCostume => 20,

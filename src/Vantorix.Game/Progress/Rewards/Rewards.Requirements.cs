@@ -7,19 +7,19 @@ public static partial class Rewards
     public static int FindMissingShip(RewardType id)
     {
         RewardFamily family = RewardFamily.Of(id);
+        bool belongsToShip = family.Name is RewardFamily.ShipSkin or RewardFamily.TwinPower || family.IsCostume;
+        if (belongsToShip && !Ships.IsOwned(family.Number))
+            return family.Number;
         // Ship 1 uses stones of kind 1, ship 2 those of kind 2, and so on.
-        int ship = family.Number;
-        if (family.Name is RewardFamily.ShipSkin or RewardFamily.TwinPower || family.IsCostume)
-            return Ships.IsOwned(ship) ? 0 : ship;
-        if (family.Name == RewardFamily.EvolveStone)
-            return StoneStock.IsUseful(kind: ship) ? 0 : ship;
+        if (family.Name == RewardFamily.EvolveStone && !StoneLottery.IsUseful(kind: family.Number))
+            return family.Number;
         return 0;
     }
 
     /// <summary>
     /// Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.
     /// </summary>
-    public static string? FindMissingWearerText(RewardType id)
+    public static string? FindMissingUnitText(RewardType id)
     {
         bool lacksDrone =
             RewardFamily.Of(id) is { Name: RewardFamily.DroneSkin, Number: var drone } && !Drones.IsOwned(drone);
@@ -35,7 +35,7 @@ public static partial class Rewards
     /// Golden chests and their keys are obtained separately, and each is useless without the other. If the counterpart
     /// of this item is missing, returns a message that says so, otherwise null.
     /// </summary>
-    public static string? FindMissingCounterpartText(RewardType id) =>
+    public static string? FindMissingKeyOrChestText(RewardType id) =>
         id switch
         {
             RewardType.GoldenChest when GoldenShipStock.GetKeyCount() <= GoldenShipStock.GetChestCount() => Localize(
@@ -58,34 +58,6 @@ public static partial class Rewards
             _ => 1,
         };
 
-    /// <summary>
-    /// Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.
-    /// </summary>
-    public static string FormatPurchaseQuestion(Prize prize, string price) =>
-        prize.IsPiece
-            ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
-            : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
-
-    public static string FormatPurchaseQuestion(Prize prize, Prize cost) =>
-        FormatPurchaseQuestion(prize, ClanTexts.GetText(cost));
-
     /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
-    public static string? ExplainWhyUnusable(RewardType id) =>
-        FindMissingWearerText(id) ?? FindMissingCounterpartText(id);
-
-    /// <summary>
-    /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon
-    /// looks like the ship or drone itself.
-    /// </summary>
-    public static void ConfirmExchange(Prize prize, string question, Action onYes)
-    {
-        if (ExplainWhyUnusable(prize.Id) is { } reason)
-            ConfirmPopup.Instance.Show(
-                $"{prize.Info.Description}\n{reason}\n{question}",
-                onYes,
-                title: prize.Info.Name
-            );
-        else
-            ConfirmPopup.Instance.Show(question, onYes);
-    }
+    public static string? ExplainWhyUnusable(RewardType id) => FindMissingUnitText(id) ?? FindMissingKeyOrChestText(id);
 }

@@ -27,10 +27,10 @@ public static class UnclaimedRewards
     {
         if (claimed == null)
             return;
-        for (int i = 0; i < claimed.Ids.Count; i++)
+        foreach (RewardEntry entry in claimed.Entries)
         {
-            if (!takenBack.Contains((RewardType)claimed.Ids[i]))
-                SaveData.SetString(key, $"{SaveData.GetString(key)} {FormatEntry(claimed, i)}");
+            if (!takenBack.Contains(entry.Id))
+                SaveData.SetString(key, $"{SaveData.GetString(key)} {FormatEntry(entry)}");
         }
     }
 
@@ -38,21 +38,30 @@ public static class UnclaimedRewards
     /// Returns four numbers, separated by colons: id, amount, 1 for pieces, and the replaced item. The last is 0 unless
     /// these are crystals for an item that the player already owned. Entries of older versions lack it.
     /// </summary>
-    static string FormatEntry(RewardList claimed, int index)
+    static string FormatEntry(RewardEntry entry)
     {
-        int isPiece = claimed.PieceIndices.Contains(index) ? 1 : 0;
-        int replacedItem = (int)claimed.ReplacedItemsByIndex.GetValueOrDefault(index);
+        int isPiece = entry.IsPiece ? 1 : 0;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{claimed.Ids[index]}:{claimed.Amounts[index]}:{isPiece}:{replacedItem}"
+            $"{(int)entry.Id}:{entry.Amount}:{isPiece}:{(int)entry.ReplacedItem}"
         );
+    }
+
+    static RewardEntry ParseEntry(string text)
+    {
+        int[] fields = text.ParseInts(':');
+        return new RewardEntry((RewardType)fields[0], fields[1])
+        {
+            IsPiece = fields[2] == 1,
+            ReplacedItem = (RewardType)fields.ElementAtOrDefault(3),
+        };
     }
 
     /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void ShowRecorded()
     {
         bool isListOpen = RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
-        if (!isListOpen && Take() is { } rewards)
+        if (!isListOpen && EndPeriodsAndTake() is { } rewards)
             Show(rewards);
     }
 
@@ -61,18 +70,18 @@ public static class UnclaimedRewards
     /// <summary>Shows the recorded rewards after the open reward list, because they are not part of it.</summary>
     public static void ShowAfterOpenList()
     {
-        if (Take() is { } rewards)
-            RewardPopup.Instance.ShowNextList = () => Show(rewards);
+        if (EndPeriodsAndTake() is { } rewards)
+            RewardPopup.Instance.ShowListAfterClaim = () => Show(rewards);
     }
 
     /// <summary>
-    /// Returns all recorded rewards in one list, for callers that show them in their own way; null if there are none.
-    /// Before that, it grants and records what has been earned in periods that are over by now.
+    /// Ends the periods that are over by now, which grants and records what was earned in them. Then returns all
+    /// recorded rewards in one list, for callers that show them in their own way; null if there are none.
     /// </summary>
-    public static RewardList? Take()
+    public static RewardList? EndPeriodsAndTake()
     {
         EndPastPeriods();
-        return Take(Key);
+        return TakeEntries(Key);
     }
 
     /// <summary>
@@ -83,43 +92,33 @@ public static class UnclaimedRewards
     {
         QuestManager.ActivateCurrentWeek();
         DailyGoldTasks.BeginDayIfDue();
-        MissionTrack.BeginWeek();
-        WeeklyHunt.BeginWeek();
+        MissionTrack.BeginWeekIfDue();
+        WeeklyHunt.BeginWeekIfDue();
         BattlePassManager.PayPastSeasons();
         MilestoneRewards.EndSevenDays();
         GiftBoxes.PayLeftoversAfterHoliday();
         SpendingGoals.PayPastRuns();
         MiniEvents.PayPastRuns();
         EventPrizeBoard.PayPastStages();
-        WheelEvent.ClosePastSeason();
-        UniverseXManager.EndOldSeason();
-        SurvivalPricing.EndDayIfOver();
-        DailyMatchRewards.BeginDay();
-        ThankYouGifts.GrantUnclaimedAfterEnd();
+        WheelEvent.PayPastSeason();
+        UniverseXManager.PayPastSeason();
+        SurvivalPricing.BeginDayIfDue();
+        DailyMatchRewards.BeginDayIfDue();
+        ThankYouGifts.PayLeftoversAfterEnd();
     }
 
-    public static RewardList? TakeDailyGift() => Take(DailyGiftKey);
+    public static RewardList? TakeDailyGift() => TakeEntries(DailyGiftKey);
 
-    static RewardList? Take(string key)
+    /// <summary>Returns the rewards that are recorded under a key, and clears the record.</summary>
+    static RewardList? TakeEntries(string key)
     {
-        string[] lines = SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length == 0)
+        string[] entries = SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (entries.Length == 0)
             return null;
         SaveData.SetString(key, "");
         RewardList rewards = new();
-        foreach (int[] fields in lines.Select(static line => line.ParseInts(':')))
-        {
-            RewardType id = (RewardType)fields[0];
-            int amount = fields[1];
-            bool isPiece = fields[2] == 1;
-            int replacedItem = fields.ElementAtOrDefault(3);
-            if (replacedItem > 0)
-                rewards.AddGrantedReplacement((RewardType)replacedItem, id, amount);
-            else if (isPiece)
-                rewards.AddGrantedPieces(id, amount);
-            else
-                rewards.AddGranted(id, amount);
-        }
+        foreach (string entry in entries)
+            rewards.AddGranted(ParseEntry(entry));
         SaveData.Save();
         return rewards;
     }

@@ -2,8 +2,11 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Calculates the gold for levels, bosses and endless runs. A divisor reduces the gold, for example to a tenth if a
-/// level was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a sum of several
-/// formulas contains it more than once.
+/// level was passed before; 0 means the same as 1.
+/// <para>
+/// Methods called GetBase… return gold without any bonus. All others add the pilots' bonus, so a sum of several results
+/// contains it more than once.
+/// </para>
 /// </summary>
 public static class BattleGold
 {
@@ -70,6 +73,14 @@ public static class BattleGold
         return AddPilotBonus(gold / roundTo * roundTo);
     }
 
+    /// <summary>
+    /// Half the gold for the player's current campaign level. Free gold depends on it, and the price of gold in
+    /// crystals.
+    /// </summary>
+    public static int HalfOfCurrentLevel =>
+        // Five tenths, because these are rounded to 10 gold each.
+        5 * GetLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel), Difficulties.Normal, divisor: 10);
+
     /// <param name="boss">The number of the boss, from 1.</param>
     public static int GetBossGold(int boss, int difficulty, int divisor)
     {
@@ -89,7 +100,7 @@ public static class BattleGold
     /// <summary>
     /// Returns the gold for the boss at the end of a level; 0 if there is none. It is the same on all difficulties.
     /// </summary>
-    public static int GetCampaignBossGold(int level, int difficulty, int divisor, int vip)
+    static int GetCampaignBossGold(int level, int divisor, int vip)
     {
         if (level == 0 || level % BossRecord.LevelsPerBoss != 0)
             return 0;
@@ -102,19 +113,19 @@ public static class BattleGold
 
     /// <summary>Returns the gold for a level and its boss.</summary>
     public static int GetTotalLevelGold(int level, int difficulty, int divisor, int vip) =>
-        AddPilotBonus(GetLevelGold(level, difficulty, divisor) + GetCampaignBossGold(level, difficulty, divisor, vip));
+        AddPilotBonus(GetLevelGold(level, difficulty, divisor) + GetCampaignBossGold(level, divisor, vip));
 
     /// <summary>
-    /// Wave 2 pays a small share of the gold of level 1, wave 3 the same share of level 2, and so on: half a hundredth,
-    /// plus 5 gold.
+    /// A wave of an endless run pays a small share of the campaign level with the number before it. Level 30 pays 3500
+    /// gold, for example, and wave 31 pays 35 / 2 + 5 = 22.
     /// </summary>
-    static int GetBaseWaveGold(int wave) =>
+    static int GetWaveGold(int wave) =>
         wave <= 1 ? 5 : (GetLevelGold(wave - 1, Difficulties.Normal, divisor: 100) + 10) / 2;
 
     /// <summary>
     /// Returns the gold for all waves before this one, without bosses. Each of them pays as much as this one would.
     /// </summary>
-    public static int GetEndlessWaveGold(int wave) => (wave - 1) * GetBaseWaveGold(wave) / 10 * 10;
+    static int GetEndlessWaveGold(int wave) => (wave - 1) * GetWaveGold(wave) / 10 * 10;
 
     /// <summary>Returns the gold for the bosses that were beaten in an endless run.</summary>
     /// <param name="passedBosses">The campaign levels that end with these bosses.</param>

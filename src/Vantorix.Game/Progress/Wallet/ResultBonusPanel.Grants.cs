@@ -2,62 +2,31 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Grants what the player has claimed. These are routines, because free rewards are granted by routines.
+// Grants what the player has claimed.
 public partial class ResultBonusPanel
 {
-    static IEnumerator GrantDoubledGold()
+    static void GrantDoubledGold()
     {
-        Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.WatchVideoX2);
-        StartCooldownAfterClaim();
-        yield break;
+        Wallet.EarnGold(BattleEarnings.Gold, GoldSource.WatchVideoX2);
+        FinishClaim();
     }
 
     IEnumerator GrantBonusGold()
     {
         yield return Wait.RealSeconds(0.1f);
-        LastBonusGift?.SetActive(false);
-        CountClaimedBonus();
-        RewardList rewards = new();
-        rewards.Grant(RewardType.Gold, BonusGold, TransactionSource.VideoReward);
-        if (ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay)
-            rewards.AddGranted(GrantLastBonusGift("Bonus Gold"), 1);
-        StartCooldownAfterClaim();
-        RewardPopup.Instance.Show(rewards);
-    }
-
-    IEnumerator GrantBonusCrystal()
-    {
-        yield return Wait.RealSeconds(0.1f);
-        RewardList rewards = new();
-        if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogBonusFreeReward(rewards.BindingToken);
-        CountClaimedBonus();
-        Wallet.AddOrSpendCrystals(
-            1,
-            CrystalSource.VideoReward,
-            description: "BonusCrystal",
-            save: true,
-            rewards.BindingToken,
-            TransactionSource.VideoReward
-        );
-        PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + 1);
-        FreeRewardCounters.CountTakenToday();
-        StartCooldown();
-        SaveData.Save();
-        RewardPopup.Instance.ShowCrystal(1);
-    }
-
-    /// <summary>Counts a claimed bonus, and removes the offer from the screen.</summary>
-    void CountClaimedBonus()
-    {
         ClaimedBonusesToday++;
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         GoldBonusPanel?.SetActive(false);
-        CrystalBonusPanel?.SetActive(false);
         FreeMark?.SetActive(false);
+        RewardList rewards = new();
+        rewards.Grant(RewardType.Gold, bonusGold, TransactionSource.VideoReward);
+        if (ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay)
+            rewards.AddGranted(GrantLastBonusGift("Bonus Gold"), 1);
+        FinishClaim();
+        RewardPopup.Instance.Show(rewards);
     }
 
-    static void StartCooldownAfterClaim()
+    static void FinishClaim()
     {
         FreeRewardCounters.CountTakenToday();
         StartCooldown();
@@ -73,7 +42,7 @@ public partial class ResultBonusPanel
     {
         int minutes = 1 + SaveData.GetInt(SaveKeys.BattleBonusesToday) + FreeRewardCounters.GetIgnoredOffers();
         int seconds = Math.Min(60 * minutes, OperatorSettings.MaxSecondsBetweenGoldBonuses);
-        Counters.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
+        PlayerValues.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 
     /// <summary>Grants the gift for the last bonus of the day: a crystal, a drone ticket or an evolve stone.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -15,6 +13,12 @@ public partial class ResultBonusPanel : Component
     const int WheelPercent = 70;
     const int CrystalWheelPercent = 10;
     const int PercentPerIgnoredOffer = 5;
+
+    /// <summary>
+    /// The gold of a battle is not doubled if it is this much. It is also the most that a bonus contains, before it is
+    /// raised for ignored offers.
+    /// </summary>
+    const int MaxGold = 5000;
     const float DoublingDelaySeconds = 0.6f;
 
     /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
@@ -28,12 +32,6 @@ public partial class ResultBonusPanel : Component
         (int.MaxValue, 180),
     ];
 
-    /// <summary>The usual gold of a battle at the player's level, later raised to the bonus on offer.</summary>
-    public int BonusGold;
-
-    /// <summary>The gold of a battle is not doubled if it is this much. This is also the highest bonus.</summary>
-    public int MaxBonusGold = 5000;
-
     /// <summary>Whether a wheel appears instead of an offer.</summary>
     public bool ShouldShowWheel;
 
@@ -44,13 +42,14 @@ public partial class ResultBonusPanel : Component
     public GameObject? BonusSection;
     public GameObject? DoubledSection;
     public GameObject? GoldBonusPanel;
-    public GameObject? CrystalBonusPanel;
-    public GameObject? LastBonusGift;
+    public GameObject? LastBonusGiftIcon;
     public Button? BonusButton;
     public Text? DoubledGoldText;
     public Text? BonusGoldText;
     public Text? RemainingBonusesText;
 
+    /// <summary>The gold of the bonus on offer.</summary>
+    int bonusGold;
     bool isClaimed;
 
     /// <summary>Extra gold from doubling that is already granted but not shown yet.</summary>
@@ -67,23 +66,15 @@ public partial class ResultBonusPanel : Component
     /// <summary>
     /// Gold that a battle at the player's level usually earns: half the level's gold, rounded down to hundreds.
     /// </summary>
-    static int UsualGold
-    {
-        get
-        {
-            int tenthOfLevelGold = BattleGold.GetLevelGold(
-                ProtectedData.Get(SaveKeys.CampaignLevel),
-                Difficulties.Normal,
-                divisor: 10
-            );
-            return tenthOfLevelGold * 5 / 100 * 100;
-        }
-    }
+    static int UsualGold => RoundDownToHundreds(BattleGold.HalfOfCurrentLevel);
 
     /// <summary>
-    /// The usual gold without the pilots' bonus. The gold of a battle is not doubled if it is no more than this.
+    /// The same without the pilots' bonus. The gold of a battle is only doubled if it is more than this.
     /// </summary>
-    static int DoublingThreshold => BattleGold.GetBaseLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
+    static int DoublingThreshold =>
+        RoundDownToHundreds(BattleGold.GetBaseLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel)) / 2);
+
+    static int RoundDownToHundreds(int gold) => gold / 100 * 100;
 
     /// <summary>
     /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
@@ -95,12 +86,12 @@ public partial class ResultBonusPanel : Component
         if (!FreeRewards.AreEnabled() || GameContext.Instance.IsTutorial)
             return;
         bool isTooLittle = earned <= DoublingThreshold;
-        bool isTooMuch = Math.Min(earned, GetGoldWithoutBonuses(earned)) >= MaxBonusGold;
+        bool isTooMuch = Math.Min(earned, GetGoldWithoutBonuses(earned)) >= MaxGold;
         if (isTooLittle || isTooMuch)
             return;
         DoubledGold = earned;
         FreeRewardCounters.CountClick();
-        FreeRewards.GrantIfEnabled(GrantDoubledGold(), FreeRewardPlace.DoubleGold);
+        FreeRewards.GrantIfEnabled(GrantDoubledGold, FreeRewardPlace.DoubleGold);
     }
 
     /// <summary>
@@ -114,14 +105,14 @@ public partial class ResultBonusPanel : Component
             CampaignMode => BattleGold.GetBaseLevelGold(CurrentBattle.Level),
             EndlessMode or BossCampaignMode => BattleGold.RemovePilotBonus(BattleGold.IsDoubled ? earned / 2 : earned),
             PlanetMode => BattleGold.RemovePilotBonus(earned),
-            DailyChallengeMode => CurrentChallenge.RewardGold,
+            DailyChallengeMode => CurrentChallenge.CollectedGold,
             _ => earned,
         };
 
-    /// <summary>Shows the doubled gold, or else decides whether there is an offer, and which.</summary>
+    /// <summary>Shows the doubled gold. If it was not doubled, decides whether there is an offer, and which.</summary>
     public void Show()
     {
-        foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonusPanel, CrystalBonusPanel })
+        foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonusPanel })
             part?.SetActive(false);
         isClaimed = ShouldShowWheel = ShouldShowCrystalWheel = false;
         if (!FreeRewards.AreEnabled())
@@ -129,26 +120,30 @@ public partial class ResultBonusPanel : Component
         BattleWheel.UpdateCrystalLimit();
         if (GameContext.Instance.IsTutorial)
             return;
-        BonusGold = UsualGold;
         if (DoubledGold > 0)
-        {
             ShowDoubled();
-            return;
-        }
-        int earned = BattleEarnings.Gold;
+        else
+            ShowOfferIfDue();
+    }
+
+    /// <summary>
+    /// Soon after the start of the game, there is an offer only if the battle has earned more than usual.
+    /// </summary>
+    void ShowOfferIfDue()
+    {
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
         bool isTooEarly = PlayerSession.SecondsPlayed < secondsBeforeOffer;
-        if (isTooEarly && earned <= BonusGold)
+        if (isTooEarly && BattleEarnings.Gold <= UsualGold)
             return;
-        if (earned >= MaxBonusGold)
+        if (BattleEarnings.Gold >= MaxGold)
             OfferBonus(countsIfIgnored: false);
         else if (!IsOnCooldown)
             OfferWheelOrBonus(level);
     }
 
     static bool IsOnCooldown =>
-        Counters.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        PlayerValues.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
     void ShowDoubled()
@@ -158,7 +153,7 @@ public partial class ResultBonusPanel : Component
         SetText(DoubledGoldText, "+" + FormatNumber(DoubledGold));
         DoubledGold = 0;
         DoubledSection?.SetActive(true);
-        LastBonusGift?.SetActive(false);
+        LastBonusGiftIcon?.SetActive(false);
         if (GoldDoublingView.HasInstance)
             GoldDoublingView.Instance.CallLater(
                 GoldDoublingView.Instance.ShowDoubling,
@@ -202,15 +197,12 @@ public partial class ResultBonusPanel : Component
         GoldBonusPanel?.SetActive(true);
         if (countsIfIgnored)
             OpenScreens.IsBonusOfferOpen = true;
-        if (BonusGold >= MaxBonusGold)
-            BonusGold = MaxBonusGold;
-        else
-            BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * FreeRewardCounters.GetIgnoredOffers());
-        SetText(BonusGoldText, FormatNumber(BonusGold));
+        bonusGold = CalculateBonusGold();
+        SetText(BonusGoldText, FormatNumber(bonusGold));
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
         // these bring no gift.
-        LastBonusGift?.SetActive(ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay - 1);
+        LastBonusGiftIcon?.SetActive(ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay - 1);
         SetText(
             RemainingBonusesText,
             ClaimedBonusesToday < GameNumbers.MaxBattleGiftsPerDay
@@ -220,6 +212,14 @@ public partial class ResultBonusPanel : Component
         BonusButton?.GameObject.SetActive(true);
         BonusButton?.Clicked.SetOnlyListener(ClickBonusGold);
         ShowSubscriptionMark();
+    }
+
+    static int CalculateBonusGold()
+    {
+        int usualGold = UsualGold;
+        if (usualGold >= MaxGold)
+            return MaxGold;
+        return usualGold + (int)(usualGold * (PercentPerIgnoredOffer / 100f) * FreeRewardCounters.GetIgnoredOffers());
     }
 
     void ShowSubscriptionMark()
@@ -234,51 +234,36 @@ public partial class ResultBonusPanel : Component
             text.Value = value;
     }
 
+    /// <summary>
+    /// Claims the bonus. Only the first click counts, and the offer stays if no free rewards are available. With the
+    /// subscription, it is not one of the free rewards.
+    /// </summary>
     public void ClickBonusGold()
     {
-        AnalyticsManager.Instance.FreeRewards.ReportBonusClick("");
-        Claim(GrantBonusGold(), FreeRewardPlace.BonusGold, isFree: HasBattleSubscription);
-    }
-
-    public void ClickBonusCrystal()
-    {
-        AnalyticsManager.Instance.FreeRewards.ReportCrystalBonusClick();
-        Claim(GrantBonusCrystal(), FreeRewardPlace.BonusCrystal, isFree: false);
-    }
-
-    /// <summary>
-    /// Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.
-    /// </summary>
-    /// <param name="isFree">
-    /// Whether a subscription pays for the bonus, so that it is not one of the free rewards.
-    /// </param>
-    void Claim(IEnumerator grant, FreeRewardPlace placement, bool isFree)
-    {
-        if (isClaimed || (!isFree && !FreeRewards.AreEnabled()))
+        AnalyticsManager.Instance.FreeRewards.ReportGoldBonusClick();
+        bool isPartOfSubscription = HasBattleSubscription;
+        if (isClaimed || (!isPartOfSubscription && !FreeRewards.AreEnabled()))
             return;
         isClaimed = true;
         SoundManager.PlayClick();
         FreeRewardCounters.CountClick();
-        if (isFree)
+        if (isPartOfSubscription)
         {
             FreeRewards.CountForQuests();
-            StartRoutine(grant);
+            StartRoutine(GrantBonusGold());
         }
         else
         {
-            FreeRewards.GrantIfEnabled(grant, placement);
+            FreeRewards.GrantIfEnabled(GrantBonusGold(), FreeRewardPlace.BonusGold);
         }
     }
 
     /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CountIgnoredOffer()
     {
-        if (!OpenScreens.IsBonusOfferOpen || BonusGold < BattleEarnings.Gold)
+        if (!OpenScreens.IsBonusOfferOpen || bonusGold < BattleEarnings.Gold)
             return;
         FreeRewardCounters.AddIgnoredOffers(1);
         OpenScreens.IsBonusOfferOpen = false;
     }
-
-    /// <summary>Makes the wheel for crystals appear instead of an offer.</summary>
-    public void OfferCrystalWheel() => ShouldShowWheel = ShouldShowCrystalWheel = true;
 }

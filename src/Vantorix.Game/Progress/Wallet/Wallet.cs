@@ -1,13 +1,30 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's gold and crystals, and the top bar that shows them. The save is authoritative: every change loads the
-/// total, changes it and writes it back at once.
+/// The player's gold and crystals. The save is authoritative: every change loads the total, changes it and writes it
+/// back at once. <see cref="TopBar"/> shows the totals.
 /// </summary>
-public partial class Wallet : SceneSingleton<Wallet>
+public static class Wallet
 {
     public static int Gold { get; private set; }
     public static int Crystals { get; private set; }
+
+    /// <summary>Gold earned today, apart from purchases and VIP gifts.</summary>
+    public static int GoldEarnedToday
+    {
+        get => PlayerValues.GetProtected(SaveKeys.GoldEarnedToday);
+        private set => PlayerValues.SetProtected(SaveKeys.GoldEarnedToday, value);
+    }
+
+    /// <inheritdoc cref="GoldEarnedToday"/>
+    public static int CrystalsEarnedToday
+    {
+        get => PlayerValues.GetProtected(SaveKeys.CrystalsEarnedToday);
+        private set => PlayerValues.SetProtected(SaveKeys.CrystalsEarnedToday, value);
+    }
+
+    /// <summary>Called when a new day begins.</summary>
+    internal static void ResetEarnedToday() => GoldEarnedToday = CrystalsEarnedToday = 0;
 
     /// <summary>Compares with the last loaded total, without reading the save.</summary>
     public static bool HasGold(int amount) => Gold >= amount;
@@ -39,41 +56,44 @@ public partial class Wallet : SceneSingleton<Wallet>
 
     /// <summary>Adds gold that the player has earned, and counts it for quests and statistics.</summary>
     /// <param name="match">For the statistics, if the gold comes from a match.</param>
-    public static void AddOrSpendGold(int amount, GoldSource source, MatchKind match = default)
+    public static void EarnGold(int amount, GoldSource source, MatchKind match = default)
     {
         ChangeGold(amount);
-        RefreshSoon();
+        TopBar.RefreshSoon();
         if (amount == 0)
             return;
-        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectGold, Math.Abs(amount));
+        QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.CollectGold, amount);
         AnalyticsManager.Instance.ReportGoldEarned(source, amount, match);
         AnalyticsManager.Instance.ReportCurrencyEarned("Golds", amount, match);
         if (source is not (GoldSource.Iap or GoldSource.VIPreward or GoldSource.VIPdailyreward))
-            PlayerSegments.AddGoldEarnedToday(amount);
+            GoldEarnedToday = GoldEarnedToday.AddSaturated(amount);
     }
 
-    /// <summary>Spends gold if the amount is negative, as it usually is, and counts it for the statistics.</summary>
-    public static void AddOrSpendGold(
+    /// <summary>
+    /// Spends an amount and counts it for the statistics. The caller has to check that there is enough; TryPay does
+    /// both.
+    /// </summary>
+    public static void SpendGold(
         int amount,
         GoldUse use,
         string? bindingToken = null,
         TransactionSource transactionSource = TransactionSource.None
     )
     {
-        SpendingTotals.AddGold(Math.Abs(amount));
+        SpendingTotals.AddGold(amount);
         int before = ProtectedData.Get(SaveKeys.Gold);
-        ChangeGold(amount);
+        ChangeGold(-amount);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogResourceChange(
                 RewardType.Gold,
-                amount,
+                -amount,
                 before,
-                bindingToken,
-                transactionSource
+                transactionSource,
+                bindingToken
             );
-        RefreshSoon();
-        AnalyticsManager.Instance.ReportGoldSpent(use, -amount);
-        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Golds", -amount);
+        TopBar.RefreshSoon();
+        AnalyticsManager.Instance.ReportGoldSpent(use, amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Golds", amount);
     }
 
     /// <summary>
@@ -82,7 +102,7 @@ public partial class Wallet : SceneSingleton<Wallet>
     public static void RefundGold(int taken)
     {
         ChangeGold(taken);
-        RefreshSoon();
+        TopBar.RefreshSoon();
     }
 
     /// <inheritdoc cref="RefundGold"/>
@@ -94,15 +114,15 @@ public partial class Wallet : SceneSingleton<Wallet>
         SpendingGoals.CrystalWeek.SubtractRefund(taken);
         ReportToProfileLog(
             "OBTAIN",
-            log => log.LogCrystalsEarned(taken, source.ToCrystalSource(), Crystals, "", bindingToken, before, source)
+            log => log.LogCrystalsEarned(taken, source.ToCrystalSource(), "", before, Crystals, source, bindingToken)
         );
-        RefreshSoon();
+        TopBar.RefreshSoon();
     }
 
     /// <summary>Adds crystals that the player has earned, and counts them for quests and statistics.</summary>
     /// <param name="description">Says more about the source, for the profile log.</param>
     /// <param name="save">Whether to send the player's progress to the server at once.</param>
-    public static void AddOrSpendCrystals(
+    public static void EarnCrystals(
         int amount,
         CrystalSource source,
         string description,
@@ -114,42 +134,41 @@ public partial class Wallet : SceneSingleton<Wallet>
         int before = ChangeCrystals(amount);
         ReportToProfileLog(
             "OBTAIN",
-            log => log.LogCrystalsEarned(amount, source, Crystals, description, bindingToken, before, transactionSource)
+            log => log.LogCrystalsEarned(amount, source, description, before, Crystals, transactionSource, bindingToken)
         );
-        RefreshSoon();
+        TopBar.RefreshSoon();
         if (amount != 0)
         {
             if (save)
-                ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.ObtainCrystal);
+                ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.ObtainCrystal);
             if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
-                PlayerSegments.AddCrystalsEarnedToday(amount);
-            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
+                CrystalsEarnedToday = CrystalsEarnedToday.AddSaturated(amount);
+            QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.CollectCrystals, amount);
         }
         if (source == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))
-            DevPanel.ReportImpossibleState("Crystals were bought without a binding token", true);
+            ImpossibleState.Report("Crystals were bought without a binding token", true);
     }
 
-    /// <summary>
-    /// Spends crystals if the amount is negative, as it usually is, and counts them for the statistics.
-    /// </summary>
-    public static void AddOrSpendCrystals(
+    /// <inheritdoc cref="SpendGold"/>
+    public static void SpendCrystals(
         int amount,
         CrystalUse use,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
-        SpendingTotals.AddCrystals(Math.Abs(amount));
-        int before = ChangeCrystals(amount);
-        SpendingGoals.CrystalWeek.CountSpending(-amount);
+        SpendingTotals.AddCrystals(amount);
+        int before = ChangeCrystals(-amount);
+        SpendingGoals.CrystalWeek.CountSpending(amount);
         ReportToProfileLog(
             "SPEND",
-            log => log.LogCrystalsSpent(-amount, use, Crystals, "", bindingToken, before, transactionSource)
+            log => log.LogCrystalsSpent(amount, use, before, Crystals, transactionSource, bindingToken)
         );
-        RefreshSoon();
-        AnalyticsManager.Instance.ReportCrystalsSpent(use, amount);
-        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Crystals", -amount);
-        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.SpendCrystal);
+        TopBar.RefreshSoon();
+        // Unlike the other reports, this one contains the change, which is negative.
+        AnalyticsManager.Instance.ReportCrystalsSpent(use, -amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Crystals", amount);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.SpendCrystal);
     }
 
     /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>
@@ -159,7 +178,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         if (price < 0 || !HasGold(price))
             return false;
         if (price > 0)
-            AddOrSpendGold(-price, use);
+            SpendGold(price, use);
         return true;
     }
 
@@ -170,7 +189,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         if (price < 0 || !HasCrystals(price))
             return false;
         if (price > 0)
-            AddOrSpendCrystals(-price, use, bindingToken, transactionSource);
+            SpendCrystals(price, use, bindingToken, transactionSource);
         return true;
     }
 

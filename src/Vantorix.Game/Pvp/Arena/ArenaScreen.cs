@@ -59,7 +59,7 @@ public sealed class ArenaScreen : Component
             Hearts[i].Color = i < heartsLeft ? Color.White : LostHeartColor;
         // The best award is at the top.
         for (int i = 0; i < AwardRows.Length; i++)
-            AwardRows[i].Show(AwardRows.Length - 1 - i, hasNotJoined ? -1 : wins, heartsLeft);
+            AwardRows[i].Show(AwardRows.Length - 1 - i, hasNotJoined ? null : wins, heartsLeft);
         WinsText.Value = FormatNumber(wins);
         PrizeGlow.SetActive(isOver);
         Prize.Show(hasNotJoined ? null : ArenaRun.GetPrize(wins, heartsLeft));
@@ -86,6 +86,7 @@ public sealed class ArenaScreen : Component
     {
         bool hasNotJoined = state == ArenaState.NotJoined;
         bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
+        // This greys the button if the player cannot use it. The fee itself follows, since it may also be energy.
         PlainPrice.Show(Fee.AmountText, RewardType.Crystal, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         (string textKey, Prize? fee) = state switch
         {
@@ -149,50 +150,5 @@ public sealed class ArenaScreen : Component
     {
         SoundManager.PlayClick();
         LoadingOverlay.LoadScene(MatchHub.Scene);
-    }
-}
-
-/// <summary>
-/// A step in the list of awards: a number of wins and its prize. Twelve wins are listed three times, once for each
-/// number of hearts left.
-/// </summary>
-public sealed class ArenaAwardRow : Component
-{
-    static readonly Color PassedColor = Color.FromHex("#7F95C4");
-    static readonly Color AheadColor = Color.FromHex("#DCEBFF");
-    static readonly Color CurrentColor = Color.FromHex("#FFE08A");
-
-    public Image Background = null!;
-    public Image[] Hearts = [];
-    public Text WinsText = null!;
-    public PrizeTag Prize = null!;
-
-    /// <summary>An extra gift while the holiday event runs.</summary>
-    public GameObject GiftBoxIcon = null!;
-
-    /// <param name="step">
-    /// Counted from 0. The last three steps are twelve wins with one, two and three hearts left.
-    /// </param>
-    /// <param name="wins">Wins of the current run, or -1 if there is none.</param>
-    /// <param name="heartsLeft">Hearts left in the current run.</param>
-    public void Show(int step, int wins, int heartsLeft)
-    {
-        int stepWins = Math.Min(step, ArenaRules.MaxWins);
-        // Only the last three steps depend on hearts. For all others, this is 0 or less.
-        int stepHearts = step - ArenaRules.MaxWins + 1;
-        bool needsHearts = stepWins == ArenaRules.MaxWins;
-        bool hasHearts = !needsHearts || stepHearts == Math.Max(1, heartsLeft);
-        bool isCurrent = stepWins == wins && hasHearts;
-        bool isPassed = stepWins < wins;
-        WinsText.Value = FormatNumber(stepWins);
-        WinsText.Color = isPassed ? PassedColor : AheadColor;
-        if (isCurrent)
-            WinsText.Color = CurrentColor;
-        Prize.Show(ArenaRun.GetPrize(stepWins, stepHearts));
-        GiftBoxIcon.SetActive(stepHearts == ArenaRules.HeartCount && GiftBoxes.IsRunning);
-        Background.Sprite = Sprite.Load(isCurrent ? "ui/panel-card-selected" : "ui/panel-card");
-        Background.Color = isPassed ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
-        for (int i = 0; i < Hearts.Length; i++)
-            Hearts[i].GameObject.SetActive(i < stepHearts);
     }
 }

@@ -25,29 +25,20 @@ public sealed class AttackTrial : Component
             return null;
         int drone = CurrentTrial.Drone;
         if (drone > 0)
-            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.GetSkin(drone)));
+            return OpponentDroneAttack.FindForDrone(drone, DroneController.GetSkin(drone));
         int ship = CurrentTrial.Ship;
-        return FindAttack(ship, GetLentSkill(ship)) ?? FindAttack(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        // In a match, an expert core lends its skill only by chance. In a trial it always does.
+        int lentSkill = MatchSkill.FindLentSkill(ship, core => HasCore(ship, core));
+        int ownSkill = MatchSkill.Of(ship, BattleSkins.GetSkinRef(ship));
+        return FindAttack(ship, lentSkill) ?? FindAttack(ship, ownSkill);
     }
 
-    /// <param name="skill">The skin whose skill is used, or 0.</param>
+    static bool HasCore(int ship, ExpertItemId core) =>
+        Inventory.FindItemInSlot(ship, 1)?.Item.ItemId == core
+        || Inventory.FindItemInSlot(ship, 2)?.Item.ItemId == core;
+
     static MatchAttack? FindAttack(int ship, int skill) =>
-        MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Find(ship, skill);
-
-    /// <summary>
-    /// Returns the skin whose skill an expert core lends to the ship, or 0. In a match, a core does so only by chance.
-    /// In a trial it always does.
-    /// </summary>
-    static int GetLentSkill(int ship)
-    {
-        if (ship > 1 && HasCore(ExpertItemId.ZorvaneCore))
-            return 3;
-        return HasCore(ExpertItemId.PredatorCore) ? 5 : 0;
-
-        bool HasCore(ExpertItemId core) =>
-            Inventory.FindItemInSlot(ship, 1)?.Item.ItemId == core
-            || Inventory.FindItemInSlot(ship, 2)?.Item.ItemId == core;
-    }
+        MatchSkill.IsForSupport(ship, skill) ? new PowerUpDrop() : MatchAttack.Find(ship, skill);
 
     protected override void Start()
     {
@@ -78,7 +69,7 @@ public sealed class AttackTrial : Component
         isRunning = true;
         ButtonGroup.Alpha = AlphaWhileRunning;
         PlayerShip.Instance.CanDie = false;
-        yield return attack!.Run(PlayerShip.Instance.EvolveStage > 0, isUnrestricted: false);
+        yield return attack!.Run(PlayerShip.Instance.EvolveStage > 0, isUnprotected: false);
         isRunning = false;
         ButtonGroup.Alpha = 1;
         PlayerShip.Instance.CanDie = true;

@@ -10,13 +10,13 @@ public abstract class EnemyAttachment : Component
     protected Enemy? Host { get; private set; }
 
     /// <summary>Whether the match has no protected time between two attacks, so that effects are stronger.</summary>
-    protected bool IsUnrestricted { get; private set; }
+    protected bool IsUnprotected { get; private set; }
 
     /// <summary>
     /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize,
     /// and those that teleport.
     /// </summary>
-    public static void AttachToEnemies(string template, int count, bool isUnrestricted)
+    public static void AttachToEnemies(string template, int count, bool isUnprotected)
     {
         List<Enemy> candidates =
         [
@@ -36,17 +36,17 @@ public abstract class EnemyAttachment : Component
             Enemy enemy = candidates[GameRandom.Range(0, candidates.Count)];
             candidates.Remove(enemy);
             EnemyAttachment attachment = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyAttachment>()!;
-            if (attachment.TryAttach(enemy, isUnrestricted))
+            if (attachment.TryAttach(enemy, isUnprotected))
                 count--;
             else
                 BattlePool.Despawn(attachment.Transform);
         }
     }
 
-    bool TryAttach(Enemy enemy, bool isUnrestricted)
+    bool TryAttach(Enemy enemy, bool isUnprotected)
     {
         Host = enemy;
-        IsUnrestricted = isUnrestricted;
+        IsUnprotected = isUnprotected;
         if (TryAddEffectTo(enemy))
             return true;
         Host = null;
@@ -87,8 +87,8 @@ public sealed class DeathExplosion : EnemyAttachment
     // How many of these effects an enemy can carry.
     const int MaxStacks = 1;
     const int MaxMiniBossStacks = 3;
-    const int MaxUnrestrictedStacks = 2;
-    const int MaxUnrestrictedMiniBossStacks = 4;
+    const int MaxUnprotectedStacks = 2;
+    const int MaxUnprotectedMiniBossStacks = 4;
     const float FadeSeconds = 0.6f;
 
     public InstantExplosion Blast = null!;
@@ -97,11 +97,11 @@ public sealed class DeathExplosion : EnemyAttachment
 
     protected override bool TryAddEffectTo(Enemy enemy)
     {
-        int maxStacks = (enemy.IsMiniBoss, IsUnrestricted) switch
+        int maxStacks = (enemy.IsMiniBoss, IsUnprotected) switch
         {
-            (true, true) => MaxUnrestrictedMiniBossStacks,
+            (true, true) => MaxUnprotectedMiniBossStacks,
             (true, false) => MaxMiniBossStacks,
-            (false, true) => MaxUnrestrictedStacks,
+            (false, true) => MaxUnprotectedStacks,
             (false, false) => MaxStacks,
         };
         if (enemy.DeathExplosionCount >= maxStacks)
@@ -132,8 +132,8 @@ public sealed class LaserShield : EnemyAttachment
 {
     const float MinSeconds = 8;
     const float MaxSeconds = 10;
-    const float MinUnrestrictedSeconds = 15;
-    const float MaxUnrestrictedSeconds = 16;
+    const float MinUnprotectedSeconds = 15;
+    const float MaxUnprotectedSeconds = 16;
     const float BeamSeconds = 0.45f;
     const float BeamRadius = 0.25f;
     const float BeamLength = 14;
@@ -157,8 +157,8 @@ public sealed class LaserShield : EnemyAttachment
             return false;
         enemy.HasLaserShield = true;
         enemy.LaserShield = this;
-        totalSeconds = IsUnrestricted
-            ? GameRandom.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
+        totalSeconds = IsUnprotected
+            ? GameRandom.Range(MinUnprotectedSeconds, MaxUnprotectedSeconds)
             : GameRandom.Range(MinSeconds, MaxSeconds);
         secondsLeft = totalSeconds;
         Show(isShieldUp: true);

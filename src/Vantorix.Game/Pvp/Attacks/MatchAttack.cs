@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// An attack that an opponent's ship sends to the player's field. Ships owe it to their match skill, which comes with
-/// their third or fifth skin. Skills are therefore numbered like the skins: 3 or 5, and 0 for none.
+/// An attack that an opponent sends to the player's field. Most attacks come from ships, which repeat them as long as
+/// they have the right <see cref="MatchSkill"/>.
 /// </summary>
 /// <param name="Icon">Shown at the sender's panel when the attack begins.</param>
 abstract record MatchAttack(string Icon)
@@ -23,7 +23,7 @@ abstract record MatchAttack(string Icon)
 
     static readonly MatchAttack Rockets = new TrapAttack("hazards/rocket", [TrapType.TrapRocket], Seconds: 7);
 
-    /// <summary>Attacks of the third skins, by ship.</summary>
+    /// <summary>Attacks of the third skins, by ship. The icons show what each trap does.</summary>
     static readonly Dictionary<int, RepeatedAttack> ThirdSkinAttacks = new()
     {
         [2] = new(new TrapAttack("hazards/dynamite", [TrapType.TrapExploseArena], Seconds: 6), Interval: 60),
@@ -51,8 +51,8 @@ abstract record MatchAttack(string Icon)
 
     /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
     /// <param name="isEvolved">Whether the attacking ship has evolved, which makes some attacks stronger.</param>
-    /// <param name="isUnrestricted">Whether the match has no protected time between two attacks.</param>
-    public abstract IEnumerator Run(bool isEvolved, bool isUnrestricted);
+    /// <param name="isUnprotected">Whether the match has no protected time between two attacks.</param>
+    public abstract IEnumerator Run(bool isEvolved, bool isUnprotected);
 
     /// <summary>Keys of the texts that describe the attack.</summary>
     public virtual IEnumerable<string> DescriptionKeys => [];
@@ -64,112 +64,27 @@ abstract record MatchAttack(string Icon)
     public static MatchAttack? Find(int ship, int skill) =>
         skill switch
         {
-            3 => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
-            5 => SkinAttack.All.ElementAtOrDefault(ship - 1),
+            MatchSkill.OfThirdSkin => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
+            MatchSkill.OfFifthSkin => SkinAttack.All.ElementAtOrDefault(ship - 1),
             _ => null,
         };
 
-    /// <summary>
-    /// Whether the skill attacks nobody, but supports its own pilot and the partner. Only the fifth skin of ship 10 has
-    /// such a skill.
-    /// </summary>
-    public static bool IsSupportSkill(int ship, int skill) => (ship, skill) == (10, 5);
-
     /// <summary>Returns the seconds between two attacks.</summary>
     public static float GetInterval(int ship, int skill) =>
-        skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Interval : FifthSkinInterval;
+        skill == MatchSkill.OfThirdSkin ? ThirdSkinAttacks.GetValueOrDefault(ship).Interval : FifthSkinInterval;
 
     /// <summary>
-    /// Returns the seconds before the first attack; only ship 1 has such a delay. It is derived from the match
-    /// and the seat, so that all clients get the same value.
+    /// Returns the seconds before the first attack. Only ship 1 with its fifth skin has such a delay. It is
+    /// derived from the match and the seat, so that all clients get the same value.
     /// </summary>
     public static float GetFirstDelay(int ship, int skill, string match, int seat)
     {
-        if (ship != 1 || skill != 5)
+        bool hasDelay = ship == 1 && skill == MatchSkill.OfFifthSkin;
+        if (!hasDelay)
             return 0;
         // Any large prime number works.
         const int SeatFactor = 7919;
         int hash = seat * SeatFactor + match.Sum(static letter => letter);
         return MinFirstDelay + hash % (MaxFirstDelay - MinFirstDelay);
-    }
-}
-
-/// <summary>Traps that also occur in other battles. If there are several, they come one after the other.</summary>
-/// <param name="Seconds">How long each trap keeps the field busy.</param>
-sealed record TrapAttack(string Icon, TrapType[] Kinds, float Seconds) : MatchAttack(Icon)
-{
-    public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
-
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
-    {
-        foreach (TrapType kind in Kinds)
-        {
-            TrapManager.Instance?.Send(kind);
-            yield return Wait.Seconds(Seconds);
-        }
-    }
-}
-
-/// <summary>Two attacks, one directly after the other.</summary>
-sealed record CombinedAttack(MatchAttack First, MatchAttack Second) : MatchAttack(First.Icon)
-{
-    public override IEnumerable<string> DescriptionKeys => First.DescriptionKeys.Concat(Second.DescriptionKeys);
-
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
-    {
-        yield return First.Run(isEvolved, isUnrestricted);
-        yield return Second.Run(isEvolved, isUnrestricted);
-    }
-}
-
-/// <summary>The skill that supports its own pilot: a power-up falls in front of the ship.</summary>
-sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
-{
-    const float DropSeconds = 2;
-
-    public override bool CanOverlap => true;
-
-    public static void Drop(params Vector2[] places)
-    {
-        foreach (Vector2 place in places)
-            Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
-        BattleManager.Instance.ExpertItems.ShowIcon(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
-    }
-
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
-    {
-        Drop(new Vector2(0, 2));
-        yield return Wait.Seconds(DropSeconds);
-    }
-}
-
-/// <summary>An attack that strengthens the enemies on the player's field.</summary>
-/// <param name="Name">The end of the key of its description.</param>
-/// <param name="StartEffect">Starts the effect.</param>
-sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> StartEffect) : MatchAttack(Icon)
-{
-    public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
-
-    public override bool CanOverlap => true;
-
-    /// <summary>Returns the attack of a super wing; null for wings without one.</summary>
-    public static EnemyBoostAttack? FindByWing(int wing)
-    {
-        string picture = $"wings/wing-{wing:00}";
-        return wing switch
-        {
-            SuperWing.Zorvane => new(picture, "Shields", static traps => traps.StartEnemyShields(5)),
-            SuperWing.Bulwark => new(picture, "Shields", static traps => traps.StartEnemyShields(8)),
-            SuperWing.Cypher or SuperWing.Titan => new(picture, "Bombs", static traps => traps.StartBombBullets()),
-            SuperWing.Nightmare => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
-            _ => null,
-        };
-    }
-
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
-    {
-        if (TrapManager.Instance is { } traps)
-            StartEffect(traps);
-        yield break;
     }
 }

@@ -12,15 +12,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Players with less combat power are not attacked.</summary>
     public const int MinTargetCombatPower = 200_001;
 
-    // Some squads of pilots protect the player: from skills for the first seconds of a battle, from drones after some
-    // minutes, or from the first drones.
-    const int SkillImmunitySeconds = 61;
-    const int DroneImmunityStart = 240;
-    const int BlockedFirstDrones = 3;
     const int MaxQueuedAttacks = 2;
-
-    /// <summary>Time after an attack in which this player cannot be attacked again.</summary>
-    const float ProtectionSeconds = 30;
     const float DroneInterval = 25;
     const float FirstAttackDelay = 20;
 
@@ -49,9 +41,8 @@ public sealed class MatchAttacks : Component
 
     readonly Dictionary<int, Sender> senders = [];
     readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> queuedAttacks = [];
-    double protectedUntil;
+    readonly AttackProtection protection = new();
     double nextDroneTime;
-    int droneAttackCount;
     int powerUpCount;
     bool isAttackRunning;
 
@@ -75,19 +66,7 @@ public sealed class MatchAttacks : Component
     }
 
     /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
-    public float ProtectionShare
-    {
-        get
-        {
-            if (MatchFlow.Current is not { } match || IsUnrestricted)
-                return 0;
-            double secondsLeft = protectedUntil - match.PhaseSeconds;
-            return (float)Math.Clamp(secondsLeft / ProtectionSeconds, 0, 1);
-        }
-    }
-
-    /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
-    bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvP1vs1Friend;
+    public float ProtectionShare => MatchFlow.Current is { } match ? protection.GetShareLeft(match.PhaseSeconds) : 0;
 
     protected override void Start() => TrapManager.Enable();
 
@@ -106,15 +85,15 @@ public sealed class MatchAttacks : Component
     {
         if (!senders.TryGetValue(seat.Number, out Sender? sender))
             senders[seat.Number] = sender = new();
-        MatchProgress run = seat.Progress;
-        if (run.ShipsLeft <= 0 || seat.Exit != null)
+        MatchProgress progress = seat.Progress;
+        if (progress.ShipsLeft <= 0 || seat.Exit != null)
             return;
-        if (run.Ship != sender.Ship || run.Skill != sender.Skill)
+        if (progress.Ship != sender.Ship || progress.Skill != sender.Skill)
             StartWithNewShip(sender, match, seat, now);
         if (now >= sender.NextAttackTime)
         {
-            float intervalFactor = run.IsSkillFrequent ? QuickIntervalFactor : 1;
-            sender.ChargeSeconds = MatchAttack.GetInterval(run.Ship, run.Skill) * intervalFactor;
+            float intervalFactor = progress.IsSkillFrequent ? QuickIntervalFactor : 1;
+            sender.ChargeSeconds = MatchAttack.GetInterval(progress.Ship, progress.Skill) * intervalFactor;
             sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
@@ -124,18 +103,18 @@ public sealed class MatchAttacks : Component
     /// <summary>Players report a wing or a drone only while it attacks, so each new one means an attack.</summary>
     void WatchWingAndDrone(Sender sender, MatchFlow match, MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Progress;
-        if (run.Wing != sender.Wing)
+        MatchProgress progress = seat.Progress;
+        if (progress.Wing != sender.Wing)
         {
-            sender.Wing = run.Wing;
-            if (IsOpponent(match, seat) && EnemyBoostAttack.FindByWing(run.Wing) is { } attack)
+            sender.Wing = progress.Wing;
+            if (IsOpponent(match, seat) && EnemyBoostAttack.FindByWing(progress.Wing) is { } attack)
                 QueueAttack(seat.Number, attack, isEvolved: false);
         }
-        if (run.Drone != sender.Drone)
+        if (progress.Drone != sender.Drone)
         {
-            sender.Drone = run.Drone;
+            sender.Drone = progress.Drone;
             if (IsOpponent(match, seat) && PlayerSession.CombatPower >= MinTargetCombatPower)
-                QueueDrone(seat, OpponentDroneAttack.Decode(run.Drone), now);
+                QueueDrone(seat, OpponentDroneAttack.Decode(progress.Drone), now);
         }
     }
 
@@ -145,18 +124,18 @@ public sealed class MatchAttacks : Component
     /// </summary>
     static void StartWithNewShip(Sender sender, MatchFlow match, MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Progress;
+        int ship = seat.Progress.Ship;
+        int skill = seat.Progress.Skill;
         float delay = 0;
         bool isFirstShip = sender.Ship == 0;
         if (isFirstShip)
         {
-            float shipDelay = MatchAttack.GetFirstDelay(run.Ship, run.Skill, match.State.Id, seat.Number);
+            float shipDelay = MatchAttack.GetFirstDelay(ship, skill, match.State.Id, seat.Number);
             delay = Math.Max(shipDelay, FirstAttackDelay);
         }
-        bool hasSkill =
-            MatchAttack.Find(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
-        sender.Ship = run.Ship;
-        sender.Skill = run.Skill;
+        bool hasSkill = MatchAttack.Find(ship, skill) != null || MatchSkill.IsForSupport(ship, skill);
+        sender.Ship = ship;
+        sender.Skill = skill;
         sender.ChargeSeconds = Math.Max(delay, 1);
         sender.NextAttackTime = hasSkill ? now + delay : Never;
     }
@@ -176,30 +155,30 @@ public sealed class MatchAttacks : Component
 
     void UseOwnSkill(MatchSeat seat)
     {
-        MatchProgress run = seat.Progress;
-        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill))
+        MatchProgress progress = seat.Progress;
+        if (MatchSkill.IsForSupport(progress.Ship, progress.Skill))
             DropPowerUp();
         else
             SoundManager.Instance.PlayEffect("attack-sent");
-        if (MatchAttack.Find(run.Ship, run.Skill) is { } attack)
+        if (MatchAttack.Find(progress.Ship, progress.Skill) is { } attack)
             Announced.Raise((seat.Number, attack.Icon));
     }
 
     /// <summary>Lets an opponent attack this player, unless the attack is blocked.</summary>
     void ReceiveAttack(MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Progress;
-        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || PlayerSession.CombatPower < MinTargetCombatPower)
+        MatchProgress progress = seat.Progress;
+        if (MatchSkill.IsForSupport(progress.Ship, progress.Skill) || PlayerSession.CombatPower < MinTargetCombatPower)
             return;
-        if (IsProtected(now) || TrapManager.TryAvoidTrap())
+        if (protection.TryBlockSkill(now))
         {
             Blocked.Raise(seat.Number);
             return;
         }
         // The protected time begins at once, because others may attack at the same moment, and this attack may have to
         // wait until the field is free.
-        protectedUntil = now + ProtectionSeconds;
-        QueueAttack(seat.Number, MatchAttack.Find(run.Ship, run.Skill)!, run.EvolveLevel > 0);
+        protection.Begin(now);
+        QueueAttack(seat.Number, MatchAttack.Find(progress.Ship, progress.Skill)!, progress.EvolveLevel > 0);
     }
 
     /// <summary>
@@ -209,57 +188,32 @@ public sealed class MatchAttacks : Component
     {
         float chance = SecondPowerUpChances[Math.Min(powerUpCount, SecondPowerUpChances.Length - 1)];
         powerUpCount++;
-        bool hasSecond = IsUnrestricted && GameRandom.Fraction < chance;
+        bool hasSecond = AttackProtection.IsUnprotected && GameRandom.Fraction < chance;
         if (hasSecond)
             PowerUpDrop.Drop(new Vector2(-1.2f, 2), new Vector2(1.2f, 2));
         else
             PowerUpDrop.Drop(new Vector2(0, 2));
     }
 
-    /// <summary>Whether an attack is blocked, by the protected time, the pilots or the ship.</summary>
-    bool IsProtected(double now)
-    {
-        if (!IsUnrestricted && now < protectedUntil)
-            return true;
-        if (now < SkillImmunitySeconds && BattlePilots.HasSquad(PilotSquad.Space))
-            return true;
-        if (TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
-            return false;
-        float chance = Ship10Weapon.AttackBlockChances.GetForRarity(PlayerController.Instance.Power.Level);
-        return GameRandom.Fraction < (IsUnrestricted ? 1.5f * chance : chance);
-    }
-
     /// <summary>
-    /// Applies a partner's support skill to this player's ship, unless that is lost. Only two ships have such a skill,
-    /// and only in their fifth skin.
+    /// Lets a partner's skill help this player's ship, unless that is lost. Only the fifth skins of two ships do this.
     /// </summary>
     internal static void HelpPartner(MatchProgress partner)
     {
-        if (partner.Skill != 5 || !PlayerShip.HasInstance || PlayerShip.Instance.IsDead)
+        if (partner.Skill != MatchSkill.OfFifthSkin || !PlayerShip.HasInstance || PlayerShip.Instance.IsDead)
             return;
-        PlayerController.Instance.Weapons.Find(partner.Ship)?.HelpPartner(PartnerHelpSeconds);
+        PlayerController.Instance.Weapons.Find(partner.Ship)?.ApplyPartnerSkill(PartnerHelpSeconds);
     }
 
     void QueueDrone(MatchSeat seat, OpponentDroneAttack? attack, double now)
     {
-        if (attack == null || now < nextDroneTime || MatchFlow.Current!.Terms.HasFullStrengthShips)
+        if (attack == null || now < nextDroneTime || MatchFlow.Current!.Terms.IsSuperLeague)
             return;
         nextDroneTime = now + DroneInterval;
-        if (TryBlockDrone(now))
+        if (protection.TryBlockDrone(now))
             Blocked.Raise(seat.Number);
         else
             QueueAttack(seat.Number, attack, isEvolved: false);
-    }
-
-    /// <summary>Returns whether the player's ship or pilots keep the drone away.</summary>
-    bool TryBlockDrone(double now)
-    {
-        if (TheShip.Weapon is { RepelsOpponentDrones: true })
-            return true;
-        if (now > DroneImmunityStart && BattlePilots.HasSquad(PilotSquad.Supernova))
-            return true;
-        droneAttackCount++;
-        return droneAttackCount <= BlockedFirstDrones && BattlePilots.HasSquad(PilotSquad.Spirit);
     }
 
     /// <summary>
@@ -270,7 +224,7 @@ public sealed class MatchAttacks : Component
         if (attack.CanOverlap)
         {
             Announced.Raise((seat, attack.Icon));
-            StartRoutine(attack.Run(isEvolved, IsUnrestricted));
+            StartRoutine(attack.Run(isEvolved, AttackProtection.IsUnprotected));
         }
         else if (queuedAttacks.Count < MaxQueuedAttacks)
         {
@@ -285,8 +239,8 @@ public sealed class MatchAttacks : Component
         (int seat, MatchAttack attack, bool isEvolved) = queuedAttacks.Dequeue();
         Announced.Raise((seat, attack.Icon));
         if (attack is not OpponentDroneAttack && MatchFlow.Current is { } match)
-            protectedUntil = match.PhaseSeconds + ProtectionSeconds;
-        yield return attack.Run(isEvolved, IsUnrestricted);
+            protection.Begin(match.PhaseSeconds);
+        yield return attack.Run(isEvolved, AttackProtection.IsUnprotected);
         isAttackRunning = false;
     }
 }

@@ -16,6 +16,9 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
+    /// <summary>Returns null if the drone does not attack with this skin.</summary>
+    public static OpponentDroneAttack? FindForDrone(int drone, int skin) => Decode(Encode(drone, skin));
+
     /// <summary>Returns null if the number does not stand for a drone that attacks.</summary>
     public static OpponentDroneAttack? Decode(int code)
     {
@@ -28,7 +31,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 
     public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
             GetTemplate(Number),

@@ -16,7 +16,7 @@ enum StrikeOrigin
 /// </summary>
 /// <param name="Name">The template in the folder "Attacks", and the end of the key of its description.</param>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
-/// <param name="UnrestrictedStrikes">The same in matches without protected time between two attacks.</param>
+/// <param name="UnprotectedStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="Pause">Shortest and longest time between two strikes, in seconds.</param>
 /// <param name="SecondsAfterLastStrike">Seconds between the last strike and the end of the attack.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
@@ -25,7 +25,7 @@ sealed record SkinAttack(
     string Icon,
     StrikeOrigin Origin,
     int[] Strikes,
-    int[] UnrestrictedStrikes,
+    int[] UnprotectedStrikes,
     float[] Pause,
     float SecondsAfterLastStrike,
     bool HasTwoLooks = false
@@ -45,7 +45,7 @@ sealed record SkinAttack(
             "hazards/thunder-ball",
             StrikeOrigin.FromEdges,
             Strikes: [6, 8],
-            UnrestrictedStrikes: [8, 12],
+            UnprotectedStrikes: [8, 12],
             Pause: [1, 1.5f],
             SecondsAfterLastStrike: 4,
             HasTwoLooks: true
@@ -55,7 +55,7 @@ sealed record SkinAttack(
             "bullets/enemy-orb-l",
             StrikeOrigin.FromEdges,
             Strikes: [3, 4],
-            UnrestrictedStrikes: [3, 5],
+            UnprotectedStrikes: [3, 5],
             Pause: [3, 4],
             SecondsAfterLastStrike: 3
         ),
@@ -64,7 +64,7 @@ sealed record SkinAttack(
             "drones/drone-03",
             StrikeOrigin.FromAbove,
             Strikes: [1, 2],
-            UnrestrictedStrikes: [1, 2],
+            UnprotectedStrikes: [1, 2],
             Pause: [0.9f, 0.9f],
             SecondsAfterLastStrike: 7,
             HasTwoLooks: true
@@ -74,7 +74,7 @@ sealed record SkinAttack(
             "bullets/enemy-arrow",
             StrikeOrigin.FromEdges,
             Strikes: [6, 8],
-            UnrestrictedStrikes: [8, 12],
+            UnprotectedStrikes: [8, 12],
             Pause: [1, 1.4f],
             SecondsAfterLastStrike: 2,
             HasTwoLooks: true
@@ -84,7 +84,7 @@ sealed record SkinAttack(
             "effects/lightning",
             StrikeOrigin.FromAbove,
             Strikes: [1, 1],
-            UnrestrictedStrikes: [1, 1],
+            UnprotectedStrikes: [1, 1],
             Pause: [0, 0],
             SecondsAfterLastStrike: 8,
             HasTwoLooks: true
@@ -94,7 +94,7 @@ sealed record SkinAttack(
             "hazards/mine",
             StrikeOrigin.OnEnemies,
             Strikes: [6, 8],
-            UnrestrictedStrikes: [6, 10],
+            UnprotectedStrikes: [6, 10],
             Pause: [0, 0],
             SecondsAfterLastStrike: 6
         ),
@@ -103,7 +103,7 @@ sealed record SkinAttack(
             "hazards/snowball",
             StrikeOrigin.NearShip,
             Strikes: [4, 5],
-            UnrestrictedStrikes: [4, 7],
+            UnprotectedStrikes: [4, 7],
             Pause: [1.7f, 2.7f],
             SecondsAfterLastStrike: 2
         ),
@@ -112,7 +112,7 @@ sealed record SkinAttack(
             "icons/enemy-shielded",
             StrikeOrigin.OnEnemies,
             Strikes: [5, 7],
-            UnrestrictedStrikes: [5, 7],
+            UnprotectedStrikes: [5, 7],
             Pause: [0, 0],
             SecondsAfterLastStrike: 10
         ),
@@ -121,7 +121,7 @@ sealed record SkinAttack(
             "drones/drone-09",
             StrikeOrigin.FromAbove,
             Strikes: [1, 1],
-            UnrestrictedStrikes: [1, 1],
+            UnprotectedStrikes: [1, 1],
             Pause: [0, 0],
             SecondsAfterLastStrike: 9,
             HasTwoLooks: true
@@ -144,13 +144,13 @@ sealed record SkinAttack(
 
     string GetTemplate(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 
-    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {
-        int[] counts = isUnrestricted ? UnrestrictedStrikes : Strikes;
+        int[] counts = isUnprotected ? UnprotectedStrikes : Strikes;
         int count = counts[isEvolved ? 1 : 0];
         if (Origin == StrikeOrigin.OnEnemies)
         {
-            EnemyAttachment.AttachToEnemies(GetTemplate(isEvolved), count, isUnrestricted);
+            EnemyAttachment.AttachToEnemies(GetTemplate(isEvolved), count, isUnprotected);
             yield return Wait.Seconds(SecondsAfterLastStrike);
             yield break;
         }

@@ -25,9 +25,12 @@ public sealed record MatchOffer(
     public static readonly MatchKind[] KindsByFormat = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
 
     /// <summary>
-    /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
+    /// The room code of all offers for matches among friends, which is replaced when the room opens. Without a code,
+    /// they would show the fee and the texts for matches against strangers.
     /// </summary>
     const string PlaceholderCode = "?";
+
+    bool IsAmongFriends => Terms.RoomCode == PlaceholderCode;
 
     public string Name => Terms.Stake > 0 ? FormatNumber(Terms.Stake) : Localize(NameKey);
 
@@ -40,7 +43,7 @@ public sealed record MatchOffer(
                 return reason;
             if (Terms.Stake > 0)
                 return GetPrizeText(Terms);
-            bool isForFun = Terms is { RoomCode: PlaceholderCode, HasFullStrengthShips: false };
+            bool isForFun = IsAmongFriends && !Terms.IsSuperLeague;
             return isForFun ? Localize("bet_fun") : GetText("_about");
         }
     }
@@ -83,7 +86,7 @@ public sealed record MatchOffer(
         return offer?.ClosedReason ?? "";
     }
 
-    /// <summary>The code of the room does not matter.</summary>
+    /// <summary>Compares everything but the code, because an offer has only the placeholder.</summary>
     static bool HasSameTerms(MatchTerms a, MatchTerms b) => a with { RoomCode = "" } == b with { RoomCode = "" };
 
     /// <summary>Returns the offers for one of the three formats.</summary>
@@ -122,19 +125,23 @@ public sealed record MatchOffer(
     /// <summary>Each format has its own super league, with a daily limit of matches.</summary>
     static MatchOffer CreateSuperLeague(MatchKind kind)
     {
-        // The number of each super league follows that of its ordinary kind.
-        MatchKind league = kind + 1;
+        MatchKind league = kind switch
+        {
+            MatchKind.PvP1vs3 => MatchKind.PvP1vs3Super,
+            MatchKind.PvP2vs2 => MatchKind.PvP2vs2Super,
+            _ => MatchKind.PvP1vs1Super,
+        };
         return new(
             "icons/league-diamond",
             "bet_super",
             new(league),
             MinCombatPower: SpecialMatchRules.MinPowerForSuperLeague,
-            IsOpen: () => SpecialMatchRules.HasSuperMatchesLeft(league),
-            TextValue: () => SpecialMatchRules.GetSuperMatchesTodayText(league)
+            IsOpen: () => SpecialMatchRules.HasSuperLeagueMatchesLeft(league),
+            TextValue: () => SpecialMatchRules.GetSuperLeagueMatchesTodayText(league)
         );
     }
 
-    /// <summary>Returns the league in which each player flies a random ship.</summary>
+    /// <summary>Returns the league in which each player flies a random ship, drawn before the match.</summary>
     static MatchOffer CreateRandomShipLeague(MatchKind kind) =>
         new(
             "icons/random-ship",

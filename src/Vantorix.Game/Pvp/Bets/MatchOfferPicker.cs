@@ -32,6 +32,11 @@ public sealed class MatchOfferPicker : Component
     void Choose(MatchOffer offer)
     {
         Chosen = offer;
+        Refresh();
+    }
+
+    void Refresh()
+    {
         cards.Fill(
             CardParent,
             "UI/OfferCell",
@@ -47,7 +52,7 @@ public sealed class MatchOfferPicker : Component
                     }
                 )
         );
-        DescriptionText.Value = offer.Description;
+        DescriptionText.Value = Chosen.Description;
         UpdateStartButton();
     }
 
@@ -64,9 +69,13 @@ public sealed class MatchOfferPicker : Component
     protected override void Update()
     {
         if (offers.Length > 0 && IsOutdated())
-            Choose(Chosen);
+            Refresh();
     }
 
+    /// <summary>
+    /// Whether the button, the description or the lock on a card differs from what <see cref="Refresh"/> would show
+    /// now.
+    /// </summary>
     bool IsOutdated() =>
         IsUnaffordable != wasUnaffordable
         || DescriptionText.Value != Chosen.Description
@@ -78,7 +87,7 @@ public sealed class MatchOfferPicker : Component
         MatchTerms terms = Chosen.Terms;
         if (Chosen.ClosedReason is { Length: > 0 } reason)
             ToastManager.Instance.Show(reason);
-        else if (StakeWinnings.CheckCanPayStake(terms))
+        else if (StakeWinnings.CheckStakeAndNotify(terms))
             MatchGate.StartIfAllowed(() => start(terms));
     }
 }

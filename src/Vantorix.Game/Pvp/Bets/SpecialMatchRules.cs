@@ -8,7 +8,7 @@ public static class SpecialMatchRules
 {
     public const int MinPowerForSuperLeague = 200_000;
 
-    const int SuperMatchesPerDay = 10;
+    const int SuperLeagueMatchesPerDay = 10;
 
     /// <summary>Returns the name of a match: its format, and the league if it is not an ordinary match.</summary>
     public static string GetName(MatchTerms terms)
@@ -28,14 +28,14 @@ public static class SpecialMatchRules
 
     static string? FindLeagueKey(MatchTerms terms)
     {
-        if (terms.HasFullStrengthShips)
+        if (terms.IsSuperLeague)
             return "bet_super";
         if (terms.HasRandomShips)
             return "bet_drawn";
         return terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion" : null;
     }
 
-    /// <summary>Returns the number of the counter for today's super matches of this kind.</summary>
+    /// <summary>Returns the number of the counter for today's matches in this super league.</summary>
     static int GetCounterNumber(MatchKind kind) =>
         kind switch
         {
@@ -44,15 +44,15 @@ public static class SpecialMatchRules
             _ => 1,
         };
 
-    public static bool HasSuperMatchesLeft(MatchKind kind) =>
-        MatchRecords.GetSuperMatchesToday(GetCounterNumber(kind)) < SuperMatchesPerDay;
+    public static bool HasSuperLeagueMatchesLeft(MatchKind kind) =>
+        MatchRecords.GetSuperLeagueMatchesToday(GetCounterNumber(kind)) < SuperLeagueMatchesPerDay;
 
-    public static string GetSuperMatchesTodayText(MatchKind kind) =>
-        $"{MatchRecords.GetSuperMatchesToday(GetCounterNumber(kind))}/{SuperMatchesPerDay}";
+    public static string GetSuperLeagueMatchesTodayText(MatchKind kind) =>
+        $"{MatchRecords.GetSuperLeagueMatchesToday(GetCounterNumber(kind))}/{SuperLeagueMatchesPerDay}";
 
     /// <summary>
-    /// Puts on the skins that the player has chosen for matches, and draws the random ship if the match has one. Must
-    /// run before the other players see the ship.
+    /// Prepares the ship that the other players see in the waiting room: puts on the skins that the player has chosen
+    /// for matches, and draws the random ship if the match has one.
     /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
@@ -87,13 +87,12 @@ public static class SpecialMatchRules
         }
     }
 
-    /// <summary>
-    /// Prepares the skins and the ships for a battle. The previous battle may have changed the skins.
-    /// </summary>
+    /// <summary>Prepares the skins and the ships for a battle.</summary>
     public static void ApplyToBattle(MatchTerms terms)
     {
+        // Before a rematch, the last battle may have changed the skins that were put on in the waiting room.
         EquippedLooks.EquipForBattle(isPvp: true);
-        if (!terms.HasFullStrengthShips)
+        if (!terms.IsSuperLeague)
             return;
         CurrentBattle.IsSuperLeagueMatch = true;
         EquippedLooks.TakeOffAllSkins();
@@ -104,8 +103,8 @@ public static class SpecialMatchRules
     /// </summary>
     public static void CountStartedMatch(MatchTerms terms)
     {
-        if (terms.HasFullStrengthShips)
-            MatchRecords.CountSuperMatch(GetCounterNumber(terms.Kind));
+        if (terms.IsSuperLeague)
+            MatchRecords.CountSuperLeagueMatch(GetCounterNumber(terms.Kind));
     }
 
     /// <summary>Ends the special rules, so that they do not affect other battles.</summary>

@@ -1,28 +1,28 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opening times of the special matches, as scheduled by the server: matches with random ships at the weekend, and the
-/// champions' room.
+/// Requests from the server when special matches are open. This class knows when players can fly random ships, usually
+/// at the weekend. The terms of the champions' room are in <see cref="ServerAnnouncements"/>.
 /// </summary>
 public static class SpecialMatchSchedule
 {
-    /// <summary>Seconds between two requests until the server has sent a schedule.</summary>
+    /// <summary>Seconds between two requests until the server has sent opening times.</summary>
     const double RetryInterval = 60;
 
-    /// <summary>Seconds between two requests once the known schedule has run out.</summary>
+    /// <summary>Seconds between two requests once the known opening times have run out.</summary>
     const double ExpiredRetryInterval = 2;
 
     /// <summary>
     /// Whether matches with random ships were open when the server last answered, and until when. Null before the first
     /// answer.
     /// </summary>
-    static (bool WasOpen, DateTime Until)? schedule;
+    static (bool WasOpen, DateTime Until)? randomShipTimes;
     static double lastRequestTime = double.NegativeInfinity;
 
     static SpecialMatchSchedule() =>
         World.OnReset(static () =>
         {
-            schedule = null;
+            randomShipTimes = null;
             lastRequestTime = double.NegativeInfinity;
             HasServerAnswered = false;
         });
@@ -36,7 +36,7 @@ public static class SpecialMatchSchedule
     {
         get
         {
-            if (schedule is not { } known)
+            if (randomShipTimes is not { } known)
                 return false;
             bool hasChangedSince = TimeToRandomShipChange <= TimeSpan.Zero;
             return hasChangedSince ? !known.WasOpen : known.WasOpen;
@@ -45,31 +45,36 @@ public static class SpecialMatchSchedule
 
     /// <summary>Time until matches with random ships open or close.</summary>
     public static TimeSpan TimeToRandomShipChange =>
-        schedule is { } known ? known.Until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
+        randomShipTimes is { } known ? known.Until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
 
-    /// <summary>Requests the schedule again once the known one has run out.</summary>
+    /// <summary>
+    /// Requests everything again once the opening time of matches with random ships has begun or ended.
+    /// </summary>
     public static void RequestIfOutdated()
     {
-        double pause = schedule == null ? RetryInterval : ExpiredRetryInterval;
+        double pause = randomShipTimes == null ? RetryInterval : ExpiredRetryInterval;
         if (TimeToRandomShipChange > TimeSpan.Zero || Time.UnscaledNow < lastRequestTime + pause)
             return;
         lastRequestTime = Time.UnscaledNow;
         MatchRequests.ReadSpecialMatches(
-            static (randomShipTimes, championRoom) =>
+            static (receivedTimes, championRoom) =>
             {
                 ServerAnnouncements.ChampionRoomSettings = championRoom;
-                ApplySchedule(randomShipTimes);
+                ApplyRandomShipTimes(receivedTimes);
             }
         );
     }
 
-    /// <summary>Stores the next time at which matches with random ships open or close.</summary>
-    internal static void ApplySchedule(RandomShipMatchTimes times)
+    /// <summary>
+    /// Stores the next time at which matches with random ships open or close. If the server has disabled them, the
+    /// times that are already known stay.
+    /// </summary>
+    internal static void ApplyRandomShipTimes(RandomShipMatchTimes times)
     {
         HasServerAnswered = true;
         if (!times.IsEnabled)
             return;
         long timeLeft = times.IsOpen ? times.MillisecondsUntilClosing : times.MillisecondsUntilOpening;
-        schedule = (times.IsOpen, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
+        randomShipTimes = (times.IsOpen, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
     }
 }

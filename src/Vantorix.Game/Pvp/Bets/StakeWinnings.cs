@@ -2,13 +2,13 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Tracks what the player has won from stakes today. Simulated opponents own no money, so their stakes are a present
-/// from the game. Winnings are therefore limited: above one amount there is a fee, and above another, matches with a
-/// stake are closed for the day. Both amounts are counted in units: one unit is one crystal, or
+/// from the game. Winnings are therefore limited: above one amount there is a fee on gold, and above another, matches
+/// with a stake are closed for the day. Both amounts are counted in units: one unit is one crystal, or
 /// <see cref="GoldPerUnit"/> gold.
 /// </summary>
 public static class StakeWinnings
 {
-    /// <summary>Units won today from which there is a fee.</summary>
+    /// <summary>Units won today from which there is a fee on gold. Matches with a room code always have one.</summary>
     public static int FeeThreshold => GetConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_40);
 
     /// <summary>Units won today from which matches with a stake are closed.</summary>
@@ -44,8 +44,8 @@ public static class StakeWinnings
         currency == StakeCurrency.Crystal ? amount : amount / (float)GoldPerUnit;
 
     /// <summary>
-    /// Returns what the winner receives, including the winner's own stake. There is a fee in matches with a room code,
-    /// and for players who have already won much gold today.
+    /// Returns what the winner receives, including the winner's own stake. The fee is taken from the stakes of the
+    /// others.
     /// </summary>
     public static int CalculatePrize(MatchTerms terms)
     {
@@ -54,7 +54,8 @@ public static class StakeWinnings
         int winnings = terms.Stake * paidStakes;
         bool hasCode = terms.RoomCode != "";
         bool isCrystal = terms.Currency == StakeCurrency.Crystal;
-        bool hasFee = hasCode || (!isCrystal && WonToday > FeeThreshold);
+        bool hasWonMuch = WonToday > FeeThreshold;
+        bool hasFee = hasCode || (!isCrystal && hasWonMuch);
         float fee = hasFee ? winnings * FeePercent / 100f : 0;
         int roundedFee = isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee);
         return winnings + terms.Stake - roundedFee;
@@ -94,7 +95,7 @@ public static class StakeWinnings
     /// Returns whether the player may play for the stake of this match. If not, tells why and until when, or offers to
     /// buy what is missing.
     /// </summary>
-    public static bool CheckCanPayStake(MatchTerms terms)
+    public static bool CheckStakeAndNotify(MatchTerms terms)
     {
         if (terms.Stake == 0)
             return true;

@@ -13,7 +13,7 @@ static class WinnerDrops
         float shipDelay = Math.Clamp(won / 1.5f, 0, 15) - 5;
         return rules with
         {
-            StrongShipLoss = Math.Clamp(won / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1),
+            StrongShipRarity = Math.Clamp(won / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1),
             Times = new()
             {
                 ShipGap = 5 + Math.Min(extraGap + MatchDifficulty.ShipCooldownBonusSeconds, MaxExtraGap),

@@ -42,12 +42,14 @@ public static class DailyMatchRewards
         }
     }
 
-    /// <summary>Match points won today.</summary>
-    public static int Points
+    /// <summary>
+    /// Match points won today. If the day has just begun, this first pays the unclaimed rewards of the last one.
+    /// </summary>
+    public static int PointsToday
     {
         get
         {
-            BeginDay();
+            BeginDayIfDue();
             return MatchRecords.GetPointsToday();
         }
     }
@@ -59,7 +61,7 @@ public static class DailyMatchRewards
     public static int NextStep =>
         Enumerable
             .Range(0, Steps.Length)
-            .FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
+            .FirstOrDefault(static step => Steps[step].Points > PointsToday && !IsClaimed(step), Steps.Length - 1);
 
     /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
     public static int HighestUnlockedStep =>
@@ -71,7 +73,7 @@ public static class DailyMatchRewards
         List<Prize> prizes = [Steps[step].Prize];
         if (step == GiftBoxStep && GiftBoxes.IsRunning)
             prizes.Add(new(RewardType.GiftBox, 1));
-        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
+        if (MiniEvents.IsRunning(MiniEvent.Matches))
             prizes.Add(new(RewardType.MatchCoin, Steps[step].Coins));
         return [.. prizes];
     }
@@ -80,16 +82,19 @@ public static class DailyMatchRewards
 
     public static bool IsClaimed(int step) => MatchRecords.IsDailyRewardClaimed(step);
 
-    public static bool CanClaim(int step) => Points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
+    public static bool CanClaim(int step) => IsDue(step, PointsToday);
+
+    /// <summary>Whether the player has reached the step with these points, and has not claimed its rewards.</summary>
+    static bool IsDue(int step, int points) => points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
 
     public static int ClaimableCount => Enumerable.Range(0, Steps.Length).Count(CanClaim);
 
     /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
-    internal static void BeginDay()
+    internal static void BeginDayIfDue()
     {
         int lastDay = ProtectedData.Get(DayKey);
         bool isFirstDay = lastDay == 0;
-        if (lastDay == Day || (!isFirstDay && !GameCalendar.HasNewPeriodStarted(DayKey, lastDay, Day)))
+        if (lastDay == Day || (!isFirstDay && !GameCalendar.DetectNewPeriod(DayKey, lastDay, Day)))
             return;
         if (!isFirstDay)
         {
@@ -113,12 +118,8 @@ public static class DailyMatchRewards
     {
         for (int step = 0; step < Steps.Length; step++)
         {
-            if (
-                Steps[step].Points > pointsLeft
-                && MatchRecords.GetPointsToday() >= Steps[step].Points
-                && IsUnlocked(step)
-                && !IsClaimed(step)
-            )
+            bool willBeLost = Steps[step].Points > pointsLeft;
+            if (willBeLost && IsDue(step, MatchRecords.GetPointsToday()))
                 UnclaimedRewards.Add(PayStep(step));
         }
     }
@@ -129,7 +130,7 @@ public static class DailyMatchRewards
     /// </summary>
     public static void AddPoints(int points)
     {
-        BeginDay();
+        BeginDayIfDue();
         MatchRecords.SetHasPlayedFirstMatchToday(true);
         if (points < 0)
             PayReachedSteps(pointsLeft: MatchRecords.GetPointsToday() + points);
@@ -147,16 +148,17 @@ public static class DailyMatchRewards
 
     public static RewardList? Claim(int step) => CanClaim(step) ? PayStep(step) : null;
 
-    /// <summary>Grants what <see cref="GetPrizes"/> returns for the step.</summary>
     static RewardList PayStep(int step)
     {
         MatchRecords.SetDailyRewardClaimed(step, true);
-        Prize prize = Steps[step].Prize;
-        RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
-        if (step == GiftBoxStep)
-            GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
-        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
-            rewards.Grant(RewardType.MatchCoin, Steps[step].Coins, TransactionSource.TodayPvP);
+        RewardList rewards = new();
+        foreach (Prize prize in GetPrizes(step))
+        {
+            if (prize.Id == RewardType.GiftBox)
+                GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
+            else
+                rewards.Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
+        }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyMatchReward(step, rewards.BindingToken);
         return rewards;

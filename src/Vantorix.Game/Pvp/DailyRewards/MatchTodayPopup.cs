@@ -55,7 +55,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
             : Localize("match_needs_power", FormatNumber(step.MinCombatPower));
         return new TaskEntry(
             title,
-            Progress: DailyMatchRewards.Points,
+            Progress: DailyMatchRewards.PointsToday,
             Target: step.Points,
             GetState(index),
             DailyMatchRewards.GetPrizes(index),

@@ -8,7 +8,8 @@ public static partial class ResultParts
     /// </summary>
     public static readonly ResultPart DailyReward = new("UI/ResultToday", order: 12)
     {
-        ShouldShow = static match => match.Gain is { Worth.ChangesPoints: true } && match.Terms.Kind != MatchKind.Arena,
+        ShouldShow = static match =>
+            match.Gain is { PointsAtStake.ChangesPoints: true } && match.Terms.Kind != MatchKind.Arena,
     };
 }
 
@@ -22,8 +23,8 @@ public sealed class DailyRewardResultPanel : Component
     {
         DailyMatchReward next = DailyMatchRewards.Steps[DailyMatchRewards.NextStep];
         ProgressBar.Show(
-            DailyMatchRewards.Points / (float)next.Points,
-            $"{FormatNumber(DailyMatchRewards.Points)} / {FormatNumber(next.Points)}",
+            DailyMatchRewards.PointsToday / (float)next.Points,
+            $"{FormatNumber(DailyMatchRewards.PointsToday)} / {FormatNumber(next.Points)}",
             "green"
         );
         Prize.Show(next.Prize, isLocked: !DailyMatchRewards.IsUnlocked(DailyMatchRewards.NextStep));

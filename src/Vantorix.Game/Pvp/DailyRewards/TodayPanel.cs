@@ -31,7 +31,7 @@ public sealed class TodayPanel : Component
     void Show()
     {
         int next = DailyMatchRewards.NextStep;
-        int points = DailyMatchRewards.Points;
+        int points = DailyMatchRewards.PointsToday;
         int target = DailyMatchRewards.Steps[next].Points;
         ProgressBar.Show(points / (float)target, $"{FormatNumber(points)} / {FormatNumber(target)}", "green");
         Prize.Show(DailyMatchRewards.Steps[next].Prize, isLocked: !DailyMatchRewards.IsUnlocked(next));

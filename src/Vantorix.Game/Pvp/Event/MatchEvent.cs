@@ -13,8 +13,9 @@ sealed record MatchEventMode(
 );
 
 /// <summary>
-/// The match event: beaten opponents complete quests, quests pay coins, and coins buy items. Quests and offers are
-/// numbered from 0. All counters are stored under the event's name, so the next event starts from zero.
+/// The match event: beaten opponents complete quests, quests pay coins, and coins buy items. Parameters called mode,
+/// quest and offer are indices, from 0. All counters are stored under the event's name, so the next event starts from
+/// zero.
 /// </summary>
 static class MatchEvent
 {
@@ -26,28 +27,36 @@ static class MatchEvent
     static readonly int[] EasyTargets = [5, 10, 15, 20, 25, 30];
     static readonly int[] CoinsByQuest = [50, 100, 150, 200, 250, 300];
 
-    public static readonly MatchEventMode[] Modes =
-    [
-        new(
-            "txt_online_pvp1vs1",
-            MatchRecords.GetOpponentsBeatenIn1vs1,
-            MatchRecords.AddOpponentsBeatenIn1vs1,
-            [5, 10, 15, 20, 30, 40]
-        ),
-        new("match_teams", MatchRecords.GetOpponentsBeatenIn2vs2, MatchRecords.AddOpponentsBeatenIn2vs2, EasyTargets),
-        new(
-            "txt_online_pvp1vs3",
-            MatchRecords.GetOpponentsBeatenIn1vs3,
-            MatchRecords.AddOpponentsBeatenIn1vs3,
-            EasyTargets
-        ),
-        new(
-            "survival_title",
-            MatchRecords.GetOpponentsBeatenInSurvival,
-            MatchRecords.AddOpponentsBeatenInSurvival,
-            [50, 100, 150, 200, 300, 400]
-        ),
-    ];
+    static readonly MatchEventMode Duel = new(
+        "txt_online_pvp1vs1",
+        MatchRecords.GetOpponentsBeatenIn1vs1,
+        MatchRecords.AddOpponentsBeatenIn1vs1,
+        [5, 10, 15, 20, 30, 40]
+    );
+
+    static readonly MatchEventMode Teams = new(
+        "match_teams",
+        MatchRecords.GetOpponentsBeatenIn2vs2,
+        MatchRecords.AddOpponentsBeatenIn2vs2,
+        EasyTargets
+    );
+
+    static readonly MatchEventMode FourPlayers = new(
+        "txt_online_pvp1vs3",
+        MatchRecords.GetOpponentsBeatenIn1vs3,
+        MatchRecords.AddOpponentsBeatenIn1vs3,
+        EasyTargets
+    );
+
+    static readonly MatchEventMode Survival = new(
+        "survival_title",
+        MatchRecords.GetOpponentsBeatenInSurvival,
+        MatchRecords.AddOpponentsBeatenInSurvival,
+        [50, 100, 150, 200, 300, 400]
+    );
+
+    /// <summary>All modes. The order must not change, because claimed quests are stored with the index.</summary>
+    public static readonly MatchEventMode[] Modes = [Duel, Teams, FourPlayers, Survival];
 
     /// <summary>Something that the player can buy with event coins.</summary>
     /// <param name="Limit">How often it can be bought.</param>
@@ -64,11 +73,7 @@ static class MatchEvent
         CreateOffer(cost: 150, limit: 10, RewardType.GoldenKeyPiece),
         CreateOffer(cost: 200, limit: 10, RewardType.ShipPiece),
         CreateOffer(cost: 1500, limit: 2, RewardType.GoldenChest),
-        new(
-            Cost: 2000,
-            Limit: 1,
-            static () => EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.MatchChampion), 1)
-        ),
+        new(Cost: 2000, Limit: 1, static () => EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.Matches), 1)),
         CreateOffer(cost: 5000, limit: 1, RewardType.Drone4Skin3),
         CreateOffer(cost: 6000, limit: 1, RewardType.Drone8Skin4),
     ];
@@ -78,26 +83,22 @@ static class MatchEvent
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion);
+    public static bool IsRunning => MiniEvents.IsRunning(MiniEvent.Matches);
 
     public static int Coins => MatchRecords.GetEventCoins();
 
     /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchFormat format, int opponents)
     {
-        // Indices in Modes
-        const int Duel = 0;
-        const int Teams = 1;
-        const int Four = 2;
         if (!IsRunning)
             return;
-        int mode = format switch
+        MatchEventMode mode = format switch
         {
             { PlayersPerTeam: > 1 } => Teams,
-            { PlayerCount: > 2 } => Four,
+            { PlayerCount: > 2 } => FourPlayers,
             _ => Duel,
         };
-        Modes[mode].AddBeatenOpponents(opponents);
+        mode.AddBeatenOpponents(opponents);
     }
 
     public static int GetQuestCoins(int quest) => CoinsByQuest[quest];
@@ -121,7 +122,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = MiniEvents.GetTimeLeft(MiniEvent.MatchChampion);
+            TimeSpan left = MiniEvents.GetTimeLeft(MiniEvent.Matches);
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
             return isLastDay && Enumerable.Range(0, Offers.Length).Any(CanBuy);
         }
@@ -156,7 +157,7 @@ static class MatchEvent
         MatchRecords.AddEventCoins(-Offers[offer].Cost);
         MatchRecords.CountEventPurchase(offer + 1);
         Prize prize = Offers[offer].GetPrize();
-        RewardType id = prize.Id == RewardType.RandomEvolveStone ? StoneStock.PickRandom() : prize.Id;
+        RewardType id = prize.Id == RewardType.RandomEvolveStone ? StoneLottery.PickRandom() : prize.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);
@@ -173,7 +174,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = Counters.ReadTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now) - Now;
+            TimeSpan left = PlayerValues.ReadTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenFreeRewards;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -190,10 +191,11 @@ static class MatchEvent
     /// <summary>The routine of the free reward. It grants nothing if the next one is not ready yet.</summary>
     public static IEnumerator PayFreeReward(Action<RewardList> done)
     {
+        // Free rewards are granted in the frame after the click.
         yield return null;
         if (!CanTakeFreeReward)
             yield break;
-        Counters.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
+        PlayerValues.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
         MatchRecords.AddEventFreeRewards(1);
         RewardList rewards = new();
         foreach (Prize prize in FreeRewardPrizes)

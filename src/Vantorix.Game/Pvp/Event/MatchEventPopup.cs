@@ -11,16 +11,18 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     public HangarTab[] ModeTabs = [];
     public GameObject[] Pages = [];
     public TaskList QuestList = null!;
-    public TaskList CoinShopList = null!;
+    public TaskList CoinSourceList = null!;
     public OfferGrid OfferGrid = null!;
 
-    // Indices in Pages and PageTabs.
+    // Indices in Pages and PageTabs. On the second page the player spends event coins, and on the third one gets more.
     const int QuestPage = 0;
     const int OfferPage = 1;
-    const int CoinShopPage = 2;
+    const int CoinSourcePage = 2;
 
     int selectedPage;
     int selectedMode;
+
+    /// <summary>The text on the button of the free reward, which counts down to the next one.</summary>
     string shownFreeRewardText = "";
 
     public void Show()
@@ -43,7 +45,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     {
         SoundManager.PlayClick();
         selectedPage = page;
-        if (page == CoinShopPage && MatchEvent.CanTakeFreeReward)
+        if (page == CoinSourcePage && MatchEvent.CanTakeFreeReward)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.MiniEventPVP);
         Refresh();
     }
@@ -71,10 +73,10 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         }
         PageTabs[QuestPage].RedDot.SetActive(MatchEvent.CanClaimAny);
         PageTabs[OfferPage].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
-        PageTabs[CoinShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
+        PageTabs[CoinSourcePage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
         QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(CreateQuestEntry));
         ShowOffers();
-        ShowCoinShop();
+        ShowCoinSources();
     }
 
     /// <summary>Returns the row of a quest. Its button claims the coins, or else leads to the matches.</summary>
@@ -101,7 +103,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
                     new OfferEntry(
                         offer.GetPrize(),
                         [new(RewardType.MatchCoin, offer.Cost)],
-                        () => MiniEvents.SellIfRunning(MiniEvent.MatchChampion, this, () => AskToBuy(i))
+                        () => MiniEvents.SellIfRunning(MiniEvent.Matches, this, () => AskToBuy(i))
                     )
                     {
                         PurchaseCount = (MatchEvent.GetPurchaseCount(i), offer.Limit),
@@ -110,16 +112,16 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             ),
         ]);
 
-    void ShowCoinShop()
+    void ShowCoinSources()
     {
         shownFreeRewardText = FreeRewardButtonText;
-        CoinShopList.ShowTasks(
-            [CreateFreeRewardEntry(), .. MatchEvent.PackSkus.Select(CreatePackEntry)],
+        CoinSourceList.ShowTasks(
+            [CreateFreeRewardEntry(shownFreeRewardText), .. MatchEvent.PackSkus.Select(CreatePackEntry)],
             isSorted: false
         );
     }
 
-    TaskEntry CreateFreeRewardEntry()
+    TaskEntry CreateFreeRewardEntry(string buttonText)
     {
         TaskState state = MatchEvent.CanTakeFreeReward ? TaskState.Open : TaskState.Locked;
         if (MatchEvent.FreeRewardsLeft == 0)
@@ -133,7 +135,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             ClaimFreeReward
         )
         {
-            ButtonText = shownFreeRewardText,
+            ButtonText = buttonText,
         };
     }
 
@@ -152,7 +154,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             Target: 0,
             TaskState.Open,
             [.. pack.Items.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
-            () => MiniEvents.SellIfRunning(MiniEvent.MatchChampion, this, () => BuyPack(sku))
+            () => MiniEvents.SellIfRunning(MiniEvent.Matches, this, () => BuyPack(sku))
         )
         {
             Product = ProductStore.GetProduct(sku),
@@ -182,9 +184,9 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         if (MatchEvent.Coins < cost)
             ToastManager.Instance.Show(Localize("champion_no_coins"));
         else
-            Rewards.ConfirmExchange(
+            ExchangeQuestion.Ask(
                 prize,
-                Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.MatchCoin, cost)),
+                ExchangeQuestion.Format(prize, new Prize(RewardType.MatchCoin, cost)),
                 () => ShowRewards(MatchEvent.Buy(offer))
             );
     }
@@ -200,7 +202,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             static () => LoadingOverlay.LoadScene(MatchHub.Scene),
             () =>
             {
-                if (MiniEvents.FindRunning(MiniEvent.MatchChampion) == null)
+                if (MiniEvents.FindRunning(MiniEvent.Matches) == null)
                     return;
                 Instance.selectedPage = page;
                 Instance.selectedMode = mode;
@@ -211,10 +213,10 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.GetTimeLeftText(MiniEvent.MatchChampion);
+        string time = MiniEvents.GetTimeLeftText(MiniEvent.Matches);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
-        if (selectedPage == CoinShopPage && FreeRewardButtonText != shownFreeRewardText)
-            ShowCoinShop();
+        if (selectedPage == CoinSourcePage && FreeRewardButtonText != shownFreeRewardText)
+            ShowCoinSources();
     }
 }

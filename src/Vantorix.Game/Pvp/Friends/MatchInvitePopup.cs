@@ -76,10 +76,9 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         if (SocialConnection.HasInstance)
         {
             SocialConnection.Instance.InvitationEnded.Remove(HandleEndedInvitation);
-            // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it
-            // would wait alone.
-            if (answerDeadline != null)
-                SocialConnection.Instance.WithdrawInvitation(invitedPlayer.Id);
+            // The start of another match closes the popup without calling Hide. A player who accepted the invitation
+            // then would wait alone.
+            WithdrawInvitation();
         }
         base.OnDestroy();
     }
@@ -116,15 +115,21 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     public void ClickInvite()
     {
         SoundManager.PlayClick();
-        if (answerDeadline != null)
-        {
-            SocialConnection.Instance.DeclineInvitation(invitedPlayer.Id);
-            ShowWaitUntil(null);
-        }
-        else
+        if (answerDeadline == null)
         {
             OfferPicker.StartMatch(invitedPlayer == Everybody ? PostOpenInvitation : SendInvitation);
+            return;
         }
+        WithdrawInvitation();
+        ShowWaitUntil(null);
+    }
+
+    /// <summary>Withdraws the invitation that waits for an answer, if there is one.</summary>
+    void WithdrawInvitation()
+    {
+        if (answerDeadline != null)
+            SocialConnection.Instance.WithdrawInvitation(invitedPlayer.Id);
+        answerDeadline = null;
     }
 
     void SendInvitation(MatchTerms terms)
@@ -161,9 +166,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     /// </summary>
     public override void Hide()
     {
-        if (answerDeadline != null)
-            SocialConnection.Instance.DeclineInvitation(invitedPlayer.Id);
-        answerDeadline = null;
+        WithdrawInvitation();
         base.Hide();
     }
 }

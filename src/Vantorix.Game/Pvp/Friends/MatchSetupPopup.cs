@@ -165,7 +165,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     public void ClickJoin()
     {
         SoundManager.PlayClick();
-        RoomJoiner.Join(CodeInput.Value, CodeInput.FocusAndSelect);
+        RoomJoiner.Join(CodeInput.Value, CodeInput.Focus);
     }
 
     public void ClickClose()

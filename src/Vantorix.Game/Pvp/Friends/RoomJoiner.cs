@@ -11,47 +11,53 @@ public static class RoomJoiner
 
     static RoomJoiner() => World.OnReset(static () => pendingLink?.Dispose());
 
-    /// <param name="refused">Called if the code leads to no room.</param>
-    public static void Join(string typedCode, Action? refused = null)
+    /// <param name="onRefused">Called if the code leads to no room.</param>
+    public static void Join(string typedCode, Action? onRefused = null)
     {
         if (RoomCodes.Normalise(typedCode) is not { } code)
         {
             ShowRefusal(RoomRefusal.NotFound);
-            refused?.Invoke();
+            onRefused?.Invoke();
             return;
         }
-        MatchGate.StartIfAllowed(() => LookUpRoom(code, refused));
+        MatchGate.StartIfAllowed(() => LookUpRoom(code, onRefused));
     }
 
     /// <summary>Asks the server which room has the code, and on which terms the match will be played.</summary>
-    static void LookUpRoom(string code, Action? refused)
+    static void LookUpRoom(string code, Action? onRefused)
     {
         WaitingPopup.Instance.Show();
         pendingLink?.Dispose();
         RoomLink link = new();
         pendingLink = link;
-        link.RoomFound.Add(room => Finish(() => ConfirmJoin(code, room.Terms, room.Host)));
+        link.RoomFound.Add(room => EndLookup(link, () => ConfirmJoin(code, room.Terms, room.Host)));
         link.Refused.Add(() =>
-            Finish(() =>
-            {
-                ShowRefusal(link.Refusal);
-                refused?.Invoke();
-            })
+            EndLookup(
+                link,
+                () =>
+                {
+                    ShowRefusal(link.Refusal);
+                    onRefused?.Invoke();
+                }
+            )
         );
         link.ConnectionLost.Add(() =>
-            Finish(static () => ToastManager.Instance.Show(Localize("txt_msg_server_error")))
+            EndLookup(link, static () => ToastManager.Instance.Show(Localize("txt_msg_server_error")))
         );
         link.LookUp(code);
+    }
 
-        void Finish(Action next)
-        {
-            // Another room may have been looked up in the meantime.
-            if (pendingLink != link)
-                return;
-            pendingLink = null;
-            link.Dispose();
-            WaitingPopup.Instance.Hide(next);
-        }
+    /// <summary>
+    /// Closes the connection and the waiting screen, and then continues. Does nothing if another room has been looked
+    /// up in the meantime.
+    /// </summary>
+    static void EndLookup(RoomLink link, Action next)
+    {
+        if (pendingLink != link)
+            return;
+        pendingLink = null;
+        link.Dispose();
+        WaitingPopup.Instance.Finish(next);
     }
 
     /// <summary>
@@ -63,7 +69,7 @@ public static class RoomJoiner
         int power = PlayerSession.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
-        bool needsPower = terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 };
+        bool needsPower = terms is { IsSuperLeague: true, Format.PlayersPerTeam: > 1 };
         if (needsPower && power < SpecialMatchRules.MinPowerForSuperLeague)
             return Localize("match_needs_power", FormatNumber(SpecialMatchRules.MinPowerForSuperLeague));
         return "";
@@ -76,7 +82,7 @@ public static class RoomJoiner
             ToastManager.Instance.Show(reason);
         else if (terms.Stake == 0)
             EnterRoom(code);
-        else if (StakeWinnings.CheckCanPayStake(terms))
+        else if (StakeWinnings.CheckStakeAndNotify(terms))
             ConfirmPopup.Instance.Show(
                 Localize(
                     terms.Currency == StakeCurrency.Gold ? "room_join_gold" : "room_join_crystals",

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
 // Invitations to matches. Each invitation ends exactly once, and none interrupts what the player is doing.
+//
+// The player can arrange a match with only one partner at a time: somebody who was invited, or whose invitation was
+// accepted. This ends when the match begins, or when one of the two declines or withdraws.
 public sealed partial class SocialConnection
 {
     /// <summary>
@@ -15,7 +18,8 @@ public sealed partial class SocialConnection
     string partnerId = "";
 
     /// <summary>
-    /// Name of the player whose invitation was accepted, until the server confirms or cancels the match.
+    /// Name of the partner, if this player has accepted an invitation and waits until the server confirms the match.
+    /// Empty otherwise.
     /// </summary>
     string acceptedPlayerName = "";
 
@@ -33,12 +37,19 @@ public sealed partial class SocialConnection
     /// </summary>
     static bool CanEnterAcceptedMatch => CanStartMatch || MatchFlow.Current is { Outcome: not null };
 
+    void SetPartner(string playerId, string acceptedName = "")
+    {
+        partnerId = playerId;
+        acceptedPlayerName = acceptedName;
+    }
+
+    void ForgetPartner() => SetPartner("");
+
     /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
     public bool InviteToMatch(string playerId, MatchTerms terms)
     {
+        SetPartner(playerId);
         // A player who sends invitations wants to play, so strangers may invite again.
-        partnerId = playerId;
-        acceptedPlayerName = "";
         lastRefusalTime = double.NegativeInfinity;
         return IsLoggedIn
             && Send(new(SocialProtocol.InviteToMatch, PartnerId: playerId, Detail: RoomLink.Version, Terms: terms));
@@ -52,8 +63,7 @@ public sealed partial class SocialConnection
     {
         if (partnerId != "" && partnerId != playerId)
             DeclineInvitation(partnerId);
-        partnerId = playerId;
-        acceptedPlayerName = name;
+        SetPartner(playerId, acceptedName: name);
         CloseInvitationFrom(playerId);
         if (!Send(new(SocialProtocol.AcceptInvitation, PartnerId: playerId)))
             HandleEndedInvitation(new(SocialProtocol.InvitationEnded, playerId, InvitationEnd.Gone));
@@ -64,10 +74,7 @@ public sealed partial class SocialConnection
     {
         // Declining one player must not cancel a match that is being arranged with another.
         if (playerId == partnerId)
-        {
-            partnerId = "";
-            acceptedPlayerName = "";
-        }
+            ForgetPartner();
         CloseInvitationFrom(playerId);
         Send(
             new(SocialProtocol.DeclineInvitation, PartnerId: playerId, Detail: isBusy ? SocialProtocol.BusyAnswer : "")
@@ -118,7 +125,7 @@ public sealed partial class SocialConnection
         acceptedPlayerName = "";
         if (!CanEnterAcceptedMatch)
             return;
-        partnerId = "";
+        ForgetPartner();
         PopupManager.Instance.HideAllPopups(() =>
         {
             MatchFlow.JoinRoom(data.RoomName);
@@ -126,19 +133,32 @@ public sealed partial class SocialConnection
         });
     }
 
+    /// <summary>
+    /// Ends the invitation that is pending when the connection is lost, because it can neither be answered nor
+    /// withdrawn.
+    /// </summary>
+    void EndPendingInvitation()
+    {
+        string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
+        if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
+            HandleEndedInvitation(new(SocialProtocol.InvitationEnded, opponent, InvitationEnd.Gone));
+    }
+
     /// <summary>Handles an invitation that does not lead to a match, whoever has sent it.</summary>
     void HandleEndedInvitation(InvitationEndedMessage data)
     {
         CloseInvitationFrom(data.OtherPlayerId);
-        if (data.OtherPlayerId == partnerId)
+        bool isFromPartner = data.OtherPlayerId == partnerId;
+        if (isFromPartner)
         {
             if (acceptedPlayerName != "")
                 ToastManager.Instance.ShowInTurn(Localize("duel_Gone", acceptedPlayerName));
-            partnerId = "";
-            acceptedPlayerName = "";
+            ForgetPartner();
         }
-        // After a withdrawn invitation strangers may ask again, because the sender may only want to change the stake.
-        else if (data.Reason is InvitationEnd.Declined or InvitationEnd.TimedOut)
+        // Strangers must wait if the player did not want to play. They need not if the sender has withdrawn the
+        // invitation, perhaps only to change the stake.
+        bool hasRefused = !isFromPartner && data.Reason is (InvitationEnd.Declined or InvitationEnd.TimedOut);
+        if (hasRefused)
             lastRefusalTime = Time.UnscaledNow;
         InvitationEnded.Raise(data);
     }

@@ -19,7 +19,7 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
         MatchRequests.ReadHistory(
             player.Id,
             records =>
-                WaitingPopup.Instance.Hide(() =>
+                WaitingPopup.Instance.Finish(() =>
                 {
                     if (records == null)
                         ToastManager.Instance.Show(Localize("txt_msg_server_error"));

@@ -39,7 +39,7 @@ public static class MatchGate
             ToastManager.Instance.Show(closedReason);
             return false;
         }
-        return StakeWinnings.CheckCanPayStake(terms) && CheckCanPlay();
+        return StakeWinnings.CheckStakeAndNotify(terms) && CheckCanPlay();
     }
 
     static bool CheckCanPlay()

@@ -2,10 +2,11 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The hub for matches: lists all competitive modes, and is where the player returns to after a match. When a season
-/// has ended, its result opens here by itself, once in each visit at most.
+/// has ended, its result opens here by itself.
 /// </summary>
 public sealed class MatchHub : Component
 {
+    /// <summary>The scene of this screen. Its template is data/Scenes/EndLessChose.xml.</summary>
     public const string Scene = "EndLessChose";
     internal const string WelcomeKey = "FirstEnergyPVP";
 
@@ -25,25 +26,7 @@ public sealed class MatchHub : Component
     /// </summary>
     internal static bool ShouldOpenChat;
 
-    /// <summary>The result of a season that has ended. It opens as soon as nothing else is on the screen.</summary>
-    static (int Season, int Points)? resultToShow;
-
-    /// <summary>
-    /// The result that was shown last. Until the next season starts, the player can open it again and claim its
-    /// rewards.
-    /// </summary>
-    static (int Season, int Points)? lastShownResult;
-
-    /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
-    static bool hasShownResult;
-
-    static MatchHub() =>
-        World.OnReset(static () =>
-        {
-            resultToShow = null;
-            lastShownResult = null;
-            ShouldOpenChat = false;
-        });
+    static MatchHub() => World.OnReset(static () => ShouldOpenChat = false);
 
     protected override void Start()
     {
@@ -53,9 +36,14 @@ public sealed class MatchHub : Component
             ChatPopup.ShowLastPublicTab();
         ShouldOpenChat = false;
         GrantWelcomeRewards();
-        RequestSeason();
-        CallRepeatedly(nameof(RequestSeasonIfOver), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
-        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+        SeasonResultNotice.Request();
+        CallRepeatedly(
+            SeasonResultNotice.RequestIfSeasonIsOver,
+            SeasonCheckInterval,
+            SeasonCheckInterval,
+            unscaled: true
+        );
+        CallRepeatedly(nameof(Refresh), 0, RefreshInterval, unscaled: true);
         if (NextScreen.ShouldOpenSurvival)
             MatchEntries.Survival.OpenIfAllowed();
         NextScreen.ShouldOpenSurvival = false;
@@ -99,55 +87,14 @@ public sealed class MatchHub : Component
         }
     }
 
-    /// <summary>
-    /// Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the
-    /// meantime.
-    /// </summary>
-    public static void RequestSeason()
-    {
-        resultToShow = null;
-        hasShownResult = false;
-        // The player may open the result while the answer is on its way. It need not open again then.
-        MatchSeasons.RequestUpdate(static (season, points) => resultToShow = hasShownResult ? null : (season, points));
-    }
-
-    /// <summary>Handles a season that ends while this screen is open.</summary>
-    void RequestSeasonIfOver()
-    {
-        if (MatchSeasons.CurrentSeason > 0 && !MatchSeasons.IsRunning && resultToShow == null && !hasShownResult)
-            RequestSeason();
-    }
-
-    void Show()
+    void Refresh()
     {
         SpecialMatchSchedule.RequestIfOutdated();
         buttons.ForEach(static button => button.Show());
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         if (points != Standing.ShownPoints)
             Standing.Show(points);
-        if (resultToShow is { } season && PopupManager.IsScreenFree && Input.IsIdle)
-            ShowSeasonResult(season);
-    }
-
-    static void ShowSeasonResult((int Season, int Points) result)
-    {
-        resultToShow = null;
-        lastShownResult = result;
-        hasShownResult = true;
-        MatchSeasonResultPopup.Instance.Show(result.Season, result.Points);
-    }
-
-    /// <summary>Opens the result of a season that has just ended, or else the page of the current one.</summary>
-    public static void OpenSeason()
-    {
-        if (
-            !MatchSeasons.IsRunning
-            && (resultToShow ?? lastShownResult) is { } result
-            && result.Season == MatchSeasons.CurrentSeason
-        )
-            ShowSeasonResult(result);
-        else
-            MatchSeasonPopup.Instance.Show();
+        SeasonResultNotice.ShowIfScreenIsFree();
     }
 
     public void ClickHome()

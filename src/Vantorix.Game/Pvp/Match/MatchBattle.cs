@@ -11,8 +11,8 @@ public sealed class MatchBattle(MatchFlow match)
     /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
     const double ReportInterval = 1;
 
-    /// <summary>The match whose battle was loaded last; empty before the first one.</summary>
-    string loadedMatchId = "";
+    /// <summary>The match whose battle is loaded or being loaded; empty before the first one.</summary>
+    string battleMatchId = "";
 
     /// <summary>When loading began, in real seconds since the launch.</summary>
     double loadingStartTime;
@@ -24,10 +24,13 @@ public sealed class MatchBattle(MatchFlow match)
     double nextReportSeconds;
 
     /// <summary>Whether the battle of the current match is loaded, or is being loaded.</summary>
-    internal bool IsLoadedOrLoading => loadedMatchId == match.State.Id;
+    internal bool IsLoadedOrLoading => battleMatchId == match.State.Id;
 
-    /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
-    public bool IsRematch => loadedMatchId != "";
+    /// <summary>
+    /// Whether these players have already had a battle. If so, the next match is a rematch, in which everybody keeps a
+    /// random ship.
+    /// </summary>
+    public bool HasHadBattle => battleMatchId != "";
 
     /// <summary>
     /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it
@@ -65,39 +68,34 @@ public sealed class MatchBattle(MatchFlow match)
             || level.MatchId != match.State.Id
         )
             return;
-        loadedMatchId = match.State.Id;
+        battleMatchId = match.State.Id;
         isBattleLoaded = false;
         loadingStartTime = Time.SecondsSinceLaunch;
-        MatchTerms terms = StakeWinnings.GetTermsForPlayer(match.Terms);
-        if (!OpenMatches.TryPayAndAdd(CreateOpenMatch(terms)))
+        if (!TryPay())
         {
-            // The energy or the money has been spent since the player asked for the match.
-            if (StakeWinnings.CheckCanPayStake(terms))
-                ToastManager.Instance.Show(Localize("match_no_energy"));
             match.Leave();
             return;
         }
         ApplyLevel(match.Terms, level.Waves, match.Players.Seats.Select(static seat => seat.Card.CombatPower));
         lastReportedProgress = match.Players.InitialProgress;
-        match.AttackReport.Clear();
+        match.OwnAttacks.Clear();
         SpecialMatchRules.ApplyToBattle(match.Terms);
         MatchFlow.ClosePopupsAndLoad(MatchMode.GetMode(match.Terms.Format).LoadingScene);
     }
 
     /// <summary>
-    /// Sets the waves of the match, and the strength of their enemies. In the super league and among champions, enemies
-    /// are equally strong for all players. Elsewhere, their strength also depends on the player's own combat power.
+    /// Takes the energy and the stake. If the player has spent them since asking for the match, says so and returns
+    /// false.
     /// </summary>
-    /// <param name="combatPowers">Those of all players in the match.</param>
-    internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)
+    bool TryPay()
     {
-        bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
-        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)GetPowerRange(PlayerSession.CombatPower);
-        double averageLeague = combatPowers.Average(static power => GetPowerRange(power) - 1);
-        MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
+        MatchTerms terms = StakeWinnings.GetTermsForPlayer(match.Terms);
+        if (OpenMatches.TryPayAndAdd(CreateOpenMatch(terms)))
+            return true;
+        if (StakeWinnings.CheckStakeAndNotify(terms))
+            ToastManager.Instance.Show(Localize("match_no_energy"));
+        return false;
     }
-
-    static int GetPowerRange(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
     OpenMatch CreateOpenMatch(MatchTerms terms) =>
         new(
@@ -107,9 +105,25 @@ public sealed class MatchBattle(MatchFlow match)
             Energy: PlayerEnergy.PvpCost,
             Currency: StakeWinnings.GetCurrency(terms),
             StakeAmount: terms.Stake,
-            Prize: StakeWinnings.CalculatePrize(terms),
-            Worth: match.Players.Worth
+            WinPayout: StakeWinnings.CalculatePrize(terms),
+            PointsAtStake: match.Players.CalculatePointsAtStake()
         );
+
+    /// <summary>
+    /// Sets the waves of the match, and the strength of their enemies. In the super league and among champions, enemies
+    /// are equally strong for all players. Elsewhere, their strength also depends on the player's own combat power.
+    /// </summary>
+    /// <param name="combatPowers">Those of all players in the match.</param>
+    internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)
+    {
+        bool isSameForAll = terms.IsSuperLeague || terms.Kind == MatchKind.PvP1vs1Champion;
+        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)GetPowerRange(PlayerSession.CombatPower);
+        // Strength levels count from 0, ranges of combat power from 1.
+        double averageStrengthLevel = combatPowers.Average(static power => GetPowerRange(power) - 1);
+        MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageStrengthLevel));
+    }
+
+    static int GetPowerRange(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>
     /// Reports that the battle is loaded and waits for its start. Called again with each change in the room, until the
@@ -119,7 +133,7 @@ public sealed class MatchBattle(MatchFlow match)
     {
         isBattleLoaded = true;
         if (match.Link.Me is { } me && !match.Players.HasConfirmed(me, MatchValueKeys.Ready))
-            match.Link.SetOwnValue(MatchValueKeys.Ready, loadedMatchId);
+            match.Link.SetOwnValue(MatchValueKeys.Ready, battleMatchId);
     }
 
     internal void Start()
@@ -127,8 +141,9 @@ public sealed class MatchBattle(MatchFlow match)
         SetDifficulty();
         MatchLevelGenerator.CountPlayedMatch();
         SpecialMatchRules.CountStartedMatch(match.Terms);
-        OpenMatches.StoreWorth(match.State.Id, match.Players.Worth);
-        MatchScores.AddOpponents(match.Players.Worth.OpponentIds);
+        PointsAtStake points = match.Players.CalculatePointsAtStake();
+        OpenMatches.StorePointsAtStake(match.State.Id, points);
+        MatchScores.AddOpponents(points.OpponentIds);
         match.Link.Clock.StartComparison();
         waveStartSeconds = 0;
         nextReportSeconds = 0;
@@ -174,7 +189,7 @@ public sealed class MatchBattle(MatchFlow match)
     {
         if (match.PhaseSeconds < nextReportSeconds && !HasChangeToReport)
             return;
-        lastReportedProgress = match.AttackReport.AddTo(CreateProgress());
+        lastReportedProgress = match.OwnAttacks.AddTo(CreateProgress());
         nextReportSeconds = match.PhaseSeconds + ReportInterval;
         match.Link.SetOwnValue(MatchProgress.Key, lastReportedProgress);
     }
@@ -184,8 +199,8 @@ public sealed class MatchBattle(MatchFlow match)
         CurrentWave != lastReportedProgress.Wave
         || CurrentLives != lastReportedProgress.ShipsLeft
         || CurrentShip != lastReportedProgress.Ship
-        || match.AttackReport.Wing != lastReportedProgress.Wing
-        || match.AttackReport.Drone != lastReportedProgress.Drone;
+        || match.OwnAttacks.Wing != lastReportedProgress.Wing
+        || match.OwnAttacks.Drone != lastReportedProgress.Drone;
 
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 

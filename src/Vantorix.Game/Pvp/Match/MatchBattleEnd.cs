@@ -11,7 +11,7 @@ static class MatchBattleEnd
         BattleManager battle = BattleManager.Instance;
         bool isWon = outcome == MatchOutcome.Won;
         bool isDecided = outcome != MatchOutcome.CalledOff;
-        BossController.DestroyBeatenBosses();
+        BossController.RemoveDefeatedBosses();
         if (!battle.TryEnd(isWon ? BattleOutcome.Won : BattleOutcome.Lost, earnsSpin: isDecided))
             return;
         // Collect falling items at once, because the result screen opens immediately and lists them.

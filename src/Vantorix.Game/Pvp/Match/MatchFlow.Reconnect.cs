@@ -9,39 +9,42 @@ public sealed partial class MatchFlow
     const double ReconnectTimeout = 30;
     const int MaxJoinAttempts = (int)(ReconnectTimeout / RetrySeconds);
 
-    /// <summary>Whether the player is returning to a room by its code.</summary>
-    bool isRejoining;
+    /// <summary>Whether the player is looking for friends under the code of their last room.</summary>
+    bool isMeetingAgain;
     int joinAttempts;
 
     // In real seconds since the launch.
     double nextJoinAttempt;
-    double rejoinDeadline;
+    double meetingDeadline;
     double lastFrameTime;
     double silenceDeadline;
 
     /// <summary>
     /// Brings friends together again under the code that they know. The first one to arrive opens the room again.
     /// </summary>
-    public static void RejoinByCode(MatchTerms terms)
+    public static void MeetAgainByCode(MatchTerms terms)
     {
         MatchFlow match = EnterWaitingRoom(terms);
-        match.isRejoining = true;
+        match.isMeetingAgain = true;
         match.Link.Join(terms.RoomCode);
     }
 
     /// <summary>Called when the server has refused to let the player into the room.</summary>
     void RetryOrLeave()
     {
-        bool isWaitingToRejoin = isRejoining && State == MatchState.None;
-        if (isWaitingToRejoin && RetryToRejoin())
+        bool isOutsideRoom = isMeetingAgain && State == MatchState.None;
+        if (isOutsideRoom && TryOtherWayIn())
             return;
         if (!HasOpenStake)
             RoomJoiner.ShowRefusal(Link.Refusal);
         HandleLostSeat();
     }
 
-    /// <summary>Tries again to enter a room by its code. Returns false if that would be useless.</summary>
-    bool RetryToRejoin()
+    /// <summary>
+    /// Reacts to the reason why friends could not meet under their code. Returns false if another attempt would be
+    /// useless.
+    /// </summary>
+    bool TryOtherWayIn()
     {
         switch (Link.Refusal)
         {
@@ -66,50 +69,73 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Called a second after the connection was lost, and again after each attempt that fails. After half a minute the
-    /// player need not wait any longer: the stake is settled when the server can be reached again.
+    /// Called a second after the connection was lost, and again after each attempt that fails.
     /// </summary>
     void Reconnect()
     {
         if (Outcome != null)
-        {
-            // The result can stay open for any length of time. Only a rematch requires the player to be back in time.
-            if (IsRematchOpen)
-                Link.Rejoin();
-            else
-                ForgetRoom();
-            return;
-        }
-        // The first attempt to rejoin clears the room, so further attempts do not extend the deadline.
-        if (Link.Room != null)
-            rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
-        if (CanRejoin())
-        {
-            isRejoining = true;
-            State = MatchState.None;
-            Link.ClearRoom();
-            Link.Join(Terms.RoomCode);
-        }
-        else if (!HasOpenStake || Link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
-        {
-            ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
-            Leave(isOnPurpose: false);
-        }
-        else if (Link.Room != null)
-        {
-            Link.Rejoin();
-        }
+            ReconnectAfterMatch();
+        else if (HasOpenStake)
+            ReconnectToMatch();
         else
-        {
-            Link.RequestResult(State.Id);
-        }
+            ReconnectToWaitingRoom();
     }
 
     /// <summary>
-    /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there.
-    /// A room that has closed in the meantime opens again, without its simulated players.
+    /// The result can stay open for any length of time. Only a rematch requires the player to be back in time.
     /// </summary>
-    bool CanRejoin() => !HasOpenStake && CanMeetAgainByCode && !IsInvited && Time.SecondsSinceLaunch < rejoinDeadline;
+    void ReconnectAfterMatch()
+    {
+        if (IsRematchOpen)
+        {
+            Link.ReturnToSeat();
+            return;
+        }
+        // Without a connection, no message will report that the room has closed. Its code can open it again.
+        Link.ClearRoom();
+        Changed.Raise();
+    }
+
+    /// <summary>
+    /// After half a minute, the player need not wait any longer: the stake is settled when the server can be reached
+    /// again.
+    /// </summary>
+    void ReconnectToMatch()
+    {
+        if (Link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
+            LeaveWithoutServer();
+        else if (Link.Room != null)
+            Link.ReturnToSeat();
+        else
+            Link.RequestResult(State.Id);
+    }
+
+    /// <summary>
+    /// Friends expect to find the player under their code. If their room has closed in the meantime, it opens again,
+    /// without its simulated players. Strangers cannot be found again.
+    /// </summary>
+    void ReconnectToWaitingRoom()
+    {
+        // The first attempt clears the room, so the deadline is set only once.
+        bool isFirstAttempt = Link.Room != null;
+        if (isFirstAttempt)
+            meetingDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
+        if (!CanMeetAgainByCode || IsInvited || Time.SecondsSinceLaunch >= meetingDeadline)
+        {
+            LeaveWithoutServer();
+            return;
+        }
+        isMeetingAgain = true;
+        State = MatchState.None;
+        Link.ClearRoom();
+        Link.Join(Terms.RoomCode);
+    }
+
+    void LeaveWithoutServer()
+    {
+        ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
+        Leave(isOnPurpose: false);
+    }
 
     /// <summary>
     /// Replaces a connection that stays silent during a match. After a change of network, the old one would be reported
@@ -131,12 +157,18 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Treats the room as closed, because without a connection no message will report that. Its code can open it again.
+    /// Called when the server has removed the player from the room, usually because it has closed the room.
     /// </summary>
-    void ForgetRoom()
+    void HandleRemoval()
     {
-        Link.ClearRoom();
-        Changed.Raise();
+        bool wasWaiting = State.Phase == MatchPhase.Gathering && State.PhaseEnd > 0;
+        // A clan match waits for one particular opponent, and not as long as others.
+        bool hasNobodyJoined = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
+        // After such a long wait the player may be looking elsewhere, so show a dialog that stays open.
+        if (hasNobodyJoined)
+            ConfirmPopup.Instance.Show(Localize("room_nobody"), onNo: Leave);
+        else
+            HandleLostSeat();
     }
 
     /// <summary>

@@ -8,6 +8,9 @@ public sealed partial class MatchFlow
     /// </summary>
     bool HasRoomCode => Terms.Kind != MatchKind.PvP1vs1Clan && RoomCodes.Normalise(Terms.RoomCode) != null;
 
+    /// <summary>Whether there are rematches in this kind of match.</summary>
+    public bool HasRematches => Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan);
+
     /// <summary>
     /// Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.
     /// </summary>
@@ -34,11 +37,17 @@ public sealed partial class MatchFlow
     /// Whether the player can ask for a rematch: as long as the others are still there and the player has not asked
     /// yet.
     /// </summary>
-    public bool CanRequestRematch =>
-        Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan)
-        && !IsClanTourOver
-        && Outcome != null
-        && (Link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Me is { WantsRematch: false });
+    public bool CanRequestRematch
+    {
+        get
+        {
+            if (!HasRematches || IsClanTourOver || Outcome == null)
+                return false;
+            if (Link.Room == null)
+                return CanMeetAgainByCode;
+            return IsRematchOpen && Me is { WantsRematch: false };
+        }
+    }
 
     /// <summary>Whether the player on this seat wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsRematch && IsRematchOpen;
@@ -59,7 +68,7 @@ public sealed partial class MatchFlow
             return;
         if (!IsRematchOpen)
         {
-            RejoinByCode(Terms);
+            MeetAgainByCode(Terms);
             return;
         }
         // The last match has changed the data on the card.
@@ -84,24 +93,27 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Searches for other opponents. Does nothing for a room with a code, because it can only be found by that code.
+    /// Searches for other opponents. If the arena run or the clan tour is over, returns to its screen instead. Does
+    /// nothing for a room with a code, because it can only be found by that code.
     /// </summary>
-    public void SearchOtherOpponents()
+    public void ContinueAfterResult()
     {
-        bool isArena = Terms.Kind == MatchKind.Arena;
-        bool isArenaRunOver = isArena && ArenaRun.State != ArenaState.InProgress;
-        if (IsClanTourOver || isArenaRunOver)
-        {
-            ArenaScreen.ShouldClaimOnStart = isArena;
+        if (Terms.Kind == MatchKind.Arena)
+            ContinueArenaRun();
+        else if (IsClanTourOver)
             Leave();
-        }
-        else if (isArena)
+        else if (Terms.RoomCode == "" && MatchGate.CheckCanPlay(Terms))
+            MatchGate.StartIfAllowed(() => SearchOpponents(Terms));
+    }
+
+    void ContinueArenaRun()
+    {
+        if (ArenaRun.State == ArenaState.InProgress)
         {
             MatchGate.StartIfAllowed(static () => SearchOpponents(ArenaRun.NextMatchTerms));
+            return;
         }
-        else if (Terms.RoomCode == "" && MatchGate.CheckCanPlay(Terms))
-        {
-            MatchGate.StartIfAllowed(() => SearchOpponents(Terms));
-        }
+        ArenaScreen.ShouldClaimOnStart = true;
+        Leave();
     }
 }

@@ -4,6 +4,10 @@ namespace Vantorix.Game;
 /// Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every
 /// sixth wave. Instead of a campaign boss, a stand-in may appear, which exists only in matches.
 /// </summary>
+/// <remarks>
+/// The enemies depend on the strength level of the players. It counts from 0 and corresponds to the range of combat
+/// power, which counts from 1: players of <see cref="CombatPowerRange.Range3"/> have strength level 2.
+/// </remarks>
 public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerator>
 {
     public const int WaveCount = 48;
@@ -45,7 +49,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <param name="MaxBossDifficulty">Highest difficulty of the bosses in between.</param>
     sealed record LevelRange(int From, int To, int FromRise, int ToRise, int MaxBossDifficulty);
 
-    static readonly LevelRange[] LevelRangesByPower =
+    static readonly LevelRange[] LevelRangesByStrength =
     [
         new(From: 4, To: 11, FromRise: 1, ToRise: 2, MaxBossDifficulty: 1),
         new(From: 6, To: 14, FromRise: 1, ToRise: 3, MaxBossDifficulty: 1),
@@ -54,17 +58,17 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         new(From: 12, To: 23, FromRise: 3, ToRise: 6, MaxBossDifficulty: 2),
     ];
 
-    /// <summary>Combat power from which the second last row of <see cref="BossHealthByPower"/> applies.</summary>
+    /// <summary>Combat power from which the second last row of <see cref="BossHealthByStrength"/> applies.</summary>
     const int StrongPlayerPower = 1_200_000;
 
-    /// <summary>Combat power from which the last row of <see cref="BossHealthByPower"/> applies.</summary>
+    /// <summary>Combat power from which the last row of <see cref="BossHealthByStrength"/> applies.</summary>
     const int StrongestPlayerPower = 1_500_000;
 
     /// <summary>
     /// Health of the first boss of a match, and how much more each boss has than the one before. There is one row for
-    /// each range of combat power, and two more for players beyond these.
+    /// each strength level from 0 to 4, and two more for players beyond these.
     /// </summary>
-    static readonly (int FirstBoss, int Increase)[] BossHealthByPower =
+    static readonly (int FirstBoss, int Increase)[] BossHealthByStrength =
     [
         (1400, 700),
         (1800, 1000),
@@ -100,7 +104,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     public MatchWave[] Waves { get; private set; } = [];
 
-    /// <summary>Strength of the enemies, from 0 to 5.</summary>
+    /// <summary>The strength level for which the enemies of the current level are made, from 0 to 5.</summary>
     public int StrengthLevel { get; private set; }
 
     public static int GetPlayedMatchCount() => SaveData.GetInt(MatchCountKey);
@@ -120,32 +124,41 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <summary>Generates the waves for players in a range of combat power.</summary>
     public void CreateWaves(CombatPowerRange range, bool isSurvival)
     {
-        int row = Math.Clamp((int)range, 1, LevelRangesByPower.Length) - 1;
+        int highestLevel = LevelRangesByStrength.Length - 1;
+        Waves = GenerateWaves(Math.Clamp(ToStrengthLevel(range), 0, highestLevel), isSurvival);
+    }
+
+    static int ToStrengthLevel(CombatPowerRange range) => (int)range - 1;
+
+    static MatchWave[] GenerateWaves(int strengthLevel, bool isSurvival)
+    {
         MatchWave[] waves = new MatchWave[WaveCount];
         for (int wave = 1; wave <= WaveCount; wave++)
         {
             bool isBoss = wave % WavesPerBoss == 0;
-            waves[wave - 1] = isBoss ? PickBoss(row, wave / WavesPerBoss, isSurvival) : PickWave(row, wave);
+            waves[wave - 1] = isBoss
+                ? PickBoss(strengthLevel, wave / WavesPerBoss, isSurvival)
+                : PickWave(strengthLevel, wave);
         }
-        Waves = waves;
+        return waves;
     }
 
     /// <summary>
-    /// Generates six waves of each range in turn, and then waves of the strongest one. For players who get beyond
-    /// these, the last waves are repeated.
+    /// Generates six waves of each strength level in turn, and then waves of the highest one. For players who get
+    /// beyond these, the last waves are repeated.
     /// </summary>
     public void CreateSurvivalWaves()
     {
         const int RepeatedWaves = 31;
         List<MatchWave> all = [];
-        for (int range = 1; range <= LevelRangesByPower.Length; range++)
+        for (int strengthLevel = 0; strengthLevel < LevelRangesByStrength.Length; strengthLevel++)
         {
-            CreateWaves((CombatPowerRange)range, isSurvival: true);
-            all.AddRange(Waves.Skip(all.Count).Take(WavesPerBoss));
+            MatchWave[] waves = GenerateWaves(strengthLevel, isSurvival: true);
+            all.AddRange(waves.Skip(all.Count).Take(WavesPerBoss));
         }
-        CreateWaves((CombatPowerRange)LevelRangesByPower.Length, isSurvival: true);
+        MatchWave[] hardestWaves = GenerateWaves(LevelRangesByStrength.Length - 1, isSurvival: true);
         // The last boss is left out.
-        all.AddRange(Waves.Skip(all.Count).SkipLast(1));
+        all.AddRange(hardestWaves.Skip(all.Count).SkipLast(1));
         while (all.Count < MaxWaves)
             all.Add(all[^RepeatedWaves]);
         Waves = [.. all];
@@ -158,14 +171,15 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <param name="ownRange">
     /// The player's own range of combat power; null if all players must meet the same enemies.
     /// </param>
-    /// <param name="league">Average strength of the players in the match, from 0.</param>
-    public void UseWaves(MatchWave[] waves, CombatPowerRange? ownRange, int league)
+    /// <param name="averageStrengthLevel">That of all players in the match.</param>
+    public void UseWaves(MatchWave[] waves, CombatPowerRange? ownRange, int averageStrengthLevel)
     {
         Waves = [.. waves.Take(MaxWaves).Select(ToValidWave)];
-        int ownLeague = ownRange is { } range ? (int)range - 1 : league;
-        int difference = ownLeague - league;
+        int ownStrengthLevel = ownRange is { } range ? ToStrengthLevel(range) : averageStrengthLevel;
+        int difference = ownStrengthLevel - averageStrengthLevel;
         // Players far from the average meet enemies that are one step closer to their own strength.
-        StrengthLevel = Math.Abs(difference) > 1 ? league + Math.Sign(difference) : league;
+        bool isFarFromAverage = Math.Abs(difference) > 1;
+        StrengthLevel = isFarFromAverage ? averageStrengthLevel + Math.Sign(difference) : averageStrengthLevel;
         if (ownRange == CombatPowerRange.Range1)
             LimitFirstBoss();
     }
@@ -199,30 +213,28 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         return wave with { CampaignLevel = level, WaveOrDifficulty = Difficulties.Clamp(wave.WaveOrDifficulty) };
     }
 
-    /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
     /// <param name="wave">1 for the first wave of the match.</param>
-    static MatchWave PickWave(int row, int wave)
+    static MatchWave PickWave(int strengthLevel, int wave)
     {
         const int LastHarderWave = 20;
         const int WavesInOrder = 8;
-        LevelRange range = LevelRangesByPower[row];
+        LevelRange range = LevelRangesByStrength[strengthLevel];
         int steps = Math.Min(wave, LastHarderWave) - 1;
         int level = GameRandom.Range(range.From + range.FromRise * steps, range.To + range.ToRise * steps);
         // At first, each wave has the same place here as in its campaign level.
         if (wave <= WavesInOrder)
-            return new(level, wave);
+            return new(level, WaveOrDifficulty: wave);
         // The last wave of a boss level is the boss.
         int lastWave = level % LevelsPerBoss == 0 ? WavesPerLevel - 1 : WavesPerLevel;
-        return new(level, GameRandom.Range(1, lastWave + 1));
+        return new(level, WaveOrDifficulty: GameRandom.Range(1, lastWave + 1));
     }
 
-    /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
     /// <param name="bossNumber">1 for the first boss of the match.</param>
-    static MatchWave PickBoss(int row, int bossNumber, bool isSurvival)
+    static MatchWave PickBoss(int strengthLevel, int bossNumber, bool isSurvival)
     {
-        (int from, int to) = GetCampaignBossRange(row, bossNumber, isSurvival);
+        (int from, int to) = GetCampaignBossRange(strengthLevel, bossNumber, isSurvival);
         int[] standIns = GetStandIns(bossNumber);
-        float health = CalculateBossHealth(row, bossNumber, isSurvival);
+        float health = CalculateBossHealth(strengthLevel, bossNumber, isSurvival);
         // All bosses are equally likely, unless there are more stand-ins than campaign bosses.
         float standInChance = Math.Min(MaxStandInChance, standIns.Length * 100f / (to - from + standIns.Length));
         if (standIns.Length > 0 && standInChance > GameRandom.Range(0, 100))
@@ -232,20 +244,21 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
                 WaveOrDifficulty: 1,
                 IsBoss: true,
                 BossHealth: health,
+                // The campaign level in which the replaced boss would appear.
                 StandInPosition: LevelsPerBoss * bossNumber,
                 StandInSpeedFactor: StandInSpeeds[bossNumber - 1]
             );
         }
         return new(
             LevelsPerBoss * GameRandom.Range(from, to),
-            WaveOrDifficulty: GameRandom.Range(1, LevelRangesByPower[row].MaxBossDifficulty + 1),
+            WaveOrDifficulty: GameRandom.Range(1, LevelRangesByStrength[strengthLevel].MaxBossDifficulty + 1),
             IsBoss: true,
             BossHealth: health
         );
     }
 
     /// <summary>Returns the campaign bosses from which one is drawn. <c>To</c> is excluded.</summary>
-    static (int From, int To) GetCampaignBossRange(int row, int bossNumber, bool isSurvival)
+    static (int From, int To) GetCampaignBossRange(int strengthLevel, int bossNumber, bool isSurvival)
     {
         int from;
         int to;
@@ -256,7 +269,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         else
         {
             // Stronger players advance faster through the campaign.
-            int step = row + 3;
+            int step = strengthLevel + 3;
             from = step * (bossNumber - 1) + 1;
             to = step * bossNumber + 2;
         }
@@ -279,23 +292,23 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         ];
     }
 
-    static float CalculateBossHealth(int row, int bossNumber, bool isSurvival)
+    static float CalculateBossHealth(int strengthLevel, int bossNumber, bool isSurvival)
     {
-        (int firstBoss, int increase) = BossHealthByPower[isSurvival ? 0 : GetBossHealthRow(row)];
+        (int firstBoss, int increase) = BossHealthByStrength[isSurvival ? 0 : GetBossHealthRow(strengthLevel)];
         int health = firstBoss + increase * (bossNumber - 1);
         return health * (isSurvival ? RaceBossHealthFactor : BossHealthFactor);
     }
 
-    static int GetBossHealthRow(int row)
+    static int GetBossHealthRow(int strengthLevel)
     {
         // In the super league, all players have the same ships.
         if (CurrentBattle.IsSuperLeagueMatch)
-            return row;
+            return strengthLevel;
         return PlayerSession.CombatPower switch
         {
-            >= StrongestPlayerPower => BossHealthByPower.Length - 1,
-            >= StrongPlayerPower => BossHealthByPower.Length - 2,
-            _ => row,
+            >= StrongestPlayerPower => BossHealthByStrength.Length - 1,
+            >= StrongPlayerPower => BossHealthByStrength.Length - 2,
+            _ => strengthLevel,
         };
     }
 }

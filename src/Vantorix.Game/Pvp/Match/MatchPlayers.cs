@@ -17,7 +17,8 @@ public sealed class MatchPlayers(MatchFlow match)
         Skin: 0
     );
 
-    readonly Dictionary<int, MatchSeat> seats = [];
+    /// <summary>The same seats as in <see cref="Seats"/>, by the number of the player.</summary>
+    readonly Dictionary<int, MatchSeat> seatsByNumber = [];
     double overtakeDeadline;
 
     /// <summary>
@@ -29,6 +30,21 @@ public sealed class MatchPlayers(MatchFlow match)
     /// <summary>During a match in the order of the ranking, otherwise in order of arrival.</summary>
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
+    /// <summary>The player who is ahead. Only valid during a match.</summary>
+    public MatchSeat Leader => Seats[0];
+
+    public MatchSeat? Me => seatsByNumber.GetValueOrDefault(ownSeatNumber);
+
+    /// <summary>The other players of the own team.</summary>
+    internal MatchSeat[] Teammates =>
+        Me is { } me ? [.. seatsByNumber.Values.Where(seat => seat != me && GetTeam(seat) == GetTeam(me))] : [];
+
+    internal MatchSeat[] Opponents =>
+        Me is { } me ? [.. seatsByNumber.Values.Where(seat => GetTeam(seat) != GetTeam(me))] : [];
+
+    /// <summary>Whether the player with this number has a seat.</summary>
+    internal bool Contains(int number) => seatsByNumber.ContainsKey(number);
+
     /// <summary>
     /// Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.
     /// </summary>
@@ -37,48 +53,12 @@ public sealed class MatchPlayers(MatchFlow match)
             ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.MaxSeconds) - match.PhaseSeconds)
             : null;
 
-    /// <summary>The only seat known until the server has answered.</summary>
-    MatchSeat OwnSeat =>
-        new(
-            Number: 0,
-            Id: "",
-            IsMe: true,
-            IsConnected: true,
-            Team: 0,
-            Card: match.Link.OwnCard!,
-            Progress: InitialProgress with
-            {
-                ShipsLeft = 0,
-            },
-            Exit: null,
-            WantsRematch: false
-        );
-
-    /// <summary>A player's progress before the first report.</summary>
-    internal MatchProgress InitialProgress =>
-        new(
-            SequenceNumber: 0,
-            MatchId: match.State.Id,
-            Wave: 1,
-            SecondsInWave: 0,
-            SecondsFlown: 0,
-            ShipsLeft: match.Terms.Format.ShipsPerPlayer
-        );
-
     /// <summary>
-    /// What the player can win or lose in this match. It changes when players join or leave, and is fixed once the
-    /// match starts.
+    /// Returns the points that the player can win or lose in this match. They change when players join or leave, and
+    /// are fixed once the match starts.
     /// </summary>
-    public MatchWorth Worth
-    {
-        get
-        {
-            if (Me is not { } me)
-                return MatchWorth.Nothing;
-            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && GetTeam(seat) == GetTeam(me))];
-            return MatchWorth.Calculate(match.Terms, me, teammates, Opponents);
-        }
-    }
+    public PointsAtStake CalculatePointsAtStake() =>
+        Me is { } me ? PointsAtStake.Calculate(match.Terms, me, Teammates, Opponents) : PointsAtStake.Nothing;
 
     /// <summary>
     /// Returns the number of the player's team. Until the server has formed the teams, this client divides the players
@@ -90,11 +70,7 @@ public sealed class MatchPlayers(MatchFlow match)
     {
         int[][] teams = MatchTeams.Divide(
             match.Terms,
-            [
-                .. match.Link.Players.Select(static player =>
-                    (player.Number, (IReadOnlyDictionary<string, JsonElement>)player.Values)
-                ),
-            ]
+            [.. match.Link.Players.Select(static player => new TeamCandidate(player.Number, player.Values))]
         );
         return Array.FindIndex(teams, team => team.Contains(number));
     }
@@ -108,83 +84,94 @@ public sealed class MatchPlayers(MatchFlow match)
     public void ChangeTeam()
     {
         if (CanChangeTeam)
-            match.Link.SetOwnValue(MatchTeams.Key, 1 - GetTeam(Me!));
+            match.Link.SetOwnValue(MatchTeams.TeamKey, 1 - GetTeam(Me!));
     }
 
-    internal MatchSeat? Teammate =>
-        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && GetTeam(seat) == GetTeam(me)) : null;
-
-    internal MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => GetTeam(seat) != GetTeam(me))] : [];
-
-    public MatchSeat? Me => seats.GetValueOrDefault(ownSeatNumber);
-
-    /// <summary>Whether the player with this number has a seat.</summary>
-    internal bool Contains(int number) => seats.ContainsKey(number);
-
     /// <summary>Shows only the player, until the server has answered.</summary>
-    internal void ShowOwnSeat() => Seats = [OwnSeat];
+    internal void ShowOwnSeat() =>
+        Seats = [
+            new(
+                Number: 0,
+                Id: "",
+                IsMe: true,
+                IsConnected: true,
+                Team: 0,
+                Card: match.Link.OwnCard!,
+                Progress: InitialProgress with
+                {
+                    ShipsLeft = 0,
+                },
+                Exit: null,
+                WantsRematch: false
+            ),
+        ];
 
-    /// <summary>Updates all seats from the state of the room.</summary>
-    internal void Update()
+    /// <summary>Updates everything from the state of the room, after players have come or gone.</summary>
+    internal void UpdateSeats()
     {
         ownSeatNumber = match.Link.Room!.OwnNumber;
         bool hasStarted = match.State.Phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their seat in the ranking.
-        int[] outdated = [.. seats.Keys.Where(number => !hasStarted || !WasPresentAtStart(number))];
+        int[] outdated = [.. seatsByNumber.Keys.Where(number => !hasStarted || !WasPresentAtStart(number))];
         foreach (int number in outdated)
-            seats.Remove(number);
-        foreach ((int number, MatchSeat seat) in seats)
-            seats[number] = seat with { IsConnected = false, Exit = FindExit(number) };
+            seatsByNumber.Remove(number);
+        foreach ((int number, MatchSeat seat) in seatsByNumber)
+            seatsByNumber[number] = seat with { IsConnected = false, Exit = FindExit(number) };
         foreach (RoomPlayer player in match.Link.Players)
-            UpdateSeat(player);
-        if (!hasStarted)
+            ReplaceSeat(player);
+        if (hasStarted)
         {
-            Seats = [.. match.Link.Players.Select(player => seats[player.Number])];
-            overtakeDeadline = 0;
+            SortByRanking();
             return;
         }
-        UpdateRanking();
+        Seats = [.. match.Link.Players.Select(player => seatsByNumber[player.Number])];
+        overtakeDeadline = 0;
     }
 
     /// <summary>Whether the player with this number was in the match when it began.</summary>
     bool WasPresentAtStart(int number) => Array.Exists(match.State.Teams, team => team.Contains(number));
 
     /// <summary>
-    /// Updates a player's seat after a progress report, and the ranking. There are several reports a second, and none
+    /// Updates only one player and the ranking, after a progress report. There are several reports a second, and none
     /// of them changes anything else in the room.
     /// </summary>
     internal void UpdateProgress(RoomPlayer player)
     {
-        UpdateSeat(player);
-        UpdateRanking();
+        ReplaceSeat(player);
+        SortByRanking();
     }
 
-    void UpdateSeat(RoomPlayer player)
+    void SortByRanking()
     {
-        MatchSeat seat = CreateSeat(player);
-        MatchSeat? previous = seats.GetValueOrDefault(seat.Number);
-        if (seat is { IsMe: false, WantsRematch: true } && previous is { WantsRematch: false })
-            AnalyticsManager.Instance.ReportRematch(isAskedByOpponent: true);
-        seats[seat.Number] = seat;
-    }
-
-    void UpdateRanking()
-    {
-        MatchVerdict verdict = MatchRules.Judge(
-            [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Team, seat.Progress, seat.Exit))],
-            match.PhaseSeconds
-        );
+        RankedPlayer[] players =
+        [
+            .. seatsByNumber.Values.Select(static seat => new RankedPlayer(
+                seat.Number,
+                seat.Team,
+                seat.Progress,
+                seat.Exit
+            )),
+        ];
+        MatchVerdict verdict = MatchRules.Judge(players, match.PhaseSeconds);
         overtakeDeadline = verdict.OvertakeDeadline;
         // The server sends the final ranking when the match is over.
         int[] order = match.State.Ranking.Length > 0 ? match.State.Ranking : verdict.Ranking;
-        Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
+        Seats = [.. order.Where(seatsByNumber.ContainsKey).Select(number => seatsByNumber[number])];
     }
 
-    MatchExit? FindExit(int number) => match.State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
+    /// <summary>Replaces a player's seat by one with the values that the player has sent last.</summary>
+    void ReplaceSeat(RoomPlayer player)
+    {
+        MatchSeat seat = CreateSeat(player);
+        MatchSeat? previous = seatsByNumber.GetValueOrDefault(seat.Number);
+        if (seat is { IsMe: false, WantsRematch: true } && previous is { WantsRematch: false })
+            AnalyticsManager.Instance.ReportRematch(isAskedByOpponent: true);
+        seatsByNumber[seat.Number] = seat;
+    }
 
     MatchSeat CreateSeat(RoomPlayer player)
     {
-        MatchProgress? run = RoomLink.ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
+        MatchProgress? progress = RoomLink.ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
         return new(
             Number: player.Number,
             Id: player.PlayerId,
@@ -192,7 +179,7 @@ public sealed class MatchPlayers(MatchFlow match)
             IsConnected: player.IsConnected,
             Team: Array.FindIndex(match.State.Teams, team => team.Contains(player.Number)),
             Card: GetCard(player),
-            Progress: run?.MatchId == match.State.Id ? run : InitialProgress,
+            Progress: progress?.MatchId == match.State.Id ? progress : InitialProgress,
             Exit: FindExit(player.Number),
             WantsRematch: HasConfirmed(player, MatchValueKeys.Rematch)
         );
@@ -203,12 +190,25 @@ public sealed class MatchPlayers(MatchFlow match)
     {
         if (
             match.State.Phase == MatchPhase.Flying
-            && seats.TryGetValue(player.Number, out MatchSeat? known)
+            && seatsByNumber.TryGetValue(player.Number, out MatchSeat? known)
             && known.Card != UnknownCard
         )
             return known.Card;
         return RoomLink.ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
     }
+
+    /// <summary>A player's progress before the first report.</summary>
+    internal MatchProgress InitialProgress =>
+        new(
+            SequenceNumber: 0,
+            MatchId: match.State.Id,
+            Wave: 1,
+            SecondsInWave: 0,
+            SecondsFlown: 0,
+            ShipsLeft: match.Terms.Format.ShipsPerPlayer
+        );
+
+    MatchExit? FindExit(int number) => match.State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
 
     /// <summary>Whether a player has confirmed something for the current match, such as being ready.</summary>
     /// <param name="key">One of <see cref="MatchValueKeys"/>.</param>

@@ -69,7 +69,7 @@ static class MatchRequests
                     ClanName = OwnClan.Name,
                     ClanEmblem = OwnClan.Emblem,
                     VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-                    PointsToday = DailyMatchRewards.Points,
+                    PointsToday = DailyMatchRewards.PointsToday,
                 },
             },
             reply => done?.Invoke(reply?.Status == ReplyStatus.Ok)

@@ -48,7 +48,7 @@ static class MissedMatchResults
         outcome switch
         {
             // A survival race pays its own rewards instead of the prize.
-            MatchOutcome.Won when match.Race == null => match.Prize - match.StakeAmount,
+            MatchOutcome.Won when match.Race == null => match.WinPayout - match.StakeAmount,
             MatchOutcome.Lost => -match.StakeAmount,
             _ => 0,
         };

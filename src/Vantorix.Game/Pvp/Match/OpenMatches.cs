@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 /// A match that is not settled yet: what it has taken from the player, and what a win pays. Survival races count, too.
 /// </summary>
 /// <param name="TakenAt">When the energy and the stake were taken.</param>
-/// <param name="Prize">What a win pays, including the player's own stake.</param>
+/// <param name="WinPayout">What a win pays, including the player's own stake.</param>
 /// <param name="ServerAddress">Address of the server that ran the match. Only this server knows the result.</param>
-/// <param name="Worth">Points, and everything else that changes with the result.</param>
+/// <param name="PointsAtStake">The points to win or lose. The stake and the prize are not part of them.</param>
 /// <param name="Race">Set for survival races, which grant their own rewards.</param>
 /// <param name="Pilots">Pilots on board. Each of them has paid as much energy as the player.</param>
 public sealed record OpenMatch(
@@ -20,8 +20,8 @@ public sealed record OpenMatch(
     [property: JsonPropertyName("energy")] int Energy,
     [property: JsonPropertyName("currency")] RewardType Currency = RewardType.None,
     [property: JsonPropertyName("bet")] int StakeAmount = 0,
-    [property: JsonPropertyName("prize")] int Prize = 0,
-    [property: JsonPropertyName("worth")] MatchWorth? Worth = null,
+    [property: JsonPropertyName("prize")] int WinPayout = 0,
+    [property: JsonPropertyName("worth")] PointsAtStake? PointsAtStake = null,
     [property: JsonPropertyName("race")] SurvivalResult.RaceTerms? Race = null,
     [property: JsonPropertyName("pilots")] int[]? Pilots = null
 );
@@ -45,15 +45,15 @@ public static class OpenMatches
     static RoomLink? pendingLink;
 
     /// <summary>
-    /// Id of the match that the player has left on purpose. Its result is not shown. Empty if there is none.
+    /// Id of the match that the player has left on purpose, so its result is not shown. Empty if there is none.
     /// </summary>
-    static string abandonedMatchId = "";
+    static string hiddenMatchId = "";
 
     static OpenMatches() =>
         World.OnReset(static () =>
         {
             pendingLink?.Dispose();
-            abandonedMatchId = "";
+            hiddenMatchId = "";
         });
 
     static OpenMatch[] All
@@ -71,7 +71,7 @@ public static class OpenMatches
     public static bool HasNoOpenMatch => All.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
-    public static bool HasOpenMatch(MatchKind kind) => Array.Exists(All, match => match.Worth?.Kind == kind);
+    public static bool HasOpenMatch(MatchKind kind) => Array.Exists(All, match => match.PointsAtStake?.Kind == kind);
 
     /// <summary>
     /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call
@@ -81,7 +81,7 @@ public static class OpenMatches
     {
         if (Find(match.MatchId) != null)
             return true;
-        if (!PlayerEnergy.TryReserve(match.Energy, hasPilots: match.Race == null))
+        if (!PlayerEnergy.TryPayForMatch(match.Energy, arePilotsAllowed: match.Race == null))
             return false;
         match = match with { Pilots = PlayerEnergy.PilotsAboard };
         if (
@@ -92,7 +92,7 @@ public static class OpenMatches
             RefundEnergy(match);
             return false;
         }
-        if (match.Worth?.Kind == MatchKind.Arena)
+        if (match.PointsAtStake?.Kind == MatchKind.Arena)
             ArenaRun.TakeHeart();
         All = [.. All, match];
         BattleReports.ReportMatchStart(match);
@@ -107,21 +107,21 @@ public static class OpenMatches
     }
 
     /// <summary>
-    /// Stores what the match is worth. Called when it has started, because only then is it certain who the opponents
-    /// are.
+    /// Stores the points to win or lose. Called when the match has started, because only then is it certain who the
+    /// opponents are.
     /// </summary>
-    public static void StoreWorth(string matchId, MatchWorth worth) =>
-        All = [.. All.Select(match => match.MatchId == matchId ? match with { Worth = worth } : match)];
+    public static void StorePointsAtStake(string matchId, PointsAtStake points) =>
+        All = [.. All.Select(match => match.MatchId == matchId ? match with { PointsAtStake = points } : match)];
 
     /// <summary>
-    /// Raises the worth of a win with a weak teammate. Nothing else is calculated again, so a boost that has expired
+    /// Raises the points for a win with a weak teammate. Nothing else is calculated again, so a boost that has expired
     /// since the start still counts.
     /// </summary>
     /// <param name="ownWaves">Waves that the player reached.</param>
-    public static void RaiseWorth(string matchId, int ownWaves, int teammateWaves, IEnumerable<int> allWaves)
+    public static void RaisePointsForWin(string matchId, int ownWaves, int teammateWaves, IEnumerable<int> allWaves)
     {
-        if (Find(matchId)?.Worth is { } worth)
-            StoreWorth(matchId, worth.WithCarryBonus(ownWaves, teammateWaves, allWaves));
+        if (Find(matchId)?.PointsAtStake is { } points)
+            StorePointsAtStake(matchId, points.WithWeakTeammateBonus(ownWaves, teammateWaves, allWaves));
     }
 
     /// <summary>
@@ -140,43 +140,42 @@ public static class OpenMatches
             SurvivalPricing.RefundRace(matchId);
         }
         else
-        {
             PlayerEnergy.CountAsSpent(match.Energy);
-        }
-        if (match.Worth?.Kind == MatchKind.Arena)
+        if (match.PointsAtStake?.Kind == MatchKind.Arena)
             ArenaRun.ApplyResult(outcome);
-        int stakeChange = PayOut(match, outcome);
+        int stakeChange = SettleStake(match, outcome);
         MatchGain? gain = null;
         if (!isCalledOff && match.Race == null)
         {
-            gain = MatchGain.Apply(match.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, matchId);
+            gain = MatchGain.Apply(
+                match.PointsAtStake ?? PointsAtStake.Nothing,
+                outcome == MatchOutcome.Won,
+                waves,
+                matchId
+            );
             gain = gain with { StakeChange = stakeChange };
         }
         All = [.. All.Where(open => open.MatchId != matchId)];
         return gain;
     }
 
-    /// <summary>Pays the prize of a win, or refunds the stake. Returns the player's net gain or loss.</summary>
-    static int PayOut(OpenMatch match, MatchOutcome outcome)
+    /// <summary>
+    /// Pays the prize of a win, or refunds the stake. Returns the player's net gain or loss: if both players have put
+    /// in 100 gold, the winner gets 200, but has gained only 100.
+    /// </summary>
+    static int SettleStake(OpenMatch match, MatchOutcome outcome)
     {
-        bool isCalledOff = outcome == MatchOutcome.CalledOff;
-        int payout = outcome switch
+        if (outcome == MatchOutcome.CalledOff)
         {
-            MatchOutcome.CalledOff => match.StakeAmount,
-            MatchOutcome.Won => match.Prize,
-            _ => 0,
-        };
+            RefundStake(match);
+            return 0;
+        }
+        int payout = outcome == MatchOutcome.Won ? match.WinPayout : 0;
         int change = payout - match.StakeAmount;
-        // Quests do not count a refund as earned.
-        if (isCalledOff && match.Currency == RewardType.Gold)
-            Wallet.RefundGold(payout);
-        else if (isCalledOff && match.Currency == RewardType.Crystal)
-            Wallet.RefundCrystals(payout, match.MatchId, TransactionSource.PvPBet);
-        else
-            Rewards.Grant(match.Currency, payout, TransactionSource.PvPBet, match.MatchId);
+        Rewards.Grant(match.Currency, payout, TransactionSource.PvPBet, match.MatchId);
         if (outcome == MatchOutcome.Won && match.Currency == RewardType.Gold)
             DailyGoldTasks.AddBattleGold(GoldTask.Matches, change);
-        if (!isCalledOff && match.StakeAmount > 0)
+        if (match.StakeAmount > 0)
             StakeWinnings.AddResult(
                 change,
                 match.Currency == RewardType.Crystal ? StakeCurrency.Crystal : StakeCurrency.Gold
@@ -184,14 +183,25 @@ public static class OpenMatches
         return change;
     }
 
+    /// <summary>Gives the stake back. Quests do not count refunded gold and crystals as earned.</summary>
+    static void RefundStake(OpenMatch match)
+    {
+        if (match.Currency == RewardType.Gold)
+            Wallet.RefundGold(match.StakeAmount);
+        else if (match.Currency == RewardType.Crystal)
+            Wallet.RefundCrystals(match.StakeAmount, match.MatchId, TransactionSource.PvPBet);
+        else
+            Rewards.Grant(match.Currency, match.StakeAmount, TransactionSource.PvPBet, match.MatchId);
+    }
+
     /// <summary>
     /// Called when the player leaves a match without waiting for its result. The match is settled as soon as the server
     /// reports the result. If the player left on purpose, the result is not shown.
     /// </summary>
-    /// <param name="matchId">Id of the match; empty if the player did not leave on purpose.</param>
-    public static void AbandonMatch(string matchId)
+    /// <param name="isOnPurpose">False if the connection was lost, or the game was closed during the match.</param>
+    public static void AbandonMatch(string matchId, bool isOnPurpose)
     {
-        abandonedMatchId = matchId;
+        hiddenMatchId = isOnPurpose ? matchId : "";
         RequestOpenResults();
     }
 
@@ -203,7 +213,7 @@ public static class OpenMatches
         pendingLink?.Dispose();
         pendingLink = null;
         // Other servers cannot be asked, so their matches wait only for a limited time.
-        CancelExpired(static match => match.ServerAddress != ServerLink.Address);
+        CallOffExpired(static match => match.ServerAddress != ServerLink.Address);
         OpenMatch? next = Array.Find(NotRunningHere, static match => match.ServerAddress == ServerLink.Address);
         if (next == null)
             return;
@@ -211,12 +221,12 @@ public static class OpenMatches
         pendingLink = link;
         link.Settled.Add(result =>
         {
-            SettleMissed(result.Match, result.Outcome);
+            SettleInAbsence(result.Match, result.Outcome);
             RequestOpenResults();
         });
         link.ConnectionLost.Add(() =>
         {
-            CancelExpired(static match => match.ServerAddress == ServerLink.Address);
+            CallOffExpired(static match => match.ServerAddress == ServerLink.Address);
             RoutineHost.Run(RetryRequest(link));
         });
         link.RequestResult(next.MatchId);
@@ -242,27 +252,28 @@ public static class OpenMatches
                 match.MatchId != MatchFlow.Current?.State.Id && match.MatchId != SurvivalRace.Current?.State.Id
         );
 
-    static void SettleMissed(string matchId, MatchOutcome outcome)
+    /// <summary>Settles a match whose end the player has missed, and tells the player the result later.</summary>
+    static void SettleInAbsence(string matchId, MatchOutcome outcome)
     {
         if (Find(matchId) is not { } match)
             return;
         if (outcome != MatchOutcome.CalledOff && match.Race is { } race)
             SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, matchId);
         MatchGain? gain = Settle(matchId, outcome);
-        if (matchId != abandonedMatchId)
+        if (matchId != hiddenMatchId)
             MissedMatchResults.QueueResult(match, outcome, gain);
     }
 
     /// <summary>Calls off matches whose server has not responded for a day.</summary>
     /// <param name="isServerSilent">Whether the server of a match does not respond at the moment.</param>
-    static void CancelExpired(Predicate<OpenMatch> isServerSilent)
+    static void CallOffExpired(Predicate<OpenMatch> isServerSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
         foreach (OpenMatch match in NotRunningHere)
         {
             bool isExpired = (now - match.TakenAt).Duration() > ResponseTimeout;
             if (isExpired && isServerSilent(match))
-                SettleMissed(match.MatchId, MatchOutcome.CalledOff);
+                SettleInAbsence(match.MatchId, MatchOutcome.CalledOff);
         }
     }
 }

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The client's connection to a match room. Changes take effect only when the server sends them back, so that all
-/// clients receive everything in the same order. After a lost connection, <see cref="Rejoin"/> takes the seat again,
-/// which the server keeps for half a minute.
+/// clients receive everything in the same order. After a lost connection, <see cref="ReturnToSeat"/> takes the seat
+/// again, which the server keeps for half a minute.
 /// </summary>
 public sealed class RoomLink : IDisposable
 {
@@ -99,7 +99,7 @@ public sealed class RoomLink : IDisposable
     /// <summary>Asks for the result of a match that this client has missed. See <see cref="Settled"/>.</summary>
     public void RequestResult(string matchId) => SendOrConnect(new(RoomProtocol.AskForResult, matchId));
 
-    public void Rejoin()
+    public void ReturnToSeat()
     {
         if (Room is { } room)
             Join(room.Name);
@@ -113,7 +113,7 @@ public sealed class RoomLink : IDisposable
         if (Room == null || connection is not { IsOpen: true })
             return;
         connection.Dispose();
-        Rejoin();
+        ReturnToSeat();
     }
 
     /// <summary>Clears the room, because the player has no seat there any more.</summary>
@@ -188,7 +188,7 @@ public sealed class RoomLink : IDisposable
         if (code == RoomProtocol.Entered)
             EnterRoom(JsonSerializer.Deserialize<RoomState>(text)!);
         else
-            HandleNews(JsonSerializer.Deserialize<RoomEvent>(text)!);
+            HandleEvent(JsonSerializer.Deserialize<RoomEvent>(text)!);
     }
 
     void EnterRoom(RoomState room)
@@ -201,7 +201,7 @@ public sealed class RoomLink : IDisposable
         Entered.Raise();
     }
 
-    void HandleNews(RoomEvent news)
+    void HandleEvent(RoomEvent news)
     {
         // Messages from outside a room contain no time.
         if (news.RoomTime > 0)
@@ -227,33 +227,22 @@ public sealed class RoomLink : IDisposable
                 break;
             default:
                 if (Room != null)
-                    ApplyNews(Room, news);
+                    UpdateRoom(Room, news);
                 break;
         }
     }
 
     /// <summary>Updates the room after a change that the server has sent to everybody in it.</summary>
-    void ApplyNews(RoomState room, RoomEvent news)
+    void UpdateRoom(RoomState room, RoomEvent news)
     {
-        int index = players.FindIndex(player => player.Number == news.PlayerNumber);
         switch (news.Code)
         {
-            case RoomProtocol.PlayerJoined when index < 0:
-                players.Add(news.Player!);
-                PlayersChanged.Raise();
+            case RoomProtocol.PlayerJoined or RoomProtocol.PlayerLeft:
+                UpdatePlayer(news);
                 break;
-            case RoomProtocol.PlayerJoined or RoomProtocol.PlayerLeft when index >= 0:
-                // Without data, the player has left for good. Otherwise, only the connection was lost or is back.
-                if (news.Player == null)
-                    players.RemoveAt(index);
-                else
-                    players[index] = news.Player;
-                if (news.Code == RoomProtocol.PlayerLeft)
-                    AnalyticsManager.Instance.ReportOpponentDisconnected();
-                PlayersChanged.Raise();
-                break;
-            case RoomProtocol.PlayerChanged when index >= 0:
-                ApplyValues(players[index], players[index].Values, news);
+            case RoomProtocol.PlayerChanged:
+                if (players.Find(player => player.Number == news.PlayerNumber) is { } changed)
+                    ApplyValues(changed, changed.Values, news);
                 break;
             case RoomProtocol.RoomChanged:
                 Room = room with { Filter = news.Filter, IsOpen = news.IsOpen };
@@ -263,6 +252,26 @@ public sealed class RoomLink : IDisposable
                 EventReceived.Raise((news.PlayerNumber, news.EventCode, news.EventData ?? default));
                 break;
         }
+    }
+
+    /// <summary>Adds, updates or removes a player who has joined, lost the connection, returned or left.</summary>
+    void UpdatePlayer(RoomEvent news)
+    {
+        int index = players.FindIndex(player => player.Number == news.PlayerNumber);
+        bool isKnown = index >= 0;
+        bool hasLeft = news.Code == RoomProtocol.PlayerLeft;
+        if (hasLeft && !isKnown)
+            return;
+        // The server sends no data about a player who has left for good.
+        if (!isKnown)
+            players.Add(news.Player!);
+        else if (news.Player == null)
+            players.RemoveAt(index);
+        else
+            players[index] = news.Player;
+        if (hasLeft)
+            AnalyticsManager.Instance.ReportOpponentDisconnected();
+        PlayersChanged.Raise();
     }
 
     /// <param name="player">The player to whom the values belong; null for the room's own.</param>

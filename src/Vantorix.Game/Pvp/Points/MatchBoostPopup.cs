@@ -8,41 +8,49 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 {
     const string BundleSku = "pvpboth";
 
-    static readonly (string Sku, string Text, Func<TimeSpan> Left)[] BoostOffers =
+    static readonly (string Sku, string Text, Func<TimeSpan> GetTimeLeft)[] BoostOffers =
     [
-        ("pvpwins", "pack_double_wins_about", static () => GetTimeLeft(SaveKeys.DoubleWinsPackEnd, isForWins: true)),
-        ("pvpnoloss", "pack_no_losses_about", static () => GetTimeLeft(SaveKeys.NoLossesPackEnd, isForWins: false)),
-        (BundleSku, "pack_wins_and_losses_about", GetSharedTimeLeft),
+        ("pvpwins", "pack_double_wins_about", static () => DoubleWinsTimeLeft),
+        ("pvpnoloss", "pack_no_losses_about", static () => NoLossesTimeLeft),
+        (BundleSku, "pack_wins_and_losses_about", static () => BundleTimeLeft),
     ];
 
     public TaskList OfferList = null!;
 
     string shownButtonTexts = "";
 
-    static TimeSpan GetTimeLeft(string endKey, bool isForWins)
+    static TimeSpan DoubleWinsTimeLeft =>
+        MatchBoosts.AreWinsDoubled ? GetTimeUntil(SaveKeys.DoubleWinsPackEnd) : TimeSpan.Zero;
+
+    static TimeSpan NoLossesTimeLeft =>
+        MatchBoosts.AreDefeatsFree ? GetTimeUntil(SaveKeys.NoLossesPackEnd) : TimeSpan.Zero;
+
+    /// <summary>How long both boosts will still run together.</summary>
+    static TimeSpan BundleTimeLeft
     {
-        bool isRunning = isForWins ? OfferCounters.AreMatchWinsDoubled : OfferCounters.AreMatchDefeatsFree;
-        DateTime now = TrustedTime.Instance.Now;
-        return isRunning ? Counters.ReadTimestamp(endKey, now) - now : TimeSpan.Zero;
+        get
+        {
+            TimeSpan doubleWins = DoubleWinsTimeLeft;
+            TimeSpan noLosses = NoLossesTimeLeft;
+            return doubleWins < noLosses ? doubleWins : noLosses;
+        }
     }
 
-    /// <summary>Returns how long both boosts will still run together.</summary>
-    static TimeSpan GetSharedTimeLeft()
+    static TimeSpan GetTimeUntil(string endKey)
     {
-        TimeSpan doubleWins = GetTimeLeft(SaveKeys.DoubleWinsPackEnd, isForWins: true);
-        TimeSpan noLosses = GetTimeLeft(SaveKeys.NoLossesPackEnd, isForWins: false);
-        return doubleWins < noLosses ? doubleWins : noLosses;
+        DateTime now = TrustedTime.Instance.Now;
+        return PlayerValues.ReadTimestamp(endKey, now) - now;
     }
 
     /// <summary>Time left of the boost that runs longest.</summary>
-    public static TimeSpan LongestTimeLeft => BoostOffers.Max(static offer => offer.Left());
+    public static TimeSpan LongestTimeLeft => BoostOffers.Max(static offer => offer.GetTimeLeft());
 
-    /// <summary>
-    /// Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who
-    /// have neither.
-    /// </summary>
-    static bool IsBundleHalfRunning(string sku) =>
-        sku == BundleSku && LongestTimeLeft > TimeSpan.Zero && GetSharedTimeLeft() == TimeSpan.Zero;
+    /// <summary>The bundle is sold only to players for whom neither of its boosts is running.</summary>
+    static bool IsForSale(string sku)
+    {
+        bool isOneRunning = DoubleWinsTimeLeft > TimeSpan.Zero != NoLossesTimeLeft > TimeSpan.Zero;
+        return sku != BundleSku || !isOneRunning;
+    }
 
     public void Show()
     {
@@ -54,7 +62,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
         left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : ProductStore.GetPriceText(sku);
 
     static string AllButtonTexts =>
-        string.Join(' ', BoostOffers.Select(static offer => GetButtonText(offer.Sku, offer.Left())));
+        string.Join(' ', BoostOffers.Select(static offer => GetButtonText(offer.Sku, offer.GetTimeLeft())));
 
     void Refresh()
     {
@@ -64,13 +72,13 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
                 Localize(offer.Text),
                 Progress: 0,
                 Target: 0,
-                IsBundleHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open,
+                IsForSale(offer.Sku) ? TaskState.Open : TaskState.Locked,
                 Prizes: [],
-                OnClick: IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
+                OnClick: IsForSale(offer.Sku) ? () => Buy(offer.Sku, offer.GetTimeLeft()) : null
             )
             {
-                ButtonText = GetButtonText(offer.Sku, offer.Left()),
-                Product = offer.Left() > TimeSpan.Zero ? null : ProductStore.GetProduct(offer.Sku),
+                ButtonText = GetButtonText(offer.Sku, offer.GetTimeLeft()),
+                Product = offer.GetTimeLeft() > TimeSpan.Zero ? null : ProductStore.GetProduct(offer.Sku),
             }),
             isSorted: false
         );

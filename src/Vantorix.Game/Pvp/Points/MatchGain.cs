@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// <param name="Prizes">Rewards for the win streak.</param>
 /// <param name="EventCoins">Event coins for a win; 0 if no event is running.</param>
 public sealed record MatchGain(
-    MatchWorth Worth,
+    PointsAtStake PointsAtStake,
     bool IsWon,
     int PointsBefore,
     int PointsAfter,
@@ -19,6 +19,20 @@ public sealed record MatchGain(
     int EventCoins
 )
 {
+    const int MaxGold = 600;
+    const int MaxLevelBonus = 300;
+
+    /// <summary>Points that a win must bring, besides the largest possible bonus, to extend the win streak.</summary>
+    const int MinPointsForStreak = 8;
+
+    /// <summary>
+    /// With more recent matches than this against the same opponent, a win does not count for the achievement for
+    /// consecutive wins. Otherwise, two players could agree on who wins.
+    /// </summary>
+    const int MaxRepeatsForAchievement = 2;
+    const int MaxEventCoinsPerDay = 99;
+    const int FriendMatchClanPoints = 50;
+
     /// <summary>Net gain or loss from the stake, in its currency.</summary>
     public int StakeChange { get; init; }
 
@@ -29,62 +43,58 @@ public sealed record MatchGain(
         return currency == RewardType.Gold ? Gold + fromPrizes : fromPrizes;
     }
 
-    const int MaxGold = 600;
-    const int MaxLevelBonus = 300;
-
-    /// <summary>Points that a win must bring, besides the largest possible bonus, to extend the win streak.</summary>
-    const int MinPointsForStreak = 8;
-    const int MaxEventCoinsPerDay = 99;
-    const int FriendMatchClanPoints = 50;
-
-    /// <summary>
-    /// With more recent matches than this against the same opponent, a win does not count as consecutive. Otherwise,
-    /// two players could agree on who wins.
-    /// </summary>
-    const int MaxRepeatsForStreak = 2;
-
     /// <summary>Grants and records everything that the result of a match brings, except the stake.</summary>
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
-    public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string matchId)
+    public static MatchGain Apply(PointsAtStake atStake, bool isWon, int waves, string matchId)
     {
+        // The points come first, because their level decides how much gold the player gets.
         int pointsBefore = ProtectedData.Get(SaveKeys.PvpPoints);
-        int pointsAfter = pointsBefore;
-        if (worth.ChangesPoints)
-            pointsAfter = Math.Max(0, pointsBefore + (isWon ? worth.PointsForWin : -worth.PointsForDefeat));
+        int pointsAfter = CalculatePointsAfter(atStake, isWon, pointsBefore);
         if (!isWon)
-        {
-            // The player may no longer have enough points for rewards that are still unclaimed.
-            AchievementManager.ClaimStepsBeforePointLoss(pointsAfter);
-            MatchLevelRewards.PayBeforeLoss(pointsAfter);
-        }
+            ClaimRewardsBeforeLoss(pointsAfter);
         ProtectedData.Set(SaveKeys.PvpPoints, pointsAfter);
         DailyMatchRewards.AddPoints(pointsAfter - pointsBefore);
-        CountMatch(worth, isWon);
-        UpdateWinStreak(worth, isWon);
-        int gold = CalculateGold(worth, isWon, waves, pointsAfter);
-        // A result without waves has come late. The pilots who are aboard now may not have flown in that match.
-        if (waves > 0)
-            gold = BattleGold.AddPilotBonus(gold);
-        Rewards.Grant(RewardType.Gold, gold, TransactionSource.PvP, matchId);
-        Prize[] prizes = worth.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
+
+        // The rewards for a win streak include this match.
+        CountMatch(atStake, isWon);
+        UpdateWinStreak(atStake, isWon);
+        int gold = GrantGold(atStake, isWon, waves, pointsAfter, matchId);
+        Prize[] prizes = atStake.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
         int eventCoins = GrantEventCoins(isWon);
-        CountForQuests(worth, isWon, gold);
-        ReportResult(worth, isWon, matchId);
+
+        CountForQuests(atStake, isWon, gold);
+        ReportResult(atStake, isWon, matchId);
         PointReports.AddReport(matchId, pointsAfter - pointsBefore);
-        return new(worth, isWon, pointsBefore, pointsAfter, MatchRecords.GetWinStreak(), gold, prizes, eventCoins);
+        return new(atStake, isWon, pointsBefore, pointsAfter, MatchRecords.GetWinStreak(), gold, prizes, eventCoins);
     }
 
-    static void CountMatch(MatchWorth worth, bool isWon)
+    static int CalculatePointsAfter(PointsAtStake atStake, bool isWon, int pointsBefore)
+    {
+        if (!atStake.ChangesPoints)
+            return pointsBefore;
+        return Math.Max(0, pointsBefore + (isWon ? atStake.PointsForWin : -atStake.PointsForDefeat));
+    }
+
+    /// <summary>
+    /// Claims rewards that the player has already earned. After the loss, there may not be enough points for them.
+    /// </summary>
+    static void ClaimRewardsBeforeLoss(int pointsAfter)
+    {
+        AchievementManager.ClaimStepsBeforePointLoss(pointsAfter);
+        MatchLevelRewards.PayBeforeLoss(pointsAfter);
+    }
+
+    static void CountMatch(PointsAtStake atStake, bool isWon)
     {
         MatchGate.MarkPlayed();
-        MatchFormat format = MatchFormat.ForKind(worth.Kind);
+        MatchFormat format = MatchFormat.ForKind(atStake.Kind);
         MatchRecords.CountMatch(format, isWon);
         if (isWon)
-            MatchEvent.CountWin(format, worth.HasRoomCode ? 0 : worth.OpponentIds.Length);
-        if (worth.OpponentIds.Length == 1)
-            MatchScores.CountResult(worth.OpponentIds[0], isWon);
-        bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
-        if (worth.Kind != MatchKind.Arena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
+            MatchEvent.CountWin(format, atStake.HasRoomCode ? 0 : atStake.OpponentIds.Length);
+        if (atStake.OpponentIds.Length == 1)
+            MatchScores.CountResult(atStake.OpponentIds[0], isWon);
+        bool isWinWithoutPoints = isWon && atStake.PointsForWin <= 0;
+        if (atStake.Kind != MatchKind.Arena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
             AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
     }
 
@@ -97,31 +107,42 @@ public sealed record MatchGain(
             WinnerHandicap.CountDefeat(isDuel);
     }
 
-    static void UpdateWinStreak(MatchWorth worth, bool isWon)
+    /// <summary>Updates the streak for which there are rewards. A win must bring enough points to extend it.</summary>
+    static void UpdateWinStreak(PointsAtStake atStake, bool isWon)
     {
-        bool countsForStreak = worth.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
+        bool countsForStreak = atStake.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
         if (!isWon)
             MatchRecords.ResetWinStreak();
         else if (countsForStreak)
             MatchRecords.ExtendWinStreak();
     }
 
+    static int GrantGold(PointsAtStake atStake, bool isWon, int waves, int points, string matchId)
+    {
+        int gold = CalculateGold(atStake, isWon, waves, points);
+        // A result without waves has come late. The pilots who are aboard now may not have flown in that match.
+        if (waves > 0)
+            gold = BattleGold.AddPilotBonus(gold);
+        Rewards.Grant(RewardType.Gold, gold, TransactionSource.PvP, matchId);
+        return gold;
+    }
+
     /// <summary>
     /// Returns the gold for the waves reached and the points of a win, plus a bonus for the player level.
     /// </summary>
-    static int CalculateGold(MatchWorth worth, bool isWon, int waves, int points)
+    static int CalculateGold(PointsAtStake atStake, bool isWon, int waves, int points)
     {
         const int PlayerLevelThatDoublesGold = 300;
         int pointLevel = MatchPointCalculator.GetLevel(points);
         int goldPerWave = 5 + pointLevel / 2;
         int goldPerPoint = 3 + pointLevel;
-        int goldForWin = isWon ? worth.PointsForWin * goldPerPoint : 0;
+        int goldForWin = isWon ? atStake.PointsForWin * goldPerPoint : 0;
         int gold = Math.Min(MaxGold, waves * goldPerWave + goldForWin);
         gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / PlayerLevelThatDoublesGold);
         // Matches with random ships pay a fifth more, and those with a room code only a third.
-        if (worth.Kind is MatchKind.PvP1vs1Random or MatchKind.PvP1vs3Random)
+        if (atStake.Kind is MatchKind.PvP1vs1Random or MatchKind.PvP1vs3Random)
             gold += gold / 5;
-        if (worth.HasRoomCode)
+        if (atStake.HasRoomCode)
             gold /= 3;
         // Round down to tens.
         return gold / 10 * 10;
@@ -134,48 +155,56 @@ public sealed record MatchGain(
         return BattleEndRewards.GrantEventCoins("PvP", percent, MaxEventCoinsPerDay, EventCoinSource.Pvp);
     }
 
-    static void CountForQuests(MatchWorth worth, bool isWon, int gold)
+    static void CountForQuests(PointsAtStake atStake, bool isWon, int gold)
     {
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyMatch, 1);
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, gold);
         AchievementManager.MatchesPlayed++;
-        if (!isWon)
-            AchievementManager.MatchesWonInARow = 0;
-        else if (IsCountedAsConsecutive(worth))
-            AchievementManager.MatchesWonInARow++;
-        if (isWon && worth.PointsForWin > 0)
+        CountForAchievement(atStake, isWon);
+        if (isWon && atStake.PointsForWin > 0)
         {
-            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, worth.PointsForWin);
-            MissionTrack.AddProgress((int)MissionTrackKind.PvpQuest, 1);
-            ClanPoints.Earn(ClanPointSource.PvP, worth.PointsForWin);
+            QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.WinPoints, atStake.PointsForWin);
+            MissionTrack.AddProgress(MissionTrackKind.Match, 1);
+            ClanPoints.Earn(ClanPointSource.PvP, atStake.PointsForWin);
         }
-        // Matches among friends are worth no points, but a win still contributes to the clan.
-        if (isWon && worth.Kind == MatchKind.PvP1vs1Friend)
+        // Matches among friends bring no points, but a win still contributes to the clan.
+        if (isWon && atStake.Kind == MatchKind.PvP1vs1Friend)
             ClanPoints.Earn(ClanPointSource.PvPFriends, FriendMatchClanPoints);
         AchievementManager.Save();
     }
 
-    /// <summary>Whether a win counts for the achievement for consecutive wins.</summary>
-    static bool IsCountedAsConsecutive(MatchWorth worth)
+    /// <summary>
+    /// Counts consecutive wins for their achievement. This is not the streak for which there are rewards: even a win
+    /// that brings few points counts.
+    /// </summary>
+    static void CountForAchievement(PointsAtStake atStake, bool isWon)
     {
-        // Clan matches use room codes like matches among friends, but they count.
-        if (worth.HasRoomCode && worth.Kind != MatchKind.PvP1vs1Clan)
-            return false;
-        if (worth.OpponentIds.Length != 1)
-            return true;
-        string opponentId = worth.OpponentIds[0];
-        return MatchScores.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForStreak;
+        if (!isWon)
+            AchievementManager.MatchesWonInARow = 0;
+        else if (CanCountForAchievement(atStake))
+            AchievementManager.MatchesWonInARow++;
     }
 
-    static void ReportResult(MatchWorth worth, bool isWon, string matchId)
+    static bool CanCountForAchievement(PointsAtStake atStake)
+    {
+        // Clan matches use room codes like matches among friends, but they count.
+        if (atStake.HasRoomCode && atStake.Kind != MatchKind.PvP1vs1Clan)
+            return false;
+        if (atStake.OpponentIds.Length != 1)
+            return true;
+        string opponentId = atStake.OpponentIds[0];
+        return MatchScores.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForAchievement;
+    }
+
+    static void ReportResult(PointsAtStake atStake, bool isWon, string matchId)
     {
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatch(matchId, worth.Kind, isWon, matchId);
-        MatchSize size = worth.OpponentIds.Length > 1 ? MatchSize.FourPlayers : MatchSize.TwoPlayers;
+            ProfileChangeLog.Instance.LogMatch(matchId, atStake.Kind, isWon, matchId);
+        MatchSize size = atStake.OpponentIds.Length > 1 ? MatchSize.FourPlayers : MatchSize.TwoPlayers;
         if (isWon)
-            AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
+            AnalyticsManager.Instance.ReportMatchWin(size, atStake.PointsForWin);
         else
-            AnalyticsManager.Instance.ReportMatchLoss(size, worth.PointsForDefeat);
+            AnalyticsManager.Instance.ReportMatchLoss(size, atStake.PointsForDefeat);
     }
 }

@@ -13,8 +13,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
     static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
     static readonly int[] LossPointsByBand = [15, 18, 21, 24, 27];
 
-    const int RepeatWeight = 10;
-    const int ChampionRepeatWeight = 15;
+    // After repeated matches against the same opponent, points are divided by a number that grows up to this one. Among
+    // champions it grows faster.
+    const int MaxRepeatDivisor = 10;
+    const int MaxChampionRepeatDivisor = 15;
 
     /// <summary>
     /// The largest bonus for a win, by the highest step of the daily rewards that the player's combat power unlocks.
@@ -56,7 +58,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// </summary>
     public static int MaxWinBonus => BonusByPowerStep[DailyMatchRewards.HighestUnlockedStep];
 
-    bool IsSuperLeague => new MatchTerms(kind).HasFullStrengthShips;
+    bool IsSuperLeague => new MatchTerms(kind).IsSuperLeague;
 
     int ChampionFactor => kind == MatchKind.PvP1vs1Champion ? 2 : 1;
 
@@ -71,7 +73,8 @@ public sealed class MatchPointCalculator(MatchKind kind)
 
     /// <summary>
     /// Returns fewer points after repeated matches against the same opponent, and still fewer if the player mostly wins
-    /// them.
+    /// them. If both win equally often, 24 points stay 24 until the fifth match. They are 12 in the sixth, and 2 from
+    /// the tenth on.
     /// </summary>
     int WithRepeatPenalty(int points, string opponentId)
     {
@@ -80,39 +83,33 @@ public sealed class MatchPointCalculator(MatchKind kind)
             return points;
         (int wins, int losses) = MatchScores.GetScore(opponentId);
         int lead = Math.Max(wins - losses, 0);
-        int baseWeight = kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight;
-        int weight = baseWeight * (lead / 2 + 1);
-        // Without a lead, the divisor grows from 1 after the first match to the full weight after the ninth.
-        int divisor = weight / Math.Max(RepeatWeight - matchCount, 1);
-        return points / divisor;
+        int leadFactor = lead / 2 + 1;
+        int maxDivisor = kind == MatchKind.PvP1vs1Champion ? MaxChampionRepeatDivisor : MaxRepeatDivisor;
+        int matchesToMaximum = Math.Max(MaxRepeatDivisor - matchCount, 1);
+        return points / (maxDivisor * leadFactor / matchesToMaximum);
     }
 
-    /// <summary>
-    /// Returns the points for a win against one opponent. Also sets whether a boost doubles them, which screens show.
-    /// </summary>
+    /// <summary>Returns the points for a win against one opponent.</summary>
     /// <param name="bonus">The part that comes from combat power and the win streak.</param>
     public int CalculateDuelWinPoints(int ownPoints, string opponentId, int opponentPoints, out int bonus)
     {
         int ownLevel = GetLevel(ownPoints);
         int basePoints = GetBasePoints(WinPointsByBand, ownLevel) + GetLevel(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        MatchBoosts.HasDoubleWinPoints = OfferCounters.AreMatchWinsDoubled;
         int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + MatchRecords.GetWinStreak()) / 2);
         bonus = fullBonus / (CountRecentMatches(opponentId) + 1);
-        return (MatchBoosts.HasDoubleWinPoints ? 2 * points : points) + bonus;
+        return (MatchBoosts.AreWinsDoubled ? 2 * points : points) + bonus;
     }
 
     /// <summary>
-    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing. Also
-    /// sets whether a boost protects the player, which screens show.
+    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.
     /// </summary>
     public int CalculateDuelDefeatPoints(int ownPoints, string opponentId, int opponentPoints)
     {
         int ownLevel = GetLevel(ownPoints);
         int basePoints = GetBasePoints(LossPointsByBand, ownLevel) + ownLevel - GetLevel(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        MatchBoosts.HasLossProtection = OfferCounters.AreMatchDefeatsFree;
-        return MatchBoosts.HasLossProtection ? 0 : Math.Max(0, points);
+        return MatchBoosts.AreDefeatsFree ? 0 : Math.Max(0, points);
     }
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>

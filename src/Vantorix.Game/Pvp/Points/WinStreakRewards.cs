@@ -33,7 +33,7 @@ public static class WinStreakRewards
         )
         {
             int stepIndex = MatchRecords.GetWinStreakRewardStep();
-            MatchRecords.SetWinStreakRewardClaimed(stepIndex, 1);
+            MatchRecords.SetWinStreakRewardClaimed(stepIndex, true);
             MatchRecords.AdvanceWinStreakRewardStep();
             Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, matchId);
             if (ProfileChangeLog.IsEnabled)

@@ -16,7 +16,7 @@ public static partial class MatchEntries
     public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.SmallButton, order: 40)
     {
         NeedsFirstMatch = true,
-        OpenAction = MatchHub.OpenSeason,
+        OpenAction = SeasonResultNotice.OpenResultOrSeason,
         ClaimableCount = static () => MatchSeasons.ClaimableCount,
         Note = static () => MatchSeasons.IsRunning ? EventTime.FormatTimeLeft(MatchSeasons.TimeLeft) : "",
     };

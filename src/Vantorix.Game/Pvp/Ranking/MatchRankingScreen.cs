@@ -26,8 +26,11 @@ public sealed class MatchRankingScreen : Component
 
     public static MatchRankingScreen? Instance;
 
-    /// <summary>Whether the player's row is gliding to its new place.</summary>
-    public static bool IsRowGliding;
+    /// <summary>
+    /// Whether the player's row is gliding to its new place. When another board is opened, this becomes false, which
+    /// ends the animation.
+    /// </summary>
+    public static bool IsRowGliding { get; private set; }
 
     static RankingBoard requestedBoard;
 
@@ -155,7 +158,7 @@ public sealed class MatchRankingScreen : Component
         if (shownBoard != board)
             return;
         Show(rows, own);
-        AnimatePlaceChange(own.Place);
+        ScrollToOwnPlace(own.Place);
     }
 
     void ShowConnectionError(RankingBoard board)
@@ -178,18 +181,26 @@ public sealed class MatchRankingScreen : Component
 
     /// <summary>
     /// Scrolls to the player's place. If it has changed since the last visit, and both the old and the new one are in
-    /// the list, a copy of the player's row glides from one to the other.
+    /// the list, the player's row glides from one to the other.
     /// </summary>
-    void AnimatePlaceChange(int newPlace)
+    void ScrollToOwnPlace(int newPlace)
     {
         int oldPlace = ProtectedData.Get(GetPreviousPlaceKey(shownBoard));
         ProtectedData.Set(GetPreviousPlaceKey(shownBoard), newPlace);
-        int count = RankingList.GetEntryCount();
-        if (newPlace <= 0 || newPlace > count)
+        if (!IsInList(newPlace))
             return;
-        RankingList.ScrollToPlace(newPlace);
-        if (oldPlace <= 0 || oldPlace == newPlace || oldPlace > count)
-            return;
+        bool hasMoved = IsInList(oldPlace) && oldPlace != newPlace;
+        if (hasMoved)
+            StartGliding(oldPlace, newPlace);
+        else
+            RankingList.ScrollToPlace(newPlace);
+    }
+
+    bool IsInList(int place) => place > 0 && place <= RankingList.GetEntryCount();
+
+    /// <summary>Shows the list at the old place, and lets a copy of the player's row glide to the new one.</summary>
+    void StartGliding(int oldPlace, int newPlace)
+    {
         IsRowGliding = true;
         RankingList.ScrollToPlace(oldPlace);
         GlidingRow.GameObject.SetActive(true);

@@ -1,131 +1,4 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
-
-/// <summary>A player on a match leaderboard.</summary>
-/// <param name="Place">From 1; 0 if the player has none.</param>
-/// <param name="Score">The value by which this board ranks players.</param>
-/// <param name="Points">Season points, which determine the league. Negative if the board does not show them.</param>
-/// <param name="Hearts">Hearts in the arena; negative on the other boards.</param>
-public sealed record RankingEntry(
-    int Place,
-    string Id,
-    string Name,
-    string CountryCode,
-    string ClanName,
-    int Avatar,
-    int PlayerLevel,
-    int Score,
-    int Points,
-    int Hearts = -1
-)
-{
-    public int VipLevel { get; init; }
-
-    /// <summary>Emblem of the clan; negative if unknown.</summary>
-    public int ClanEmblem { get; init; } = -1;
-
-    public static RankingEntry Of(RankingBoard board, MatchPointsScore score, int place) =>
-        new(
-            place,
-            score.PlayerId,
-            score.Name,
-            score.CountryCode,
-            score.ClanName,
-            score.Avatar,
-            score.PlayerLevel,
-            Score: board == RankingBoard.Today ? score.PointsToday : score.Points,
-            score.Points
-        )
-        {
-            VipLevel = score.VipLevel,
-            ClanEmblem = score.ClanEmblem,
-        };
-
-    /// <summary>Returns the player's own entry, with the data of this client.</summary>
-    /// <param name="placeText">
-    /// The place as the server writes it. Anything but a number means that there is none.
-    /// </param>
-    public static RankingEntry CreateOwn(RankingBoard board, string placeText)
-    {
-        int points = ProtectedData.Get(SaveKeys.PvpPoints);
-        bool isArena = board == RankingBoard.Arena;
-        int ownScore = board switch
-        {
-            RankingBoard.Today => DailyMatchRewards.Points,
-            RankingBoard.Arena => ArenaRun.Wins,
-            _ => points,
-        };
-        bool hasPlace = int.TryParse(placeText, NumberStyles.None, CultureInfo.InvariantCulture, out int place);
-        return new(
-            hasPlace ? place : 0,
-            PlayerSession.PlayerId,
-            ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            PlayerSession.OwnProfile.CountryCode ?? "",
-            OwnClan.Name,
-            Avatars.ChosenAvatar,
-            Inventory.GetProfileLevel(),
-            ownScore,
-            Points: isArena ? -1 : points,
-            Hearts: isArena ? ArenaRun.Hearts : -1
-        )
-        {
-            VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-            ClanEmblem = OwnClan.Emblem,
-        };
-    }
-
-    /// <param name="index">Index of the run on the leaderboard.</param>
-    public static RankingEntry Of(ArenaRunScore run, int index) =>
-        new(
-            index + 1,
-            run.PlayerId,
-            run.Name,
-            run.CountryCode,
-            run.ClanName,
-            run.Avatar,
-            run.PlayerLevel,
-            Score: run.Wins,
-            Points: -1,
-            run.HeartsLeft
-        )
-        {
-            VipLevel = run.VipLevel,
-            ClanEmblem = run.ClanEmblem,
-        };
-}
-
-/// <summary>A leaderboard that can scroll to a player's row.</summary>
-public sealed class RankingList : RecycledList<RankingEntry>
-{
-    float ScrollRange => ScrollView.Content!.Height - WindowHeight;
-
-    float WindowHeight => ScrollView.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
-
-    float RowHeight => RowTemplate.SizeDelta.Y + Spacing;
-
-    /// <summary>Returns the distance from the top of the list to the middle of the row with that place.</summary>
-    float GetRowMiddle(float place) => (place - 0.5f) * RowHeight;
-
-    /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
-    /// <param name="place">Place of the row. A fraction means a point between two rows.</param>
-    public void ScrollToPlace(float place)
-    {
-        if (ScrollRange > 0)
-        {
-            float scrolled = Math.Clamp((GetRowMiddle(place) - WindowHeight / 2) / ScrollRange, 0, 1);
-            ScrollView.ScrollPosition = new Vector2(0, 1 - scrolled);
-        }
-        RefreshVisibleRows();
-    }
-
-    /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float GetOffsetFromMiddle(float place)
-    {
-        float scrolled = Math.Max(0, ScrollRange) * (1 - ScrollView.ScrollPosition.Y);
-        return WindowHeight / 2 - (GetRowMiddle(place) - scrolled);
-    }
-}
 
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
 public sealed class RankingRow : RecycledRow<RankingEntry>
@@ -177,10 +50,10 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
         ClanEmblem.GameObject.SetActive(entry is { ClanName: not "", ClanEmblem: >= 0 });
         ClanEmblem.Sprite = ClanScreen.GetEmblemSprite(entry.ClanEmblem);
         ScoreText.Value = FormatNumber(entry.Score);
-        if (entry.Points < 0)
-            ShowHearts(entry.Hearts);
+        if (entry.Points is { } points)
+            ShowLeague(points);
         else
-            ShowLeague(entry.Points);
+            ShowHearts(entry.Hearts);
         this.OpenOnClick(entry.Id);
     }
 

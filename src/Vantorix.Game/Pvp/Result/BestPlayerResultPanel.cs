@@ -6,5 +6,5 @@ public sealed class BestPlayerResultPanel : Component
     public Text BonusText = null!;
 
     protected override void Start() =>
-        BonusText.Value = Localize("match_best", MatchFlow.Current?.Gain?.Worth.BestPlayerBonus ?? 0);
+        BonusText.Value = Localize("match_best", MatchFlow.Current?.Gain?.PointsAtStake.IncludedBestPlayerBonus ?? 0);
 }

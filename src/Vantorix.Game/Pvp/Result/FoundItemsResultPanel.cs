@@ -15,7 +15,7 @@ public sealed class FoundItemsResultPanel : Component
         if (gain == null)
             return [.. items];
         // Gold is normally shown with the points or with the stake. This match has neither points nor a stake in gold.
-        if (!gain.Worth.ChangesPoints && gain.Gold > 0 && currency == StakeCurrency.Crystal)
+        if (!gain.PointsAtStake.ChangesPoints && gain.Gold > 0 && currency == StakeCurrency.Crystal)
             items.Add((RewardType.Gold, gain.Gold));
         if (gain.EventCoins > 0)
             items.Add((RewardType.EventCoin, gain.EventCoins));

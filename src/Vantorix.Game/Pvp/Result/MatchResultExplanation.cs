@@ -34,6 +34,10 @@ public static class MatchResultExplanation
         return isWon ? ExplainWin(opponents, isClose) : ExplainDefeat(seats, me, bestOpponent, end, isClose);
     }
 
+    /// <summary>
+    /// Returns the first reason that applies. The most particular ones come first, since the general ones at the end
+    /// would also be true in their cases.
+    /// </summary>
     static string ExplainDefeat(
         IReadOnlyList<MatchSeat> seats,
         MatchSeat me,
@@ -93,24 +97,31 @@ public static class MatchResultExplanation
     }
 
     /// <summary>
-    /// Whether the player's final result is known, and the player has neither left nor been removed. In a match of
-    /// four, a player without ships is out while the others fly on, so whether it was close is known only at the end.
+    /// Whether the player's result is final, and was reached without leaving or being removed. Only then can a match be
+    /// called close.
     /// </summary>
-    static bool HasPlayedToTheEnd(MatchSeat me, MatchEnd end) =>
-        me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: <= 0 } && end != MatchEnd.None);
+    static bool HasPlayedToTheEnd(MatchSeat me, MatchEnd end)
+    {
+        if (me.Exit == null)
+            return true;
+        // In a match of four, a player without ships is out while the others fly on. The result is final when they have
+        // finished, too.
+        bool hasOnlyLostShips = me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: <= 0 };
+        return hasOnlyLostShips && end != MatchEnd.None;
+    }
 
     /// <summary>
-    /// Whether the match has ended because an opponent overtook the player, who had no ships left. The opponent's lead
-    /// is always tiny then, so it does not mean that the match was close.
+    /// Whether an opponent has overtaken the player, who had no ships left. The match ends at that moment, so the lead
+    /// is always tiny and says nothing about how close the match was.
     /// </summary>
     static bool WasOvertaken(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat opponent, MatchEnd end)
     {
-        const double SameMoment = 3;
+        if (end != MatchEnd.LeaderUnbeatable || me.Exit != null || opponent.Progress.ShipsLeft <= 0)
+            return false;
+        // Flights count as equally long if they ended within these seconds.
+        const double Tolerance = 3;
         double ownFlightTime = seats.Where(seat => seat.Team == me.Team).Max(static seat => seat.Progress.SecondsFlown);
-        return end == MatchEnd.LeaderUnbeatable
-            && me.Exit == null
-            && opponent.Progress.ShipsLeft > 0
-            && opponent.Progress.SecondsFlown > ownFlightTime + SameMoment;
+        return opponent.Progress.SecondsFlown > ownFlightTime + Tolerance;
     }
 
     static string ExplainWin(MatchSeat[] opponents, bool isClose)
@@ -120,12 +131,11 @@ public static class MatchResultExplanation
             return Localize("match_left", bestName);
         if (opponents is [{ Exit: MatchExit.ConnectionLost }])
             return Localize("match_away", bestName);
-        if (
-            Array.TrueForAll(
-                opponents,
-                static seat => seat is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 }
-            )
-        )
+        bool areAllFarBehind = Array.TrueForAll(
+            opponents,
+            static seat => seat is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 }
+        );
+        if (areAllFarBehind)
             return Localize("match_why_ahead");
         return isClose ? Localize("match_close") : "";
     }

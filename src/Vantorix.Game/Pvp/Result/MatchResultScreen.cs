@@ -34,7 +34,7 @@ public sealed class MatchResultScreen : Component
     string praise = "";
 
     /// <summary>Whether the screen is visible, but still ignores taps.</summary>
-    public bool IsAppearing => Panel.IsActiveSelf && !Content.ReactsToClicks;
+    public bool IsAppearing => Panel.IsActiveSelf && !Content.IsReadyForClicks;
 
     protected override void Start()
     {
@@ -95,9 +95,8 @@ public sealed class MatchResultScreen : Component
             MatchSeat seat = match.Players.Seats[i];
             if (!seat.IsMe)
                 SeatViews[i].OpenOnClick(seat.Id, PlayerCardPlace.Match);
-            bool isWaiting = seat.IsConnected && match.IsWaitingForOthers(seat);
-            bool wantsRematch = RematchButton.GameObject.IsActiveSelf && isWaiting;
-            string status = wantsRematch
+            bool isWaitingForRematch = match.HasRematches && seat.IsConnected && match.IsWaitingForOthers(seat);
+            string status = isWaitingForRematch
                 ? Localize("match_wants_again")
                 : Localize("battle_wave_reached", seat.Progress.Wave);
             SeatViews[i].Show(seat, status, match.State.Winners.Contains(seat.Number));
@@ -115,7 +114,7 @@ public sealed class MatchResultScreen : Component
         if (outcome == MatchOutcome.CalledOff)
             return;
         bool isWon = outcome == MatchOutcome.Won;
-        if (isWon && match.Gain is { Worth.ChangesPoints: true, PointsAfter: var points })
+        if (isWon && match.Gain is { PointsAtStake.ChangesPoints: true, PointsAfter: var points })
             RequestPraise(points);
         SoundManager.Instance.PlayMusic(isWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
         foreach (ResultPart part in ResultParts.GetShownParts(match))
@@ -129,8 +128,9 @@ public sealed class MatchResultScreen : Component
     /// </summary>
     void ShowButtons()
     {
-        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan));
+        RematchButton.GameObject.SetActive(match.HasRematches);
         NextOpponentButton.GameObject.SetActive(match.Terms.RoomCode == "");
+        // An accidental key press must not put in another stake.
         NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
         if (match.Terms.Kind == MatchKind.Arena && ArenaRun.State != ArenaState.InProgress)
             NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
@@ -211,7 +211,7 @@ public sealed class MatchResultScreen : Component
     }
 
     /// <summary>Searches for another opponent for the same kind of match.</summary>
-    public void ClickNext() => match.SearchOtherOpponents();
+    public void ClickNext() => match.ContinueAfterResult();
 
     public void ClickLeave() => match.AskToLeave();
 }

@@ -9,18 +9,18 @@ public static partial class ResultParts
 
     public static readonly ResultPart Points = new("UI/ResultPoints", order: 10)
     {
-        ShouldShow = static match => match.Gain is { Worth.ChangesPoints: true },
+        ShouldShow = static match => match.Gain is { PointsAtStake.ChangesPoints: true },
     };
 
     public static readonly ResultPart BestPlayer = new("UI/ResultBest", order: 15)
     {
-        ShouldShow = static match => match.Gain is { IsWon: true, Worth.BestPlayerBonus: > 0 },
+        ShouldShow = static match => match.Gain is { IsWon: true, PointsAtStake.IncludedBestPlayerBonus: > 0 },
     };
 
     public static readonly ResultPart WinStreak = new("UI/ResultStreak", order: 20)
     {
         ShouldShow = static match =>
-            match.Gain is { Worth.HasRoomCode: false } gain
+            match.Gain is { PointsAtStake.HasRoomCode: false } gain
             && (gain.Prizes.Length > 0 || WinStreakRewards.NextStep != null),
     };
 
@@ -36,6 +36,6 @@ public static partial class ResultParts
 
     public static readonly ResultPart OpponentScore = new("UI/ResultScore", order: 30)
     {
-        ShouldShow = static match => match.Gain is { Worth.OpponentIds.Length: 1 },
+        ShouldShow = static match => match.Gain is { PointsAtStake.OpponentIds.Length: 1 },
     };
 }

@@ -18,7 +18,7 @@ public sealed class StakeResultPanel : Component
     {
         if (gain == null)
             return 0;
-        bool includesGold = !gain.Worth.ChangesPoints && currency == StakeCurrency.Gold;
+        bool includesGold = !gain.PointsAtStake.ChangesPoints && currency == StakeCurrency.Gold;
         return includesGold ? gain.StakeChange + gain.Gold : gain.StakeChange;
     }
 

@@ -44,28 +44,27 @@ public sealed class MatchCardView : Component
     int shownSeat = -1;
     float nextFlickerTime;
 
-    /// <summary>The ship that is revealed when the flicker of random ships ends; null if there is no flicker.</summary>
-    Sprite? hiddenShip;
+    /// <summary>Whether random ships flicker on the card, instead of the one that was drawn.</summary>
+    bool isShipFlickering;
+
+    /// <summary>The player's actual ship. It stays hidden while random ships flicker.</summary>
+    Sprite? actualShip;
 
     /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>
     public void SetShipFlicker(bool mustFlicker)
     {
-        bool isFlickering = hiddenShip != null;
-        if (!PlayerPanel.IsActiveSelf || isFlickering == mustFlicker)
+        if (!PlayerPanel.IsActiveSelf || isShipFlickering == mustFlicker)
             return;
-        if (mustFlicker)
-        {
-            hiddenShip = ShipImage.Sprite;
+        isShipFlickering = mustFlicker;
+        if (isShipFlickering)
             return;
-        }
-        ShipImage.Sprite = hiddenShip;
-        hiddenShip = null;
+        ShipImage.Sprite = actualShip;
         ShipImage.Transform.BounceScale(new Vector2(0.35f), 0.5f, 4).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound("match-rival", isOneShot: true);
     }
 
     /// <param name="seat">Null if nobody has taken the seat yet.</param>
-    /// <param name="isFriend">Whether the player is on this player's team.</param>
+    /// <param name="isFriend">Whether the seat belongs to the team of the player who looks at the screen.</param>
     public void Show(MatchSeat? seat, bool isFriend)
     {
         int number = seat?.Number ?? -1;
@@ -112,13 +111,11 @@ public sealed class MatchCardView : Component
     /// </summary>
     void ShowShip(MatchCard card)
     {
-        Sprite actualShip = Sprite.Load(
+        actualShip = Sprite.Load(
             ShipLooks.GetSpriteName(Math.Clamp(card.Ship, 1, GameNumbers.ShipCount)),
             Costumes.GetPalette(card.Costume, card.Skin)
         );
-        if (hiddenShip != null)
-            hiddenShip = actualShip;
-        else
+        if (!isShipFlickering)
             ShipImage.Sprite = actualShip;
         ShowEvolutions(card);
         CombatPowerText.Value = FormatNumber(card.CombatPower);
@@ -159,11 +156,11 @@ public sealed class MatchCardView : Component
 
     protected override void Update()
     {
-        bool isFlickering = SearchPanel.IsActiveSelf || hiddenShip != null;
-        if (!isFlickering || Time.UnscaledNow < nextFlickerTime)
+        bool areAvatarsFlickering = SearchPanel.IsActiveSelf;
+        if ((!areAvatarsFlickering && !isShipFlickering) || Time.UnscaledNow < nextFlickerTime)
             return;
         nextFlickerTime = (float)Time.UnscaledNow + 1 / FacesPerSecond;
-        if (hiddenShip != null)
+        if (isShipFlickering)
             ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(1 + System.Random.Shared.Next(FlickerShipCount)));
         else
             FlickeringAvatar.Sprite = Avatars.GetPicture(1 + System.Random.Shared.Next(Avatars.Count));

@@ -8,11 +8,8 @@ public sealed partial class MatchHud
     const int HurrySeconds = 30;
     const int CountdownSeconds = 10;
 
-    /// <summary>The value of <see cref="lastSecond"/> while the clock is not running.</summary>
-    const int ClockStopped = int.MaxValue;
-
-    /// <summary>Seconds left at the last update.</summary>
-    int lastSecond = ClockStopped;
+    /// <summary>Seconds left at the last update; null while the clock is not running.</summary>
+    int? lastSecond;
 
     void ShowClock(bool isFlight)
     {
@@ -20,7 +17,7 @@ public sealed partial class MatchHud
         {
             ClockText.Value = "";
             CountdownText.Value = "";
-            lastSecond = ClockStopped;
+            lastSecond = null;
             return;
         }
         int secondsLeft = (int)Math.Ceiling(match.SecondsLeft);
@@ -29,8 +26,7 @@ public sealed partial class MatchHud
         CountdownText.Value = secondsLeft <= CountdownSeconds ? $"{secondsLeft}" : "";
         if (secondsLeft >= lastSecond)
             return;
-        bool hasPassedHalfMinute =
-            lastSecond != ClockStopped && lastSecond > HurrySeconds && secondsLeft <= HurrySeconds;
+        bool hasPassedHalfMinute = lastSecond > HurrySeconds && secondsLeft <= HurrySeconds;
         lastSecond = secondsLeft;
         if (hasPassedHalfMinute)
             ShowNews(Localize("match_half_minute"), HurryColor, "match-hurry");
@@ -62,14 +58,8 @@ public sealed partial class MatchHud
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!OvertakePanel.IsActiveSelf)
             return;
-        MatchSeat leader = match.Players.Seats[0];
-        bool isAhead = match.Players.GetTeam(leader) == ownTeam;
-        if (secondsLeft != null && isAhead)
-            OvertakeText.Value = Localize("match_hold");
-        else if (secondsLeft == null || hasNoShips)
-            OvertakeText.Value = Localize("match_wait_end");
-        else
-            OvertakeText.Value = GetChaseText(leader);
+        bool isAhead = match.Players.GetTeam(match.Players.Leader) == ownTeam;
+        OvertakeText.Value = GetOvertakeText(isCountingDown: secondsLeft != null, isAhead, hasNoShips);
         OvertakeBar.GameObject.SetActive(secondsLeft != null);
         if (secondsLeft is { } seconds)
             OvertakeBar.Show(
@@ -77,6 +67,15 @@ public sealed partial class MatchHud
                 $"{Math.Ceiling(seconds)}",
                 isAhead ? "green" : "red"
             );
+    }
+
+    string GetOvertakeText(bool isCountingDown, bool isAhead, bool hasNoShips)
+    {
+        if (!isCountingDown)
+            return Localize("match_wait_end");
+        if (isAhead)
+            return Localize("match_hold");
+        return hasNoShips ? Localize("match_wait_end") : GetChaseText(match.Players.Leader);
     }
 
     /// <summary>Returns the text that says how many waves the player has to beat.</summary>

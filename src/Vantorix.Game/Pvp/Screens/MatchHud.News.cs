@@ -32,12 +32,12 @@ public sealed partial class MatchHud
     }
 
     /// <summary>
-    /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each
-    /// time this happens.
+    /// Players who are too many waves behind are out. This warns the player when only one more wave is missing until
+    /// then, once each time this happens.
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        int leadingWaves = MatchResultExplanation.CountTeamWaves(match.Players.Seats, match.Players.Seats[0].Team);
+        int leadingWaves = MatchResultExplanation.CountTeamWaves(match.Players.Seats, match.Players.Leader.Team);
         int wavesBehind = leadingWaves - MatchResultExplanation.CountTeamWaves(match.Players.Seats, me.Team);
         bool isInDanger = me.Progress.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
         if (isInDanger && !hasWarnedFarBehind)
@@ -56,22 +56,32 @@ public sealed partial class MatchHud
         SoundManager.Instance.PlayInterfaceSound(sound, isOneShot: true);
     }
 
-    /// <summary>
-    /// Moves the crown to the new leader. This is announced only if the player's own team gains or loses the lead.
-    /// </summary>
-    /// <param name="panelIndex">Index of the new leader's panel.</param>
-    void MoveCrown(MatchSeat newLeader, int panelIndex)
+    /// <summary>Moves the crown if another player has taken the lead, and announces it.</summary>
+    /// <param name="panelIndex">Index of the leader's panel.</param>
+    void CrownLeader(int panelIndex)
     {
+        MatchSeat newLeader = match.Players.Leader;
         if (newLeader.Number == crownedSeat || panelIndex < 0)
             return;
         MatchSeat? oldLeader = match.Players.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
         bool isFirstLeader = crownedSeat == 0;
         crownedSeat = newLeader.Number;
-        Vector2 target = PlayerPanels[panelIndex].Transform.Position + new Vector2(0, CrownHeight);
+        MoveCrown(PlayerPanels[panelIndex], isFirstLeader);
+        AnnounceLeader(newLeader, oldLeader, isFirstLeader);
+    }
+
+    void MoveCrown(MatchPlayerPanel panel, bool isFirstLeader)
+    {
+        Vector2 target = panel.Transform.Position + new Vector2(0, CrownHeight);
         if (isFirstLeader)
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
         LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
+    }
+
+    /// <summary>Announces the new leader only if the player's own team gains or loses the lead.</summary>
+    void AnnounceLeader(MatchSeat newLeader, MatchSeat? oldLeader, bool isFirstLeader)
+    {
         int newTeam = match.Players.GetTeam(newLeader);
         int? oldTeam = oldLeader == null ? null : match.Players.GetTeam(oldLeader);
         if (oldTeam == newTeam)

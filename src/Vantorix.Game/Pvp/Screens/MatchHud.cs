@@ -2,6 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The battle HUD of a match: each player's progress, the leader's crown, the time left and news of the other players.
+/// MatchHud.Clock.cs has the countdowns, and MatchHud.News.cs the news and the crown.
 /// </summary>
 public sealed partial class MatchHud : Component
 {
@@ -58,7 +59,7 @@ public sealed partial class MatchHud : Component
         HideUnusedHud();
         if (match.Terms.Format.PlayerCount > 2)
             ShrinkPlayerPanels(hasTeams: match.Terms.Format.PlayersPerTeam > 1);
-        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+        CallRepeatedly(nameof(Refresh), 0, RefreshInterval, unscaled: true);
     }
 
     /// <summary>Returns the position of a player's panel; null if the player has none yet.</summary>
@@ -103,7 +104,7 @@ public sealed partial class MatchHud : Component
         TeamWavesText.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
     }
 
-    void Show()
+    void Refresh()
     {
         if (!match.Exists() || match.Me is not { } me)
             return;
@@ -127,9 +128,8 @@ public sealed partial class MatchHud : Component
         ShowTimeToOvertake(isFlight);
         if (isFlight)
         {
-            MatchSeat leader = match.Players.Seats[0];
             if (match.Players.Seats.Any(static seat => seat.Progress.Wave >= FirstCrownWave))
-                MoveCrown(leader, panelIndex: Array.IndexOf(seats, leader));
+                CrownLeader(panelIndex: Array.IndexOf(seats, match.Players.Leader));
             WarnFarBehind(me);
         }
         if (Time.UnscaledNow > newsShownUntil)

@@ -49,23 +49,32 @@ public sealed class MatchPlayerPanel : Component
     /// </summary>
     public void ShrinkTo(float width)
     {
+        const float Height = 74;
         const float AvatarWidth = 44;
         const float ShipWidth = 20;
         const float NameLeft = 26;
         const float NameMargin = 6;
         const float LetterWidth = 6.5f;
+        const float ShipX = 15;
+        const float ShipY = 16;
+        const float WaveY = 11;
+        const float WaveHeight = 40;
+        const float WaveMargin = 4;
+        const float NameY = 15;
+        const float NameHeight = 22;
+
         maxNameLength = (int)((width - NameLeft - NameMargin) / LetterWidth);
-        Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
+        Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, Height);
         foreach (UIRect picture in new[] { ShipImage.Rect, ProtectionShield.Rect })
         {
             picture.Anchor = Vector2.Zero;
-            picture.AnchoredPosition = new Vector2(15, 16);
+            picture.AnchoredPosition = new Vector2(ShipX, ShipY);
             picture.SizeDelta = new Vector2(ShipWidth);
         }
-        WaveText.Rect.AnchoredPosition = new Vector2((AvatarWidth + width) / 2, 11);
-        WaveText.Rect.SizeDelta = new Vector2(width - AvatarWidth - 4, 40);
-        NameText.Rect.AnchoredPosition = new Vector2((NameLeft - NameMargin) / 2, 15);
-        NameText.Rect.SizeDelta = new Vector2(-NameLeft - NameMargin, 22);
+        WaveText.Rect.AnchoredPosition = new Vector2((AvatarWidth + width) / 2, WaveY);
+        WaveText.Rect.SizeDelta = new Vector2(width - AvatarWidth - WaveMargin, WaveHeight);
+        NameText.Rect.AnchoredPosition = new Vector2((NameLeft - NameMargin) / 2, NameY);
+        NameText.Rect.SizeDelta = new Vector2(-NameLeft - NameMargin, NameHeight);
     }
 
     /// <summary>Updates the panel and returns what has happened to the player since the last call.</summary>
@@ -146,8 +155,8 @@ public sealed class MatchPlayerPanel : Component
     }
 
     /// <summary>
-    /// Whether the player has left, has been removed or has lost all ships. Their number is unknown before the first
-    /// report.
+    /// Whether the player has left, has been removed or has lost all ships. The number of ships is unknown until the
+    /// player has sent the first report.
     /// </summary>
     static bool IsOut(MatchSeat seat) =>
         seat.Exit != null || (seat.Progress is { SequenceNumber: > 0, ShipsLeft: <= 0 });

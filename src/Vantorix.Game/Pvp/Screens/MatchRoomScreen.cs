@@ -95,9 +95,9 @@ public sealed class MatchRoomScreen : Component, IBackStep
         wasFull = isFull;
         KindText.Value = SpecialMatchRules.GetName(match.Terms);
         StatusText.Value = GetStatus(isFull);
-        MatchWorth worth = isFull ? match.Players.Worth : MatchWorth.Nothing;
-        ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
-        ShowOpponentScore(worth.OpponentIds);
+        PointsAtStake points = isFull ? match.Players.CalculatePointsAtStake() : PointsAtStake.Nothing;
+        ShowPoints(points.ChangesPoints ? points : PointsAtStake.Nothing);
+        ShowOpponentScore(points.OpponentIds);
         ChangeTeamButton.SetActive(match.Players.CanChangeTeam);
         LeaveButton.SetActive(
             match.State.Phase is MatchPhase.Gathering or MatchPhase.CountingDown || match.Outcome != null
@@ -154,16 +154,16 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// <summary>
     /// Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.
     /// </summary>
-    void ShowWorth(MatchWorth worth)
+    void ShowPoints(PointsAtStake points)
     {
-        bool isProtected = !worth.HasRoomCode && MatchBoosts.HasLossProtection;
-        string bonus = worth.WinBonus > 0 ? $" (+{FormatNumber(worth.WinBonus)})" : "";
-        int winWithoutBonus = Math.Max(0, worth.PointsForWin - worth.WinBonus);
+        bool isProtected = !points.HasRoomCode && MatchBoosts.HasLossProtection;
+        string bonus = points.IncludedWinBonus > 0 ? $" (+{FormatNumber(points.IncludedWinBonus)})" : "";
+        int winWithoutBonus = Math.Max(0, points.PointsForWin - points.IncludedWinBonus);
         WinPointsText.Value =
-            worth.PointsForWin > 0 ? Localize("match_worth_win", FormatNumber(winWithoutBonus)) + bonus : "";
-        int loss = Math.Min(worth.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
+            points.PointsForWin > 0 ? Localize("match_worth_win", FormatNumber(winWithoutBonus)) + bonus : "";
+        int loss = Math.Min(points.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
         DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", FormatNumber(loss)) : "";
-        WinBoostBadge.SetActive(worth.PointsForWin > 0 && MatchBoosts.HasDoubleWinPoints);
+        WinBoostBadge.SetActive(points.PointsForWin > 0 && MatchBoosts.HasDoubleWinPoints);
         DefeatBoostBadge.SetActive(isProtected);
     }
 
@@ -191,7 +191,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             match.State.Phase == MatchPhase.Gathering
             || (match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > RevealSeconds);
         foreach (MatchCardView card in Cards)
-            card.SetShipFlicker(isBeforeReveal && !match.Battle.IsRematch);
+            card.SetShipFlicker(isBeforeReveal && !match.Battle.HasHadBattle);
     }
 
     public void ClickLeave() => match.AskToLeave();

@@ -61,15 +61,14 @@ public static class MatchLevelRewards
 
     static int Points => ProtectedData.Get(SaveKeys.PvpPoints);
 
-    /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
-    public static Prize GetOneTimeReward(int level) => OneTimeRewards[level - 1];
+    public static int ClaimableCount =>
+        Enumerable
+            .Range(1, LevelCount)
+            .Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
 
-    public static Prize GetSeasonalReward(int level)
-    {
-        const int Gold = 1000;
-        RewardType id = SeasonalRewards[level - 1].Id;
-        return new(id, id == RewardType.Gold ? Gold : 1);
-    }
+    // One-time rewards. Levels count from 1.
+
+    public static Prize GetOneTimeReward(int level) => OneTimeRewards[level - 1];
 
     static string GetOneTimeKey(int level) => SaveKeys.PvpStageRewardClaimed + (level - 1);
 
@@ -77,6 +76,43 @@ public static class MatchLevelRewards
 
     public static bool CanClaimOneTime(int level) =>
         MatchPointLevels.GetLevel(Points) >= level && !IsOneTimeClaimed(level);
+
+    /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
+    public static RewardList? ClaimOneTime(int level)
+    {
+        if (!CanClaimOneTime(level))
+            return null;
+        RewardList rewards = GrantAndReportOneTime(level);
+        // If the player had the wing already, crystals have replaced it.
+        bool isNew = !rewards.Replacements.Any();
+        if (isNew && GetOneTimeReward(level).Id == RewardType.Wings6)
+            EquippedLooks.SetWing(SuperWing.Zorvane);
+        return rewards;
+    }
+
+    static RewardList GrantAndReportOneTime(int level)
+    {
+        RewardList rewards = new();
+        GrantOneTime(level, rewards);
+        ReportClaim(OneTimeKind, level - 1, rewards);
+        return rewards;
+    }
+
+    static void GrantOneTime(int level, RewardList rewards)
+    {
+        ProtectedData.Set(GetOneTimeKey(level), 1);
+        Prize prize = GetOneTimeReward(level);
+        rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPReward);
+    }
+
+    // Seasonal rewards
+
+    public static Prize GetSeasonalReward(int level)
+    {
+        const int Gold = 1000;
+        RewardType id = SeasonalRewards[level - 1].Id;
+        return new(id, id == RewardType.Gold ? Gold : 1);
+    }
 
     public static int GetUnlockDay(int level) => Math.Min(1 + DaysPerLevel * (level - 1), LastDay);
 
@@ -88,65 +124,15 @@ public static class MatchLevelRewards
         && MatchSeasons.DayOfSeason >= GetUnlockDay(level)
         && !IsSeasonalClaimed(level);
 
-    public static int ClaimableCount =>
-        Enumerable
-            .Range(1, LevelCount)
-            .Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
-
-    /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
-    public static RewardList? ClaimOneTime(int level)
-    {
-        RewardList? rewards = GrantAndReportOneTime(level);
-        // If the player had the wing already, crystals have replaced it.
-        bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
-        if (isNew && GetOneTimeReward(level).Id == RewardType.Wings6)
-            EquippedLooks.SetWing(SuperWing.Zorvane);
-        return rewards;
-    }
-
-    /// <summary>Grants and reports the one-time reward of a level; returns null if it cannot be claimed.</summary>
-    static RewardList? GrantAndReportOneTime(int level)
-    {
-        if (!CanClaimOneTime(level))
-            return null;
-        RewardList rewards = new();
-        GrantOneTime(level, rewards);
-        ReportClaim(OneTimeKind, level - 1, rewards);
-        return rewards;
-    }
-
     public static RewardList? ClaimSeasonal(int level) =>
         CanClaimSeasonal(level) ? GrantAndReportSeasonal(level) : null;
 
-    /// <summary>Grants and reports the seasonal reward of a level, even if it would unlock on a later day.</summary>
     static RewardList GrantAndReportSeasonal(int level)
     {
         RewardList rewards = new();
         GrantSeasonal(level, rewards);
         ReportClaim(SeasonalKind, level, rewards);
         return rewards;
-    }
-
-    /// <summary>
-    /// Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later
-    /// day.
-    /// </summary>
-    /// <param name="points">Points left after the defeat.</param>
-    internal static void PayBeforeLoss(int points)
-    {
-        for (int level = MatchPointLevels.GetLevel(points) + 1; level <= MatchPointLevels.GetLevel(Points); level++)
-        {
-            UnclaimedRewards.Add(GrantAndReportOneTime(level));
-            if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
-                UnclaimedRewards.Add(GrantAndReportSeasonal(level));
-        }
-    }
-
-    static void GrantOneTime(int level, RewardList rewards)
-    {
-        ProtectedData.Set(GetOneTimeKey(level), 1);
-        Prize prize = GetOneTimeReward(level);
-        rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPReward);
     }
 
     static void GrantSeasonal(int level, RewardList rewards)
@@ -166,9 +152,27 @@ public static class MatchLevelRewards
             ProfileChangeLog.Instance.LogMatchReward(kind, number, rewards.BindingToken);
     }
 
+    // Rewards that the player has not claimed in time
+
+    /// <summary>
+    /// Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later
+    /// day.
+    /// </summary>
+    /// <param name="points">Points left after the defeat.</param>
+    internal static void PayBeforeLoss(int points)
+    {
+        for (int level = MatchPointLevels.GetLevel(points) + 1; level <= MatchPointLevels.GetLevel(Points); level++)
+        {
+            if (CanClaimOneTime(level))
+                UnclaimedRewards.Add(GrantAndReportOneTime(level));
+            if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
+                UnclaimedRewards.Add(GrantAndReportSeasonal(level));
+        }
+    }
+
     /// <summary>
     /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new
-    /// season halves the points.
+    /// season halves the points. They are part of the rewards for the whole season, and are not reported one by one.
     /// </summary>
     internal static void PayUnclaimed(RewardList rewards, int points)
     {

@@ -17,7 +17,7 @@ public sealed class MatchSeasonHistoryPopup : SingletonPopup<MatchSeasonHistoryP
         MatchRequests.ReadPastSeasons(
             playerId,
             reply =>
-                WaitingPopup.Instance.Hide(() =>
+                WaitingPopup.Instance.Finish(() =>
                 {
                     if (reply?.Status == ReplyStatus.Ok)
                         Instance.Show(name, [.. reply.PointsBySeason.Zip(reply.Seasons)]);

@@ -116,7 +116,9 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         ShowPastSeasons([
             .. Enumerable
                 .Range(0, MatchSeasons.PastSeasonCount)
-                .Select(static index => (MatchRecords.GetPastSeasonPoints(index), MatchSeasons.GetPastSeason(index))),
+                .Select(static index =>
+                    (MatchRecords.GetPastSeasonPoints(index), MatchSeasons.GetPastSeasonNumber(index))
+                ),
         ]);
     }
 

@@ -106,7 +106,7 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
                     if (rewards.Ids.Count > 0)
                         RewardPopup.Instance.Show(rewards, Localize("season_begins", FormatNumber(pointsLeft)));
                     // After a long absence, more than one season may have ended.
-                    MatchHub.RequestSeason();
+                    SeasonResultNotice.Request();
                 });
             }
         );

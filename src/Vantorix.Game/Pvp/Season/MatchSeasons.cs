@@ -10,7 +10,13 @@ public static class MatchSeasons
 {
     const string EndKey = "matchSeasonEnd";
     const string PendingClaimKey = "matchSeasonMark";
-    internal const string PastCountKey = "matchSeasonsPast";
+
+    /// <summary>Key of the number of seasons in the history.</summary>
+    internal const string PastSeasonCountKey = "matchSeasonsPast";
+
+    /// <summary>
+    /// Followed by an index, the key of the number of a past season. Its points are in <see cref="MatchRecords"/>.
+    /// </summary>
     const string PastSeasonKey = "matchSeasonPast";
     const int MaxPastSeasons = 12;
 
@@ -18,11 +24,11 @@ public static class MatchSeasons
     const int LastLevelWithoutTitle = 9;
     const int HighestTitle = 6;
 
-    static readonly ResponseOrder Order = new();
+    static readonly ResponseOrder ResponseOrder = new();
 
     public static int CurrentSeason => MatchRecords.GetJoinedSeason();
 
-    static DateTime End => Counters.ReadTimestamp(EndKey, DateTime.UnixEpoch);
+    static DateTime End => PlayerValues.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
     /// <summary>Time until the season ends; zero if it has ended.</summary>
     public static TimeSpan TimeLeft
@@ -52,34 +58,34 @@ public static class MatchSeasons
     /// </summary>
     public static int ClaimableCount => MatchLevelRewards.ClaimableCount + (CurrentSeason > 0 && !IsRunning ? 1 : 0);
 
-    /// <summary>
-    /// Updates the season from the server. Calls back with number and points of an ended season if the player has to
-    /// claim its rewards.
-    /// </summary>
-    public static void RequestUpdate(Action<int, int> ended) =>
+    /// <summary>Updates the season from the server.</summary>
+    /// <param name="onSeasonEnded">
+    /// Called with the number and the points of an ended season if the player has to claim its rewards.
+    /// </param>
+    public static void RequestUpdate(Action<int, int> onSeasonEnded) =>
         PointReports.SendAll(() =>
         {
-            int turn = Order.StartRequest();
+            int requestNumber = ResponseOrder.StartRequest();
             MatchRequests.ReadSeason(reply =>
             {
                 // A response from before the claim would report the ended season again.
-                if (reply is { Status: ReplyStatus.Ok } && Order.TryAccept(turn))
-                    ApplyResponse(reply, ended);
+                if (reply is { Status: ReplyStatus.Ok } && ResponseOrder.TryAccept(requestNumber))
+                    ApplyResponse(reply, onSeasonEnded);
             });
         });
 
-    static void ApplyResponse(ReadSeasonStateResponse reply, Action<int, int> ended)
+    static void ApplyResponse(ReadSeasonStateResponse reply, Action<int, int> onSeasonEnded)
     {
         // A claim was sent, but its response was lost. The server considers the season claimed and does not report it
         // again, so continue with the stored claim.
         if (PendingClaim is { } claim)
         {
-            ended(claim.Season, claim.Points);
+            onSeasonEnded(claim.Season, claim.Points);
             return;
         }
         if (reply.HasUnclaimedSeason)
         {
-            ended(reply.EndedSeason, reply.EndedSeasonPoints);
+            onSeasonEnded(reply.EndedSeason, reply.EndedSeasonPoints);
             return;
         }
         SetCurrentSeason(reply.RunningSeason, reply.SeasonEndTime);
@@ -119,7 +125,7 @@ public static class MatchSeasons
     static void SetCurrentSeason(int season, long end)
     {
         bool isFirst = CurrentSeason == 0;
-        bool isNext = !isFirst && GameCalendar.HasNewPeriodStarted(EndKey, CurrentSeason, season);
+        bool isNext = !isFirst && GameCalendar.DetectNewPeriod(EndKey, CurrentSeason, season);
         if (isNext)
         {
             RewardList unclaimed = new();
@@ -129,7 +135,7 @@ public static class MatchSeasons
         }
         if (isFirst || isNext)
             MatchRecords.SetJoinedSeason(season);
-        Counters.WriteTimestamp(EndKey, TrustedTime.ToDate(end));
+        PlayerValues.WriteTimestamp(EndKey, TrustedTime.ToDate(end));
         SaveData.Save();
     }
 
@@ -143,15 +149,10 @@ public static class MatchSeasons
     /// </param>
     public static void Claim(int season, MatchSeasonAwards awards, Action<RewardList?, int> done)
     {
-        if (PendingClaim is not { } claim)
-        {
-            claim = (TrustedTime.Instance.UtcNow.Ticks, season, awards.Points);
-            PendingClaim = claim;
-            SaveData.Save();
-        }
-        int turn = Order.StartRequest();
+        long claimId = StoreClaim(season, awards.Points);
+        int requestNumber = ResponseOrder.StartRequest();
         MatchRequests.ClaimSeason(
-            claim.Id,
+            claimId,
             reply =>
             {
                 if (reply is not { Status: ReplyStatus.Ok })
@@ -159,12 +160,9 @@ public static class MatchSeasons
                     done(null, 0);
                     return;
                 }
-                Order.TryAccept(turn);
-                // The player may claim twice before the first response arrives. Only one of the two responses may pay.
-                bool isStillPending = PendingClaim?.Id == claim.Id;
-                if (isStillPending)
-                    PendingClaim = null;
-                if (!isStillPending || !reply.IsClaimed)
+                ResponseOrder.TryAccept(requestNumber);
+                bool isDue = TryRemoveClaim(claimId) && reply.IsClaimed;
+                if (!isDue)
                 {
                     done(new(), 0);
                     return;
@@ -174,6 +172,32 @@ public static class MatchSeasons
                 done(EndSeason(season, due, reply), reply.NewPoints);
             }
         );
+    }
+
+    /// <summary>
+    /// Stores a claim until the server answers, and returns its id. If the server has not answered the last one yet,
+    /// that one is used again.
+    /// </summary>
+    static long StoreClaim(int season, int points)
+    {
+        if (PendingClaim is { } stored)
+            return stored.Id;
+        long id = TrustedTime.Instance.UtcNow.Ticks;
+        PendingClaim = (id, season, points);
+        SaveData.Save();
+        return id;
+    }
+
+    /// <summary>
+    /// Removes a claim that the server has answered. The player may claim twice before the first response arrives. Only
+    /// one of the two responses may pay, so for the second one, this returns false.
+    /// </summary>
+    static bool TryRemoveClaim(long id)
+    {
+        if (PendingClaim?.Id != id)
+            return false;
+        PendingClaim = null;
+        return true;
     }
 
     /// <summary>Grants and returns the rewards of a season, and begins the next one.</summary>
@@ -205,17 +229,17 @@ public static class MatchSeasons
         }
         MatchRecords.SetPastSeasonPoints(0, points);
         ProtectedData.Set(PastSeasonKey + 0, season);
-        ProtectedData.Set(PastCountKey, Math.Min(MaxPastSeasons, PastSeasonCount + 1));
+        ProtectedData.Set(PastSeasonCountKey, Math.Min(MaxPastSeasons, PastSeasonCount + 1));
     }
 
     /// <summary>Number of seasons in the history.</summary>
-    public static int PastSeasonCount => ProtectedData.Get(PastCountKey);
+    public static int PastSeasonCount => ProtectedData.Get(PastSeasonCountKey);
 
     /// <summary>
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
     /// the numbers may have gaps. Older save files lack them.
     /// </summary>
-    public static int GetPastSeason(int index)
+    public static int GetPastSeasonNumber(int index)
     {
         int season = ProtectedData.Get(PastSeasonKey + index);
         return season > 0 ? season : Math.Max(1, CurrentSeason - 1 - index);

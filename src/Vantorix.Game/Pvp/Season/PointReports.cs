@@ -4,12 +4,12 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reports the change in points by each match to the server. An entry stays in the save file until the server has
+/// Reports the change in points by each match to the server. A report stays in the save file until the server has
 /// confirmed it, and the server counts each match only once.
 /// </summary>
 public static class PointReports
 {
-    const string Key = "pointNews";
+    const string ReportsKey = "pointNews";
     const int MaxReports = 50;
 
     sealed record PointReport(
@@ -24,8 +24,11 @@ public static class PointReports
     /// <summary>Reports that the server has not confirmed yet, oldest first.</summary>
     static PointReport[] Unconfirmed
     {
-        get => SaveData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<PointReport[]>(text)! : [];
-        set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+        get =>
+            SaveData.GetString(ReportsKey) is { Length: > 0 } text
+                ? JsonSerializer.Deserialize<PointReport[]>(text)!
+                : [];
+        set => SaveData.SetString(ReportsKey, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
     public static void AddReport(string matchId, int change)
@@ -36,7 +39,7 @@ public static class PointReports
         SendAll();
     }
 
-    /// <summary>Sends the entries one after the other. If one fails, the rest waits for the next call.</summary>
+    /// <summary>Sends the reports one after the other. If one fails, the rest waits for the next call.</summary>
     public static void SendAll(Action? done = null)
     {
         if (isSending || Unconfirmed is not [var next, ..])
@@ -46,6 +49,8 @@ public static class PointReports
         }
         isSending = true;
         SaveAndReportPoints(
+            next.MatchId,
+            next.PointChange,
             isReceived =>
             {
                 isSending = false;
@@ -56,9 +61,7 @@ public static class PointReports
                 }
                 Unconfirmed = [.. Unconfirmed.Where(report => report.MatchId != next.MatchId)];
                 SendAll(done);
-            },
-            next.MatchId,
-            next.PointChange
+            }
         );
     }
 
@@ -67,7 +70,9 @@ public static class PointReports
     /// refused: the player has played on another device since, and old points would replace those won there. Saving can
     /// take as long as a battle, so the points are read after it.
     /// </summary>
-    public static void SaveAndReportPoints(Action<bool>? done = null, string matchId = "", int change = 0) =>
+    /// <param name="matchId">The match that has changed the points; empty if there was none.</param>
+    /// <param name="done">Receives whether the server has confirmed the report.</param>
+    public static void SaveAndReportPoints(string matchId = "", int change = 0, Action<bool>? done = null) =>
         ProgressSync.Instance.SaveNow(
             (_, isAccepted) =>
             {

@@ -8,11 +8,35 @@ public static class TwinPower
 {
     const int MinMatchLevel = 7;
 
+    /// <summary>The order in which it is the turn of the first ten ships.</summary>
+    static readonly int[] FirstTenShips = [2, 4, 7, 9, 1, 3, 5, 8, 10, 6];
+
+    /// <summary>
+    /// The ship of each season. After each round of the first ten, one to three of the others follow. There is no rule
+    /// for which ones.
+    /// </summary>
+    static readonly int[] ShipBySeason =
+    [
+        .. FirstTenShips,
+        11,
+        .. FirstTenShips,
+        12,
+        13,
+        .. FirstTenShips,
+        11,
+        .. FirstTenShips,
+        12,
+        13,
+        14,
+        .. FirstTenShips,
+        12,
+        13,
+    ];
+
     public static int MinMatchPoints => MatchPointLevels.GetRequiredPoints(MinMatchLevel);
 
     /// <summary>Returns the ship of a season. After the last ship the list starts again.</summary>
-    static int GetShip(int season) =>
-        GameNumbers.TwinPowerShipBySeason[Math.Max(1, season) % GameNumbers.TwinPowerShipBySeason.Length];
+    static int GetShip(int season) => ShipBySeason[Math.Max(1, season) % ShipBySeason.Length];
 
     public static Prize GetPrize(int season) => new(NumberedRewards.FindTwinPower(GetShip(season)), 1);
 
@@ -34,7 +58,7 @@ public static class TwinPower
         if (MatchSeasons.CurrentSeason == 0)
             return 0;
         return Enumerable
-            .Range(MatchSeasons.CurrentSeason, GameNumbers.TwinPowerShipBySeason.Length)
+            .Range(MatchSeasons.CurrentSeason, ShipBySeason.Length)
             .FirstOrDefault(season => GetShip(season) == ship);
     }
 }

@@ -51,14 +51,8 @@ public sealed class MatchEmoteView : Component, IBackStep
             return;
         }
         match = current;
-        for (int i = 0; i < PictureButtons.Length; i++)
-            BindButton(PictureButtons[i], i + 1);
-        for (int i = 0; i < PhraseButtons.Length; i++)
-        {
-            BindButton(PhraseButtons[i], MatchEmote.PictureCount + i + 1);
-            PhraseButtons[i].Get<Text>()!.Key = PhraseTextKeys[i];
-        }
-        OpenChoicesButton.Clicked.Add(() => Show(!ChoicesPanel.IsActiveSelf));
+        BindChoices();
+        OpenChoicesButton.Clicked.Add(() => SetChoicesOpen(!ChoicesPanel.IsActiveSelf));
         MuteButton.Clicked.Add(() =>
         {
             SaveData.SetInt(BubblesSetting, AreBubblesShown ? 0 : 1);
@@ -78,20 +72,34 @@ public sealed class MatchEmoteView : Component, IBackStep
             match.Changed.Remove(ShowNewEmotes);
     }
 
-    /// <param name="emoteNumber">Pictures count from 1, and phrases follow them.</param>
-    void BindButton(Button button, int emoteNumber) => button.Clicked.Add(() => SendAndClose(emoteNumber));
+    /// <summary>
+    /// Lets each button send its emote. Emotes are numbered from 1: first the pictures, and then the phrases.
+    /// </summary>
+    void BindChoices()
+    {
+        for (int i = 0; i < PictureButtons.Length; i++)
+        {
+            int picture = i + 1;
+            PictureButtons[i].Clicked.Add(() => SendAndClose(picture));
+        }
+        for (int i = 0; i < PhraseButtons.Length; i++)
+        {
+            int phrase = MatchEmote.PictureCount + i + 1;
+            PhraseButtons[i].Clicked.Add(() => SendAndClose(phrase));
+            PhraseButtons[i].Get<Text>()!.Key = PhraseTextKeys[i];
+        }
+    }
 
-    /// <summary>Opens or closes the choices.</summary>
-    void Show(bool isOpen)
+    void SetChoicesOpen(bool isOpen)
     {
         SoundManager.PlayClick();
         ChoicesPanel.SetActive(isOpen);
-        CancelCalls(nameof(Close));
+        CancelCalls(nameof(CloseChoices));
         if (isOpen)
-            CallLater(nameof(Close), SecondsUntilChoicesClose, unscaled: true);
+            CallLater(nameof(CloseChoices), SecondsUntilChoicesClose, unscaled: true);
     }
 
-    void Close() => ChoicesPanel.SetActive(false);
+    void CloseChoices() => ChoicesPanel.SetActive(false);
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
@@ -100,14 +108,14 @@ public sealed class MatchEmoteView : Component, IBackStep
     {
         if (!ChoicesPanel.IsActiveSelf || PopupManager.Instance.OpenPopups.Count > 0)
             return false;
-        Close();
+        CloseChoices();
         return true;
     }
 
     void SendAndClose(int emoteNumber)
     {
         match.Emotes.Send(emoteNumber);
-        Close();
+        CloseChoices();
     }
 
     protected override void Update()
@@ -161,11 +169,12 @@ public sealed class MatchEmoteView : Component, IBackStep
     /// </summary>
     static IEnumerator ShowBubble(EmoteBubble bubble, int emoteNumber, int seatNumber)
     {
-        bool isPhrase = emoteNumber > MatchEmote.PictureCount;
-        if (isPhrase)
-            bubble.Show(picture: null, Localize(PhraseTextKeys[emoteNumber - MatchEmote.PictureCount - 1]));
+        int emoteIndex = emoteNumber - 1;
+        bool isPicture = emoteIndex < MatchEmote.PictureCount;
+        if (isPicture)
+            bubble.Show(Emoticons.GetPicture(emoteIndex), text: "");
         else
-            bubble.Show(Emoticons.GetPicture(emoteNumber - 1), text: "");
+            bubble.Show(picture: null, Localize(PhraseTextKeys[emoteIndex - MatchEmote.PictureCount]));
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();

@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The twenty levels of the big event. Each is a new mix of campaign waves with a boss at the end.</summary>
 static class EventLevels
 {
-    const int WavesPerLevel = 8;
     const int FirstCampaignLevel = 10;
     const int CampaignLevelsPerEventLevel = 4;
 
@@ -11,7 +10,7 @@ static class EventLevels
     /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able
     /// to finish the event.
     /// </summary>
-    public static readonly SkillGroupDifficulty EasierEnemies = new()
+    public static readonly EnemyAdjustments EasierEnemies = new()
     {
         FiredShotPercent = 28,
         BulletSpeedChange = -0.7f,
@@ -20,10 +19,16 @@ static class EventLevels
     };
 
     /// <summary>
-    /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players
-    /// up for days. "./bench modes Event" shows how many battles are won.
+    /// The waves of a level come from seven campaign levels in a row, but not in their order. For each wave, this is
+    /// how many levels after the first one it comes from.
     /// </summary>
-    static readonly float[] BossShares =
+    static readonly int[] LevelOffsetsByWave = [0, 5, 3, 1, 6, 4, 2, 0];
+
+    /// <summary>
+    /// How long each level's boss fight lasts, compared with a separate boss battle. A shorter fight is also slower. No
+    /// boss should hold players up for days. "./bench modes Event" shows how many battles are won.
+    /// </summary>
+    static readonly float[] BossFightLengths =
     [
         0.45f,
         0.45f,
@@ -47,7 +52,8 @@ static class EventLevels
         0.25f,
     ];
 
-    public static float GetBossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.LevelCount) - 1];
+    public static float GetBossFightLength(int level) =>
+        BossFightLengths[Math.Clamp(level, 1, EventProgress.LevelCount) - 1];
 
     public static void Register()
     {
@@ -81,10 +87,9 @@ static class EventLevels
     {
         int firstCampaignLevel = GetCampaignLevel(level);
         List<string> waves = [];
-        for (int wave = 0; wave < WavesPerLevel; wave++)
+        for (int wave = 0; wave < LevelOffsetsByWave.Length; wave++)
         {
-            // Jumps back and forth between seven campaign levels.
-            int campaignLevel = SkipBossLevel(firstCampaignLevel + wave * 5 % 7);
+            int campaignLevel = SkipBossLevel(firstCampaignLevel + LevelOffsetsByWave[wave]);
             waves.Add($"{campaignLevel}-{wave + 1}");
         }
         int boss = (firstCampaignLevel + CampaignLevelsPerEventLevel) / BossRecord.LevelsPerBoss;

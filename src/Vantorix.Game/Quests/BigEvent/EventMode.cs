@@ -1,12 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A level of the big event, which pays event coins.</summary>
-sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "LoadingEvent")
+sealed partial class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "LoadingEvent")
 {
-    /// <summary>A win pays as much as this number of waves, which is intentionally more than a level has.</summary>
-    const int WavesPaidForWin = 10;
-    const int SweetsPerCoin = 4;
-
     /// <summary>The chance that an enemy drops a sweet.</summary>
     const int SweetPercent = 4;
 
@@ -16,32 +12,20 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     const int LevelsWithoutTraps = 10;
     const int LastLevelWithSlowBullets = 12;
 
-    /// <summary>Coins for each wave, by level.</summary>
-    static readonly int[] BaseCoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
-
-    /// <summary>What the last battle paid: coins for its waves and for the win, and the sweets collected.</summary>
-    static (int Waves, int Sweets, int Win) lastPayout;
-
     public override bool CanTakeItems => EventProgress.HasWonAllLevels;
     public override string ExitScene => "Event";
     public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
-    public override ShipRules Ship { get; } = new() { ComesFromLoadout = false };
-    public override ReviveRules Revival => new() { GoldPrice = RevivePrices.GetEventPrice(Level) };
+    public override ShipRules ShipRules { get; } = new() { ComesFromLoadout = false };
+    public override ReviveRules ReviveRules => new() { GoldPrice = RevivePrices.GetEventPrice(Level) };
 
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
-            PaidPowerUps = false,
+            DropsPaidPowerUps = false,
             BossCoins = 0,
             BossMedals = MedalDrops.None,
         };
-
-    public override void DropExtras(Enemy enemy)
-    {
-        if (GameRandom.Range(0, 100) < SweetPercent)
-            enemy.Drops.Spawn("BonusEvent");
-    }
 
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
@@ -49,33 +33,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("event_title"), Localize("title_level_with_value", Level));
 
-    public override int FireRatePercent => EventLevels.EasierEnemies.FiredShotPercent;
-
-    /// <summary>Only half of the enemies that could fire do so. In the first levels, their bullets are slower.</summary>
-    public override void PrepareFire(EnemyFire fire)
-    {
-        if (Level <= LastLevelWithSlowBullets)
-            fire.BaseBulletSpeed *= 0.9f;
-        if (fire.CanFire && GameRandom.Range(0, 2) == 0)
-            fire.IsShooter = false;
-    }
-
-    public override void PlanFlyAttacks(FlyAttackPlanner planner)
-    {
-        planner.MaxAttackers = Level < 15 ? Level / 5 + 1 : 3;
-        planner.AttackChancePercent = Level / 2 + 4;
-        planner.FlightSeconds = 10 - 0.125f * Level;
-        planner.SecondsBetweenFlights = GameRandom.Range(2f, 5f);
-        planner.SecondsBeforeFirstFlight = GameRandom.Range(1f, 3.5f);
-        planner.BulletSpeed = Level / 10f + 3;
-        planner.SecondsBetweenBullets = 3 - Level / 20f;
-    }
-
-    /// <summary>The second half of the levels has traps, each with one more kind.</summary>
-    public override TrapSchedule? Traps =>
-        Level > LevelsWithoutTraps
-            ? new(MinInterval: 40, MaxInterval: 60, KindCount: 3 + Level - LevelsWithoutTraps, LastWave: 7)
-            : null;
+    // The start of a battle.
 
     public override void PrepareShip(PlayerShip ship)
     {
@@ -84,6 +42,8 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     }
 
     public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
+
+    // The waves.
 
     public override void LoadLevel(BattleManager battle)
     {
@@ -129,16 +89,10 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
         if (waves.CurrentWave?.Get<BossVariant>() is { } boss)
         {
             boss.Palette = EnemyPalette;
-            waves.Boss.Ease(EventLevels.GetBossShare(CurrentBattle.Level));
+            waves.Boss.EaseFight(EventLevels.GetBossFightLength(CurrentBattle.Level));
             boss.CreateOrUpdateBoss();
         }
     }
-
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
-        WaveAdjustments.Apply(EventLevels.EasierEnemies, enemy, flight);
-
-    public override void SetUpEnemy(Enemy enemy) =>
-        enemy.SetFullHealth(enemy.MaxHealth * (CurrentBattle.Level < FirstHardLevel ? 1.8f : 2.5f));
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
@@ -146,26 +100,49 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
         TrickOrTreat.Instance?.RollDemand(waves.WaveNumber);
     }
 
-    public override void ShowResult(BattleResult result, int passedWaves)
+    // The enemies.
+
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight) =>
+        WaveAdjustments.Apply(EventLevels.EasierEnemies, enemy, flight);
+
+    public override void SetUpEnemy(Enemy enemy) =>
+        enemy.SetFullHealth(enemy.MaxHealth * (CurrentBattle.Level < FirstHardLevel ? 1.8f : 2.5f));
+
+    public override int FireRatePercent => EventLevels.EasierEnemies.FiredShotPercent;
+
+    /// <summary>Only half of the enemies that could fire do so. In the first levels, their bullets are slower.</summary>
+    public override void PrepareFire(EnemyFire fire)
     {
-        result.HideStars();
-        result.ShowCurrency("icons/event-coin", "event_coins");
+        if (Level <= LastLevelWithSlowBullets)
+            fire.BaseBulletSpeed *= 0.9f;
+        if (fire.CanFire && GameRandom.Range(0, 2) == 0)
+            fire.IsShooter = false;
     }
 
-    public override bool HandleWin(BattleManager battle)
+    public override void PlanFlyAttacks(FlyAttackPlanner planner)
     {
-        int level = CurrentBattle.Level;
-        bool isFirstWin = level > EventProgress.CompletedLevels;
-        int coinsForWin = isFirstWin ? EventProgress.GetFirstWinCoins(level) : 0;
-        EventProgress.CompleteLevel(level);
-        return PayCoinsAndReport(WavesPaidForWin * GetCoinsPerWave(level), coinsForWin);
+        planner.MaxAttackers = Level < 15 ? Level / 5 + 1 : 3;
+        planner.AttackChancePercent = Level / 2 + 4;
+        planner.FlightSeconds = 10 - 0.125f * Level;
+        planner.SecondsBetweenFlights = GameRandom.Range(2f, 5f);
+        planner.SecondsBeforeFirstFlight = GameRandom.Range(1f, 3.5f);
+        planner.BulletSpeed = Level / 10f + 3;
+        planner.SecondsBetweenBullets = 3 - Level / 20f;
     }
 
-    public override bool HandleLoss(BattleManager battle) =>
-        PayCoinsAndReport(LevelManager.PassedWaves * GetCoinsPerWave(CurrentBattle.Level), coinsForWin: 0);
+    /// <summary>The second half of the levels has traps, each with one more kind.</summary>
+    public override TrapSchedule? Traps =>
+        Level > LevelsWithoutTraps
+            ? new(MinInterval: 40, MaxInterval: 60, KindCount: 3 + Level - LevelsWithoutTraps, LastWave: 7)
+            : null;
 
-    /// <summary>Players who give up keep the coins that they have earned.</summary>
-    public override void Abandon(BattleManager battle) => HandleLoss(battle);
+    public override void DropExtras(Enemy enemy)
+    {
+        if (GameRandom.Range(0, 100) < SweetPercent)
+            enemy.Drops.Spawn("BonusEvent");
+    }
+
+    // Another battle after this one.
 
     public override int ReplayEnergy => BigEvent.Status == BigEventStatus.Running ? PlayerEnergy.CampaignCost : 0;
 
@@ -178,58 +155,5 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             base.Replay();
         else
             EnergyOfferPopup.Show();
-    }
-
-    static string CoinBreakdown
-    {
-        get
-        {
-            string text = Localize("event_from", FormatNumber(lastPayout.Waves));
-            if (lastPayout.Sweets > 0)
-            {
-                int coinsForSweets = lastPayout.Sweets / SweetsPerCoin;
-                text +=
-                    " · "
-                    + Localize("event_from_sweets", FormatNumber(lastPayout.Sweets), FormatNumber(coinsForSweets));
-            }
-            if (lastPayout.Win > 0)
-                text += "\n" + Localize("event_from_win", FormatNumber(lastPayout.Win));
-            return text;
-        }
-    }
-
-    public override string? GetVictoryRemark() => CoinBreakdown;
-
-    public override string? GetDefeatRemark(int passedWaves) => CoinBreakdown;
-
-    /// <summary>
-    /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
-    /// subscription adds one coin.
-    /// </summary>
-    public static int GetCoinsPerWave(int level)
-    {
-        int paidLevel = EventProgress.HasWonAllLevels
-            ? EventProgress.LevelCount
-            : Math.Clamp(level, 1, EventProgress.LevelCount);
-        int coins = BaseCoinsPerWave[paidLevel - 1];
-        return OfferCounters.HasEventSubscription() ? coins + 1 : coins;
-    }
-
-    static bool PayCoinsAndReport(int coinsForWaves, int coinsForWin)
-    {
-        lastPayout = (coinsForWaves, TrickOrTreat.Instance?.CollectedSweets ?? 0, coinsForWin);
-        int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
-        BattleEarnings.Gold = coins;
-        LastBattle.HasWon = true;
-        EventCounters.AddCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
-        string joinedKey = "JoinEvent" + EventRuns.BigEventName;
-        if (SaveData.GetInt(joinedKey) == 0)
-        {
-            SaveData.SetInt(joinedKey, 1);
-            AchievementManager.EventsJoined++;
-        }
-        SaveData.Save();
-        EventRequests.ReportProgress(static () => EventRequests.ReadLeaderboard());
-        return true;
     }
 }

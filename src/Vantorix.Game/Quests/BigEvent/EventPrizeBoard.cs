@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The event's prize board. Each turn lands on one of thirteen places and adds a point there. A place with enough
-/// points pays its prize and starts again. The main prize in the middle is a skin; after twelve misses, the next turn
-/// lands on it. The number of turns also brings rewards, in six stages.
+/// The event's prize board. A turn costs event coins, lands on one of thirteen places and adds a point there. A place
+/// with enough points pays its prize, mostly event tokens, and starts again.
+/// <para>
+/// The main prize in the middle is a skin. After twelve misses, the next turn lands on it. If the player owns the skin,
+/// this place pays tokens instead. The number of turns also brings rewards, in six stages.
+/// </para>
 /// </summary>
 public static class EventPrizeBoard
 {
@@ -57,32 +60,31 @@ public static class EventPrizeBoard
 
     public static bool IsSkinOwned => Rewards.GetOwnedAmount(MainPrizeSkin) > 0;
 
+    /// <summary>Returns whether this is the main place, which pays tokens because the player owns the skin.</summary>
+    static bool PaysTokensInsteadOfSkin(int place) => place == MainPlace && IsSkinOwned;
+
     public static Prize GetPrize(int place) =>
-        place == MainPlace && IsSkinOwned ? CreateTokenPrize(TokensInsteadOfSkin) : Places[place].Prize;
+        PaysTokensInsteadOfSkin(place) ? CreateTokenPrize(TokensInsteadOfSkin) : Places[place].Prize;
 
-    public static int GetNeededPoints(int place) => place == MainPlace && IsSkinOwned ? 1 : Places[place].NeededPoints;
+    public static int GetNeededPoints(int place) => PaysTokensInsteadOfSkin(place) ? 1 : Places[place].NeededPoints;
 
-    public static int GetPoints(int place) =>
-        place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetBoardPoints(place);
-
-    /// <summary>
-    /// Name of a past event while <see cref="PayPastStages"/> pays its stages; null otherwise. Meanwhile, this class
-    /// reads and writes the values of that event.
-    /// </summary>
-    static string? pastEvent;
+    public static int GetPoints(int place) => PaysTokensInsteadOfSkin(place) ? 0 : EventCounters.GetBoardPoints(place);
 
     /// <summary>Returns a key that belongs to one event, so that the next event starts from zero.</summary>
-    static string GetKey(string name) => name + EventRuns.BigEventVersion + (pastEvent ?? EventRuns.BigEventName);
+    static string GetKey(string name, string eventName) => name + EventRuns.BigEventVersion + eventName;
 
-    public static int TurnCount => ProtectedData.Get(GetKey(SaveKeys.EventBoardTurns));
+    static int GetTurnCount(string eventName) => ProtectedData.Get(GetKey(SaveKeys.EventBoardTurns, eventName));
+
+    /// <summary>Number of turns in the current event.</summary>
+    public static int TurnCount => GetTurnCount(EventRuns.BigEventName);
 
     internal static void CountTurns(int count) =>
-        ProtectedData.Set(GetKey(SaveKeys.EventBoardTurns), TurnCount.AddSaturated(count));
+        ProtectedData.Set(GetKey(SaveKeys.EventBoardTurns, EventRuns.BigEventName), TurnCount.AddSaturated(count));
 
     static int MissesInARow
     {
-        get => ProtectedData.Get(GetKey(SaveKeys.EventBoardMissesInARow));
-        set => ProtectedData.Set(GetKey(SaveKeys.EventBoardMissesInARow), value);
+        get => ProtectedData.Get(GetKey(SaveKeys.EventBoardMissesInARow, EventRuns.BigEventName));
+        set => ProtectedData.Set(GetKey(SaveKeys.EventBoardMissesInARow, EventRuns.BigEventName), value);
     }
 
     /// <summary>
@@ -142,18 +144,26 @@ public static class EventPrizeBoard
     public static Prize GetPrizeForPoints(int points) =>
         IsSkinOwned ? new(RewardType.RandomEvolveStone, points) : Prize.CreatePiece(MainPrizeSkin, points);
 
-    static string GetStageKey(int stage) => GetKey(SaveKeys.EventBoardStageClaimed) + "/" + stage;
+    static string GetStageKey(int stage, string eventName) =>
+        GetKey(SaveKeys.EventBoardStageClaimed, eventName) + "/" + stage;
 
-    public static bool IsStageClaimed(int stage) => ProtectedData.Get(GetStageKey(stage)) == 1;
+    public static bool IsStageClaimed(int stage) => IsStageClaimed(stage, EventRuns.BigEventName);
 
-    public static bool CanClaimStage(int stage) => TurnCount >= Stages[stage].Turns && !IsStageClaimed(stage);
+    static bool IsStageClaimed(int stage, string eventName) => ProtectedData.Get(GetStageKey(stage, eventName)) == 1;
 
-    public static RewardList? ClaimStage(int stage)
+    public static bool CanClaimStage(int stage) => CanClaimStage(stage, EventRuns.BigEventName);
+
+    static bool CanClaimStage(int stage, string eventName) =>
+        GetTurnCount(eventName) >= Stages[stage].Turns && !IsStageClaimed(stage, eventName);
+
+    public static RewardList? ClaimStage(int stage) => ClaimStage(stage, EventRuns.BigEventName);
+
+    static RewardList? ClaimStage(int stage, string eventName)
     {
-        if (!CanClaimStage(stage))
+        if (!CanClaimStage(stage, eventName))
             return null;
         RewardList rewards = new();
-        ProtectedData.Set(GetStageKey(stage), 1);
+        ProtectedData.Set(GetStageKey(stage, eventName), 1);
         Prize prize = GetStagePrize(stage);
         if (prize.Id == MainPrizeSkin)
             AddPoints(prize.Amount, rewards);
@@ -174,10 +184,8 @@ public static class EventPrizeBoard
         SaveData.SetString(LastEventKey, currentEvent);
         if (lastEvent == "")
             return;
-        pastEvent = lastEvent;
         for (int stage = 0; stage < Stages.Length; stage++)
-            UnclaimedRewards.Add(ClaimStage(stage));
-        pastEvent = null;
+            UnclaimedRewards.Add(ClaimStage(stage, lastEvent));
     }
 
     /// <summary>

@@ -154,7 +154,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
 
     void LightUp(int place)
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight);
         UIRect rect = LightMarker.Get<UIRect>()!;
         rect.AnchoredPosition = PrizeCells[place].GameObject.Get<UIRect>()!.AnchoredPosition;
         rect.SizeDelta = new Vector2(place == EventPrizeBoard.MainPlace ? MarkerSizeOnMainPrize : MarkerSize);

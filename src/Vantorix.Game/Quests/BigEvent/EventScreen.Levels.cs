@@ -16,6 +16,8 @@ public sealed partial class EventScreen
     public Text AwardTitleText = null!;
     public Text PassPriceText = null!;
     public GameObject NextLevelPanel = null!;
+
+    /// <summary>Shown instead of the next level before and after the event.</summary>
     public GameObject AwardPanel = null!;
     public GameObject ClaimAwardButton = null!;
     public GameObject BuyPassButton = null!;
@@ -30,29 +32,46 @@ public sealed partial class EventScreen
 
     void ShowLevels()
     {
-        int nextLevel = EventProgress.NextLevel;
-        int completed = EventProgress.CompletedLevels;
-        bool isPassBought = OfferCounters.HasEventSubscription();
         bool isRunning = BigEvent.Status == BigEventStatus.Running;
+        int completed = EventProgress.CompletedLevels;
         Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
-        NextLevelText.Value = Localize("title_level_with_value", nextLevel);
-        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels
-            ? "–"
-            : FormatNumber(EventProgress.GetFirstWinCoins(nextLevel));
-        CoinsPerWaveText.Value = FormatNumber(EventMode.GetCoinsPerWave(nextLevel));
         NextLevelPanel.SetActive(isRunning);
         AwardPanel.SetActive(!isRunning);
-        BuyPassButton.SetActive(isRunning && !isPassBought);
-        PassBoughtLabel.SetActive(isRunning && isPassBought);
-        PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
+        ShowNextLevel(EventProgress.NextLevel);
+        ShowPass(isRunning);
         FreeCoinsButton.SetActive(BigEvent.Status < BigEventStatus.Over);
-        // Move up the panel at the bottom if what is above it is hidden.
-        float extrasY = FreeCoinsButton.IsActiveSelf ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
-        if (isRunning)
-            extrasY = ExtrasYBelowPass;
-        ExtrasPanel.AnchoredPosition = ExtrasPanel.AnchoredPosition with { Y = extrasY };
+        PlaceExtrasPanel(isRunning);
         ShowAward();
         ShowLeaders();
+    }
+
+    void ShowNextLevel(int level)
+    {
+        NextLevelText.Value = Localize("title_level_with_value", level);
+        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels
+            ? "–"
+            : FormatNumber(EventProgress.GetFirstWinCoins(level));
+        CoinsPerWaveText.Value = FormatNumber(EventMode.GetCoinsPerWave(level));
+    }
+
+    /// <summary>Shows the pass while the event is running: its price, or that the player has it.</summary>
+    void ShowPass(bool isRunning)
+    {
+        bool isBought = OfferCounters.HasEventSubscription();
+        BuyPassButton.SetActive(isRunning && !isBought);
+        PassBoughtLabel.SetActive(isRunning && isBought);
+        PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
+    }
+
+    /// <summary>Moves the panel at the bottom up if what is above it is hidden.</summary>
+    void PlaceExtrasPanel(bool isRunning)
+    {
+        float y = ExtrasYBelowAward;
+        if (isRunning)
+            y = ExtrasYBelowPass;
+        else if (FreeCoinsButton.IsActiveSelf)
+            y = ExtrasYBelowFreeCoins;
+        ExtrasPanel.AnchoredPosition = ExtrasPanel.AnchoredPosition with { Y = y };
     }
 
     /// <summary>Shows the three leading players above the level, as soon as there are any.</summary>
@@ -65,6 +84,7 @@ public sealed partial class EventScreen
         Trophy.SetActive(hasNoLeaders);
     }
 
+    /// <summary>Shows the award after the event. Before the event, only says that it begins soon.</summary>
     void ShowAward()
     {
         bool canClaim = BigEvent.Status == BigEventStatus.Over && EventLeaderboard.Award == AwardState.Unclaimed;

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// The other pages: the prize board, the exchange for event tokens, the shop for event coins, and the leaderboard.
+// All pages except the first one, which shows the levels: the prize board, the exchange for event tokens, the shop for
+// event coins, and the leaderboard.
 public sealed partial class EventScreen
 {
     static readonly string[] CoinPackProducts = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
@@ -14,37 +15,37 @@ public sealed partial class EventScreen
 
     readonly List<EventLeaderboardRow> leaderboardRows = [];
 
-    void ShowExchange()
+    void ShowExchangeAndShop()
     {
-        ExchangeOffers.ShowOffers([
-            .. EventExchange.Offers.Select(offer => new OfferEntry(
-                offer.Prize(),
-                [new Prize(RewardType.EventToken, offer.Price)],
-                () => ClickExchange(offer)
-            )
-            {
-                PurchaseCount = (offer.BoughtCount, offer.Limit),
-                IsOwned = offer.IsSoldOut,
-            }),
-        ]);
+        ExchangeOffers.ShowOffers([.. EventExchange.Offers.Select(CreateExchangeEntry)]);
         CoinPackOffers.ShowOffers([
             .. CoinPackProducts
-                .Select(static sku => BestSale.FindBestDeal(ProductCatalog.Find(sku)!))
+                .Select(static product => BestSale.FindBestDeal(ProductCatalog.Find(product)!))
                 .Distinct()
-                .Select(pack => new OfferEntry(
-                    new Prize(RewardType.EventCoin, pack.Contents.Items[0].Amount),
-                    [],
-                    () => BuyAndRefresh(pack.Id)
-                )
-                {
-                    Product = pack,
-                }),
+                .Select(CreateCoinPackEntry),
         ]);
     }
 
-    void BuyAndRefresh(string sku) =>
+    OfferEntry CreateExchangeEntry(EventExchange.Offer offer) =>
+        new(offer.Prize(), [new Prize(RewardType.EventToken, offer.Price)], () => ClickExchange(offer))
+        {
+            PurchaseCount = (offer.BoughtCount, offer.Limit),
+            IsOwned = offer.IsSoldOut,
+        };
+
+    OfferEntry CreateCoinPackEntry(Product product)
+    {
+        int coins = product.Contents.Items[0].Amount;
+        // The list of prices is for items and stays empty. The product has a price in money.
+        return new(new Prize(RewardType.EventCoin, coins), Price: [], () => BuyAndRefresh(product.Id))
+        {
+            Product = product,
+        };
+    }
+
+    void BuyAndRefresh(string productId) =>
         ProductStore.Buy(
-            sku,
+            productId,
             _ =>
             {
                 // The player may have left this screen before the purchase was finished.
@@ -68,8 +69,8 @@ public sealed partial class EventScreen
             return;
         }
         Prize prize = offer.Prize();
-        string question = Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.EventToken, offer.Price));
-        Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
+        string question = ExchangeQuestion.Format(prize, new Prize(RewardType.EventToken, offer.Price));
+        ExchangeQuestion.Ask(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 
     void ShowLeaderboard()
@@ -84,7 +85,8 @@ public sealed partial class EventScreen
         OwnLeaderboardRow.Show(EventLeaderboard.Rank, EventLeaderboard.OwnEntry, isOwn: true);
     }
 
-    public void ClickDetail()
+    /// <summary>Shows the awards for the places on the leaderboard.</summary>
+    public void ClickRules()
     {
         SoundManager.PlayClick();
         EventAwardsPopup.Instance.Show();

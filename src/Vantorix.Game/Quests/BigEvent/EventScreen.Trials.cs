@@ -24,14 +24,14 @@ public sealed partial class EventScreen
     public void ClickTryBomb() =>
         StartTrial(static () =>
         {
-            SessionRunner.HasUnusedBomb = true;
+            ActiveBoosters.HasBomb = true;
             ActiveBoosters.BombType = (int)BombType.Electro;
         });
 
     public void ClickTryShield() =>
         StartTrial(static () =>
         {
-            SessionRunner.HasUnusedShield = true;
+            ActiveBoosters.HasShield = true;
             ActiveBoosters.ShieldType = (int)ShieldType.Fire;
         });
 

@@ -95,7 +95,7 @@ public sealed partial class EventScreen : Component
         }
         ShowLevels();
         PrizeBoard.Refresh();
-        ShowExchange();
+        ShowExchangeAndShop();
         ShowLeaderboard();
     }
 

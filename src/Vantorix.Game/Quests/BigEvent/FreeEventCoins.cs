@@ -15,7 +15,7 @@ public static class FreeEventCoins
     {
         get
         {
-            TimeSpan left = Counters.ReadTimestamp(ReadyKey, Now) - Now;
+            TimeSpan left = PlayerValues.ReadTimestamp(ReadyKey, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= CooldownSeconds;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -31,7 +31,7 @@ public static class FreeEventCoins
     {
         if (Cooldown > TimeSpan.Zero)
             yield break;
-        Counters.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
+        PlayerValues.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
         FreeRewardCounters.CountTakenToday();
         RewardList rewards = new RewardList()
             .Grant(RewardType.EventCoin, GameRandom.Range(10, 31), TransactionSource.VideoReward)

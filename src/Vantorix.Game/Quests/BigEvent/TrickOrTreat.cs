@@ -13,6 +13,8 @@ public sealed class TrickOrTreat : Component
     const int FirstDemandWave = 3;
     const int SecondsToAnswer = 5;
     const float SecondsBeforeDemand = 5;
+
+    /// <summary>How long the countdown shows its first number. All others stay for a second.</summary>
     const float FirstSecondLength = 1.5f;
 
     static TrickOrTreat? current;
@@ -96,6 +98,7 @@ public sealed class TrickOrTreat : Component
         EndDemand();
     }
 
+    /// <summary>Sends an enemy in return, a big mouth that spits out other enemies.</summary>
     public void RefuseDemand()
     {
         SoundManager.Instance.PlayEffect("click");
@@ -112,13 +115,14 @@ public sealed class TrickOrTreat : Component
         DemandPanel.SetActive(false);
     }
 
-    /// <summary>Withdraws the demand when the battle is over.</summary>
     protected override void Update()
     {
+        if (!DemandPanel.IsActiveSelf)
+            return;
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
-        if (DemandPanel.IsActiveSelf && Input.CapturesPointer && Input.WasPointerPressed)
+        if (Input.CapturesPointer && Input.WasPointerPressed)
             GiveSweets();
-        if (DemandPanel.IsActiveSelf && BattleManager.State != BattleState.Playing)
+        else if (BattleManager.State != BattleState.Playing)
             EndDemand();
     }
 }

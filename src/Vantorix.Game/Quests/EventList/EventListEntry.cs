@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>An event in the list of running events. To add one, add an entry to <see cref="All"/>.</summary>
-/// <param name="Title">Text key of the name.</param>
+/// <summary>
+/// An event in the list of running events. The entries are in <c>EventListEntry.All.cs</c>, and a new event needs one
+/// there.
+/// </summary>
+/// <param name="TitleKey">Text key of the name.</param>
 /// <param name="TimeLeft">Returns the time until the event ends; zero if it does not end.</param>
 /// <param name="ProgressText">Returns what the player has reached so far.</param>
-public sealed record EventListEntry(
-    string Title,
+public sealed partial record EventListEntry(
+    string TitleKey,
     string Picture,
     Func<bool> IsRunning,
     Func<TimeSpan> TimeLeft,
@@ -36,7 +39,7 @@ public sealed record EventListEntry(
     /// <summary>Text key of the description.</summary>
     public string DescriptionKey
     {
-        get => field ?? Title + "_about";
+        get => field ?? TitleKey + "_about";
         init;
     }
 
@@ -49,216 +52,10 @@ public sealed record EventListEntry(
     /// Returns a text that replaces the countdown "Ends in …", or null. Needed where there is more to say or the end is
     /// unknown.
     /// </summary>
-    public Func<string?>? CustomCountdown { private get; init; }
+    public Func<string?> CustomCountdown { private get; init; } = static () => null;
 
     /// <summary>Number of the season; 0 if it is unknown or the event has no seasons.</summary>
     public Func<int> SeasonNumber { private get; init; } = static () => 0;
-
-    static EventListEntry Of(
-        MiniEvent kind,
-        string title,
-        string picture,
-        Func<string> progressText,
-        Action open,
-        Func<bool> hasNews,
-        Func<bool> hasClaimedEverything
-    ) =>
-        new(
-            title,
-            picture,
-            () => MiniEvents.FindRunning(kind) != null,
-            () => MiniEvents.GetTimeLeft(kind),
-            progressText,
-            open
-        )
-        {
-            HasNews = hasNews,
-            HasClaimedEverything = hasClaimedEverything,
-            RunId = () => EventRuns.GetMiniEventName(kind),
-        };
-
-    static EventListEntry Of(SpendingGoals goals, string title, string picture, Action open) =>
-        new(
-            title,
-            picture,
-            () => goals.IsRunning,
-            () => goals.TimeLeft,
-            () => $"{goals.Goals.Count(goal => goals.SpentAmount >= goal.SpentAmount)}/{goals.Goals.Count}",
-            open
-        )
-        {
-            HasNews = () => goals.HasUnclaimedReward,
-            HasClaimedEverything = () => goals.HasClaimedEverything,
-            RunId = () => goals.RunId,
-        };
-
-    public static readonly EventListEntry[] All =
-    [
-        new(
-            "event_title",
-            "icons/festival",
-            IsRunning: static () => BigEvent.Status != BigEventStatus.None,
-            TimeLeft: static () =>
-                BigEvent.Status == BigEventStatus.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
-            ProgressText: static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
-            Open: EventScreen.Enter
-        )
-        {
-            UnlockLevel = BigEvent.UnlockLevel,
-            RunId = static () =>
-                BigEvent.Status switch
-                {
-                    BigEventStatus.Upcoming => BigEvent.RunName + "soon",
-                    BigEventStatus.Running => BigEvent.RunName,
-                    BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.RunName
-                        + "award",
-                    _ => "",
-                },
-            CustomDescription = static () =>
-                BigEvent.Status == BigEventStatus.Over ? Localize("event_place", EventLeaderboard.Rank) : null,
-            CustomCountdown = static () => BigEvent.CountdownText,
-            HasNews = static () =>
-                BigEvent.HasCoinsLeft
-                || (BigEvent.Status == BigEventStatus.Over && EventLeaderboard.Award == AwardState.Unclaimed),
-        },
-        new(
-            "gift_boxes",
-            "icons/gift-box",
-            IsRunning: static () => GiftBoxes.IsRunning,
-            TimeLeft: static () => GiftBoxes.TimeLeft,
-            ProgressText: static () => "x" + FormatNumber(EventCounters.GetGiftBoxes()),
-            Open: static () => GiftBoxesPopup.Instance.Show()
-        )
-        {
-            UnlockLevel = GiftBoxes.UnlockLevel,
-            RunId = static () => $"{TrustedTime.Instance.Now.Year}",
-            HasNews = static () => GiftBoxes.HasNews,
-        },
-        Of(
-            MiniEvent.BossHunter,
-            "event_bosses",
-            "icons/boss-medal",
-            progressText: static () => FormatNumber(MiniEventExchange.Bosses.GatheredItems),
-            open: static () => BossEventPopup.Instance.Show(),
-            hasNews: static () => MiniEventExchange.Bosses.HasNews,
-            hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferSoldOut
-        ),
-        Of(
-            MiniEvent.InfinityStone,
-            "event_stones",
-            "icons/random-stone",
-            progressText: static () => $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}",
-            open: static () => StoneEventPopup.Instance.Show(),
-            hasNews: static () => StoneEvent.HasNews,
-            hasClaimedEverything: static () => StoneEvent.HasClaimedEverything
-        ),
-        Of(
-            MiniEvent.DroneForce,
-            "event_drones",
-            "pickups/quest-drone",
-            progressText: static () => FormatNumber(MiniEventExchange.Drones.GatheredItems),
-            open: static () => DroneEventPopup.Instance.Show(),
-            hasNews: static () => MiniEventExchange.Drones.HasNews,
-            hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferSoldOut
-        ),
-        Of(
-            MiniEvent.MatchChampion,
-            "champion_title",
-            "icons/pvp-coin",
-            progressText: static () => FormatNumber(MatchEvent.Coins),
-            open: static () => MatchEventPopup.Instance.Show(),
-            hasNews: static () => MatchEvent.HasNews,
-            hasClaimedEverything: static () => false
-        ) with
-        {
-            DescriptionKey = "champion_about",
-            CustomCountdown = static () =>
-                MatchEvent.HasCoinsToSpend
-                    ? Localize(
-                        "event_spend_in",
-                        EventTime.FormatTimeLeft(MiniEvents.GetTimeLeft(MiniEvent.MatchChampion))
-                    )
-                    : null,
-        },
-        Of(
-            MiniEvent.ConsumeEnergy,
-            "event_energy",
-            "icons/energy",
-            progressText: static () => FormatNumber(MilestoneRewards.SpentEnergy),
-            open: static () => EnergyEventPopup.Instance.Show(),
-            hasNews: static () => MilestoneRewards.HasUnclaimedEnergyReward,
-            hasClaimedEverything: static () => MilestoneRewards.HasClaimedFreeEnergyRewards
-        ),
-        Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => AnniversaryPopup.Instance.Show()),
-        Of(
-            SpendingGoals.CrystalWeek,
-            "crystal_week",
-            "icons/crystal-pile",
-            static () => CrystalWeekPopup.Instance.Show()
-        ),
-        new(
-            "spin_event_title",
-            "icons/ticket-spin",
-            IsRunning: static () => WheelEvent.IsRunning,
-            TimeLeft: static () => TimeSpan.FromSeconds(WheelEvent.SecondsLeft),
-            ProgressText: static () => "x" + FormatNumber(WheelEvent.Tickets),
-            Open: HomeEntries.Spin.Open
-        )
-        {
-            UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => WheelEvent.GetSeasonKey(""),
-            HasNews = static () => WheelEvent.HasUnclaimedTicket,
-            DescriptionKey = "spin_event_about",
-        },
-        new(
-            "home_universe",
-            "icons/universe",
-            IsRunning: static () => true,
-            TimeLeft: static () => UniverseXSeason.End - TrustedTime.Instance.UtcNow,
-            ProgressText: static () => $"{UniverseXWallet.Energy}/{UniverseXWallet.MaxEnergy}",
-            Open: HomeEntries.Universe.Open
-        )
-        {
-            UnlockLevel = HomeEntries.Universe.UnlockLevel,
-            HasNews = static () => UniverseXManager.Instance.HasClaimableRewards,
-        },
-        new(
-            "rush_title",
-            "icons/boss-rush-point",
-            IsRunning: static () => true,
-            TimeLeft: static () => ServerAnnouncements.BossRushSeason.TimeLeft,
-            ProgressText: static () => Localize("rush_reached", BossRushState.GetUnlockedLevel()),
-            Open: BossRushScreens.OpenLobby
-        )
-        {
-            UnlockLevel = HomeEntries.BossRush.UnlockLevel,
-            SeasonNumber = static () => ServerAnnouncements.BossRushSeason.Number,
-            CustomCountdown = static () => ServerAnnouncements.BossRushSeason.TimeLeft > TimeSpan.Zero ? null : "",
-        },
-        new(
-            "world_boss",
-            "icons/world-boss",
-            IsRunning: HomeEntries.WorldBoss.IsNeeded,
-            TimeLeft: static () => TimeSpan.Zero,
-            ProgressText: static () => $"{WorldBossTurns.Count}/{WorldBossTurns.MaxCount}",
-            Open: HomeEntries.WorldBoss.Open
-        )
-        {
-            UnlockLevel = HomeEntries.WorldBoss.UnlockLevel,
-            CustomCountdown = HomeEntries.GetWorldBossTimeText,
-        },
-        new(
-            "campaign_pass",
-            "icons/pass",
-            IsRunning: static () => true,
-            TimeLeft: static () => TimeSpan.Zero,
-            ProgressText: static () => "",
-            Open: static () => CampaignPassPopup.Instance.Show()
-        )
-        {
-            HasNews = static () => MilestoneRewards.HasUnclaimedCampaignReward,
-        },
-    ];
 
     public bool IsUnlocked => HomeEntries.HighestOpenLevel >= UnlockLevel;
 
@@ -269,7 +66,7 @@ public sealed record EventListEntry(
         {
             if (!IsRunning())
                 return Localize("event_over");
-            if (CustomCountdown?.Invoke() is { } text)
+            if (CustomCountdown() is { } text)
                 return text;
             TimeSpan left = TimeLeft();
             return left > TimeSpan.Zero
@@ -296,7 +93,7 @@ public sealed record EventListEntry(
         if (!isListIntroduced || !IsRunning() || !IsUnlocked)
             return false;
         string runId = RunId();
-        return runId != "" && SaveData.GetString(keyPrefix + Title) != runId;
+        return runId != "" && SaveData.GetString(keyPrefix + TitleKey) != runId;
     }
 
     /// <summary>Whether to announce that the event has begun or is about to.</summary>
@@ -317,9 +114,9 @@ public sealed record EventListEntry(
     public void MarkAnnounced()
     {
         if (ShouldAnnounceEnd)
-            SaveData.SetString(EndAnnouncedKey + Title, RunId());
+            SaveData.SetString(EndAnnouncedKey + TitleKey, RunId());
         if (ShouldAnnounceStart)
-            SaveData.SetString(StartAnnouncedKey + Title, RunId());
+            SaveData.SetString(StartAnnouncedKey + TitleKey, RunId());
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
         foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.IsRunning()))
         {
             EventRow row = Templates.Create("UI/EventRow", parent: RowContainer.Transform).Get<EventRow>()!;
-            row.GameObject.Name = entry.Title;
+            row.GameObject.Name = entry.TitleKey;
             row.Show(entry, () => Open(entry));
             shownRows.Add((entry, row));
             entry.MarkAnnounced();

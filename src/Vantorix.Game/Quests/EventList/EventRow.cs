@@ -14,7 +14,7 @@ public sealed class EventRow : Component
     public void Show(EventListEntry entry, Action onClick)
     {
         Picture.Sprite = Sprite.Load(entry.Picture);
-        TitleText.Key = entry.Title;
+        TitleText.Key = entry.TitleKey;
         RedDot.SetActive(entry.HasRedDot);
         Padlock.SetActive(!entry.IsUnlocked);
         // Texts from right to left start below the right end of the title, because there is no room below the progress.

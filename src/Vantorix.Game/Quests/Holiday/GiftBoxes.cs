@@ -7,8 +7,13 @@ namespace Vantorix.Game;
 public static class GiftBoxes
 {
     public const int UnlockLevel = 21;
+
+    // The holiday takes place from 17 to 25 June, every year.
     public const int HolidayMonth = 6;
-    const string YearKey = "ETEGYear";
+    const int FirstHolidayDay = 17;
+    const int LastHolidayDay = 25;
+
+    const string BackupName = "GiftBoxes";
 
     /// <summary>Possible contents, all equally likely.</summary>
     static readonly string[] PossibleContents =
@@ -47,19 +52,15 @@ public static class GiftBoxes
     public static bool IsRunning =>
         ServerAnnouncements.FeatureSwitches.Events != 0
         && Now.Month == HolidayMonth
-        && Now.Day >= EventRuns.FirstEasterEggDay
-        && Now.Day <= EventRuns.LastEasterEggDay
+        && Now.Day >= FirstHolidayDay
+        && Now.Day <= LastHolidayDay
         && HomeEntries.HighestOpenLevel >= UnlockLevel;
 
-    public static TimeSpan TimeLeft =>
-        IsRunning ? Now.Date.AddDays(EventRuns.LastEasterEggDay - Now.Day + 1) - Now : TimeSpan.Zero;
+    public static TimeSpan TimeLeft => IsRunning ? Now.Date.AddDays(LastHolidayDay - Now.Day + 1) - Now : TimeSpan.Zero;
 
     public static bool HasNews => EventCounters.GetGiftBoxes() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
-    /// <summary>
-    /// The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home
-    /// screen.
-    /// </summary>
+    /// <summary>Checks on the home screen whether this is the holiday of a new year.</summary>
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
@@ -67,24 +68,33 @@ public static class GiftBoxes
                 ResetForNewYear();
         };
 
+    /// <summary>
+    /// When the holiday of a new year has begun, pays what is left from the last one and clears its counts. This is
+    /// necessary because the keys of the counts contain the month, but not the year.
+    /// </summary>
     internal static void ResetForNewYear()
     {
-        const string BackupName = "GiftBoxes";
+        const string YearKey = "ETEGYear";
         int lastYear = ProtectedData.Get(YearKey);
-        bool hasSwitchedPeriod = PeriodBackup.ActivateCurrentPeriod(BackupName, PayUnclaimed);
-        if (!GameCalendar.HasNewPeriodStarted(YearKey, lastYear, Now.Year))
+        // If the clock was wrong in the meantime, the counts of this year may exist already. This brings them back.
+        bool areCountsRestored = PeriodBackup.ActivateCurrentPeriod(BackupName, PayUnclaimed);
+        if (!GameCalendar.DetectNewPeriod(YearKey, lastYear, Now.Year))
             return;
         ProtectedData.Set(YearKey, Now.Year);
-        if (hasSwitchedPeriod)
-            return;
+        if (!areCountsRestored)
+            PayAndClearCounts(lastYear);
+    }
+
+    static void PayAndClearCounts(int year)
+    {
         PayUnclaimed();
         EventCounters.ResetGiftBoxes();
         // The stored year is 0 at first, and a wrong clock may have set it to anything. A date needs a year from 1 to
         // 9999.
-        DateTime endOfLastYear = new(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1);
+        DateTime endOfYear = new(Math.Clamp(year, 0, 9000) + 1, 1, 1);
         PeriodBackup.StartNewPeriod(
             BackupName,
-            endOfLastYear,
+            endOfYear,
             static () =>
             {
                 EventCounters.ResetOpenedGiftBoxes();

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The dialog for gift boxes. Each tap opens one.</summary>
+/// <summary>Shows the player's gift boxes, and opens one with each tap. More boxes are for sale here.</summary>
 public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
 {
+    /// <summary>Packs of gift boxes. The shop still calls the boxes Easter eggs.</summary>
     static readonly string[] Products = ["easteregg1", "easteregg2", "easteregg3", "easteregg4"];
 
     public Text TimeLeftText = null!;
@@ -11,23 +12,24 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     public OfferGrid BoxPackOffers = null!;
     public GameObject BoxPicture = null!;
 
-    /// <summary>Null if the dialog is closed.</summary>
+    /// <summary>Null if the popup is closed.</summary>
     public static GiftBoxesPopup? OpenInstance => HasInstance ? Instance : null;
 
     public void Show()
     {
-        BoxPackOffers.ShowOffers([
-            .. Products.Select(sku => new OfferEntry(
-                new Prize(RewardType.GiftBox, ProductCatalog.Find(sku)!.Contents.Items[0].Amount),
-                [],
-                () => ProductStore.Buy(sku, _ => Refresh())
-            )
-            {
-                Product = ProductStore.GetProduct(sku),
-            }),
-        ]);
+        BoxPackOffers.ShowOffers([.. Products.Select(CreateOffer)]);
         Refresh();
         ShowOnTop();
+    }
+
+    OfferEntry CreateOffer(string sku)
+    {
+        int boxes = ProductCatalog.Find(sku)!.Contents.Items[0].Amount;
+        // The list of prices is for items and stays empty. The product has a price in money.
+        return new(new Prize(RewardType.GiftBox, boxes), Price: [], () => ProductStore.Buy(sku, _ => Refresh()))
+        {
+            Product = ProductStore.GetProduct(sku),
+        };
     }
 
     protected override void Update()
@@ -46,24 +48,20 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
         BoxPicture.GetOrAdd<Pulsing>().Enabled = boxes > 0;
         Stages.Show(
             EventCounters.GetOpenedGiftBoxes(),
-            [
-                .. GiftBoxes.Stages.Select(
-                    static (stage, i) =>
-                        new Stage(
-                            stage.OpenedBoxes,
-                            new Prize(stage.Picture, 0),
-                            GiftBoxes.IsClaimed(i),
-                            GiftBoxes.CanClaim(i)
-                        )
-                ),
-            ],
+            [.. Enumerable.Range(0, GiftBoxes.Stages.Length).Select(CreateStage)],
             stage => ShowRewards(GiftBoxes.Claim(stage))
         );
     }
 
+    static Stage CreateStage(int index)
+    {
+        (int openedBoxes, RewardType picture, _) = GiftBoxes.Stages[index];
+        return new(openedBoxes, new Prize(picture, 0), GiftBoxes.IsClaimed(index), GiftBoxes.CanClaim(index));
+    }
+
     public void ClickOpenBox()
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
         if (GiftBoxes.OpenBox() is { } rewards)
             ShowRewards(rewards);
         else

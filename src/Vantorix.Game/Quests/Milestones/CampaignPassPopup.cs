@@ -97,5 +97,5 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
         Refresh();
     }
 
-    public void ClickBuy() => ProductStore.Buy(Product, _ => Refresh(), extra: selectedPart);
+    public void ClickBuy() => ProductStore.Buy(Product, _ => Refresh(), campaignPart: selectedPart);
 }

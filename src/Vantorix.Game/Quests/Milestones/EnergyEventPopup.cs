@@ -21,7 +21,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.GetTimeLeftText(MiniEvent.ConsumeEnergy);
+        string time = MiniEvents.GetTimeLeftText(MiniEvent.Energy);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
     }
@@ -39,31 +39,42 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     TaskEntry CreateEntry(EnergyMilestone milestone, int index, bool isPassBought)
     {
-        bool canClaim =
-            MilestoneRewards.CanClaimEnergyReward(index, isPaid: false)
-            || MilestoneRewards.CanClaimEnergyReward(index, isPaid: true);
-        bool isFreeClaimed = MilestoneRewards.IsEnergyRewardClaimed(index, isPaid: false);
-        TaskState state = TaskState.Open;
-        if (canClaim)
-            state = TaskState.Claimable;
-        else if (isFreeClaimed)
-            state = TaskState.Claimed;
-        // If only the reward of the pass is left to claim, the free one is no longer shown.
-        bool isOnlyPassPrizeLeft = isFreeClaimed && canClaim;
-        List<Prize> prizes = isOnlyPassPrizeLeft ? [] : [milestone.FreePrize];
-        if (isPassBought)
-            prizes.Add(milestone.PassPrize);
+        TaskState state = GetState(index);
         return new TaskEntry(
             Localize("energy_milestone", milestone.SpentEnergy),
             MilestoneRewards.SpentEnergy,
             milestone.SpentEnergy,
             state,
-            prizes,
-            canClaim ? () => Claim(index) : null
+            ListPrizes(milestone, index, isPassBought),
+            state == TaskState.Claimable ? () => Claim(index) : null
         )
         {
+            // Players without the pass see what it would add, with a lock.
             PassPrize = isPassBought ? null : milestone.PassPrize,
         };
+    }
+
+    /// <summary>Returns <see cref="TaskState.Claimed"/> also if a pass would still bring another reward.</summary>
+    static TaskState GetState(int index)
+    {
+        if (MilestoneRewards.CanClaimEnergyRewards(index))
+            return TaskState.Claimable;
+        bool isFreeClaimed = MilestoneRewards.IsEnergyRewardClaimed(index, isPassReward: false);
+        return isFreeClaimed ? TaskState.Claimed : TaskState.Open;
+    }
+
+    static List<Prize> ListPrizes(EnergyMilestone milestone, int index, bool isPassBought)
+    {
+        List<Prize> prizes = [];
+        // Players who buy the pass later can still claim its reward, but no longer the free one.
+        bool isOnlyPassPrizeLeft =
+            MilestoneRewards.IsEnergyRewardClaimed(index, isPassReward: false)
+            && MilestoneRewards.CanClaimEnergyRewards(index);
+        if (!isOnlyPassPrizeLeft)
+            prizes.Add(milestone.FreePrize);
+        if (isPassBought)
+            prizes.Add(milestone.PassPrize);
+        return prizes;
     }
 
     void Claim(int index)
@@ -79,5 +90,5 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
     }
 
     public void ClickBuyPass() =>
-        MiniEvents.SellIfRunning(MiniEvent.ConsumeEnergy, this, () => ProductStore.Buy(PassProduct, _ => Refresh()));
+        MiniEvents.SellIfRunning(MiniEvent.Energy, this, () => ProductStore.Buy(PassProduct, _ => Refresh()));
 }

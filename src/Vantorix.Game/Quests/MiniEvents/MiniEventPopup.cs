@@ -48,6 +48,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         string time = MiniEvents.GetTimeLeftText(Kind);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
+        // The shop changes when the next free bundle is ready, and counts down until then.
         if (Shop != null && GetFreeButtonText(Shop) != freeButtonText)
             ShowShop(Shop);
     }
@@ -86,21 +87,15 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     TaskEntry CreateEntry(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
     {
         bool isFree = bundle.Crystals == 0;
-        int purchasesLeft = eventShop.GetPurchasesLeftToday(index);
-        string title = Localize("event_left_today", purchasesLeft);
-        if (bundle.IsRandomPick)
+        string title = Localize("event_left_today", eventShop.GetPurchasesLeftToday(index));
+        if (bundle.PickGoods != null)
             title = Localize("matrix_one_of") + "\n" + title;
-        TaskState state = TaskState.Open;
-        if (purchasesLeft == 0)
-            state = TaskState.Claimed;
-        else if (isFree && !eventShop.HasFreeBundle)
-            state = TaskState.Locked;
-        IReadOnlyList<PackItem> goods = PackContents.Parse(bundle.Shown).Items;
+        IReadOnlyList<PackItem> goods = PackContents.Parse(bundle.Goods).Items;
         return new TaskEntry(
             title,
             Progress: 0,
             Target: 0,
-            state,
+            GetBundleState(eventShop, index, isFree),
             [.. goods.Select(static item => new Prize(item.DisplayedReward, item.Amount))],
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
         )
@@ -108,6 +103,13 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             ButtonText = isFree ? freeButtonText : "",
             ButtonPrice = isFree ? null : new Prize(RewardType.Crystal, bundle.Crystals),
         };
+    }
+
+    static TaskState GetBundleState(MiniEventShop eventShop, int index, bool isFree)
+    {
+        if (eventShop.GetPurchasesLeftToday(index) == 0)
+            return TaskState.Claimed;
+        return isFree && !eventShop.HasFreeBundle ? TaskState.Locked : TaskState.Open;
     }
 
     static string GetFreeButtonText(MiniEventShop eventShop) =>

@@ -5,71 +5,75 @@ namespace Vantorix.Game;
 /// <summary>
 /// The small shop of a mini event. The first bundle is free, the others cost crystals. Each has a daily limit.
 /// </summary>
-/// <param name="boughtToday">Returns how often a bundle was bought today.</param>
-/// <param name="report">Logs a purchase: the index of the bundle, and the token of the payment.</param>
-sealed class MiniEventShop(
-    FreeRewardPlace placement,
-    string cooldownKey,
-    Func<int, int> boughtToday,
-    Action<int> countPurchase,
-    PaymentPurpose purpose,
-    Action<int, string?> report,
-    MiniEventShop.Bundle[] bundles
-)
+sealed class MiniEventShop
 {
     const int SecondsBetweenFreeBundles = 300;
 
     /// <param name="Limit">How often the bundle can be bought in a day.</param>
     /// <param name="Crystals">The price; 0 for the free bundle.</param>
-    /// <param name="Goods">Returns the contents. Some are drawn again for each purchase.</param>
-    /// <param name="Shown">The goods that the shop shows.</param>
-    public sealed record Bundle(int Limit, int Crystals, Func<PackContents> Goods, string Shown)
+    /// <param name="Goods">Names and amounts of the goods, such as "CRYSTAL 5 GOLD 1000".</param>
+    public sealed record Bundle(int Limit, int Crystals, string Goods)
     {
-        public Bundle(int limit, int crystals, string goods)
-            : this(limit, crystals, () => PackContents.Parse(goods), goods) { }
+        /// <summary>
+        /// Draws the contents of a bundle that has only one of its goods. Null if a bundle contains all of them.
+        /// </summary>
+        public Func<string>? PickGoods { get; init; }
 
-        /// <summary>Whether the bundle contains only one of the goods that it shows.</summary>
-        public bool IsRandomPick { get; init; }
+        public PackContents CreateContents() => PackContents.Parse(PickGoods?.Invoke() ?? Goods);
     }
 
-    public static readonly MiniEventShop Bosses = new(
-        FreeRewardPlace.MiniEventBoss,
-        SaveKeys.BossEventGiftCooldownEnd,
-        OfferCounters.GetBossBundlesBoughtToday,
-        OfferCounters.CountBossBundle,
-        PaymentPurpose.BossEvent,
-        static (entry, token) => ProfileChangeLog.Instance.LogHunterShopPurchase(entry, token),
+    public static readonly MiniEventShop Bosses = new()
+    {
+        FreeBundlePlace = FreeRewardPlace.MiniEventBoss,
+        CooldownKey = SaveKeys.BossEventGiftCooldownEnd,
+        GetBoughtToday = OfferCounters.GetBossBundlesBoughtToday,
+        CountPurchase = OfferCounters.CountBossBundlePurchase,
+        Purpose = PaymentPurpose.BossEvent,
+        LogPurchase = static (index, token) => ProfileChangeLog.Instance.LogHunterShopPurchase(index, token),
+        Bundles =
         [
-            new(limit: 5, crystals: 0, "BOSS_MEDAL 30 ENERGY 10"),
-            new(limit: 10, crystals: 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
-            new(limit: 5, crystals: 50, "BOSS_MEDAL 320 HEXTECH_KEY_PIECE 2"),
-            new(limit: 3, crystals: 50, "BOSS_MEDAL 320 PIECE 1"),
-        ]
-    );
+            new(Limit: 5, Crystals: 0, "BOSS_MEDAL 30 ENERGY 10"),
+            new(Limit: 10, Crystals: 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
+            new(Limit: 5, Crystals: 50, "BOSS_MEDAL 320 HEXTECH_KEY_PIECE 2"),
+            new(Limit: 3, Crystals: 50, "BOSS_MEDAL 320 PIECE 1"),
+        ],
+    };
 
-    public static readonly MiniEventShop Stones = new(
-        FreeRewardPlace.MiniEventStone,
-        SaveKeys.StoneEventGiftCooldownEnd,
-        OfferCounters.GetStoneBundlesBoughtToday,
-        OfferCounters.CountStoneBundle,
-        PaymentPurpose.StoneEvent,
-        static (entry, token) => ProfileChangeLog.Instance.LogStoneEventExchange(entry, token),
+    public static readonly MiniEventShop Stones = new()
+    {
+        FreeBundlePlace = FreeRewardPlace.MiniEventStone,
+        CooldownKey = SaveKeys.StoneEventGiftCooldownEnd,
+        GetBoughtToday = OfferCounters.GetStoneBundlesBoughtToday,
+        CountPurchase = OfferCounters.CountStoneBundlePurchase,
+        Purpose = PaymentPurpose.StoneEvent,
+        LogPurchase = static (index, token) => ProfileChangeLog.Instance.LogStoneEventExchange(index, token),
+        Bundles =
         [
-            new(
-                Limit: 7,
-                Crystals: 0,
-                Goods: static () => PackContents.Parse(PickFreeStoneBundle()),
-                Shown: "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"
-            )
-            {
-                IsRandomPick = true,
-            },
-            new(limit: 6, crystals: 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
-            new(limit: 5, crystals: 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"),
-            new(limit: 4, crystals: 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"),
-            new(limit: 3, crystals: 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
-        ]
-    );
+            new(Limit: 7, Crystals: 0, "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0") { PickGoods = PickFreeStoneBundle },
+            new(Limit: 6, Crystals: 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
+            new(Limit: 5, Crystals: 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"),
+            new(Limit: 4, Crystals: 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"),
+            new(Limit: 3, Crystals: 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
+        ],
+    };
+
+    /// <summary>Where the free bundle is offered, for the statistics.</summary>
+    public required FreeRewardPlace FreeBundlePlace { get; init; }
+
+    /// <summary>Key of the time from which the next free bundle is ready.</summary>
+    public required string CooldownKey { get; init; }
+
+    /// <summary>Returns how often the bundle with this index was bought today.</summary>
+    public required Func<int, int> GetBoughtToday { get; init; }
+
+    public required Action<int> CountPurchase { get; init; }
+
+    public required PaymentPurpose Purpose { get; init; }
+
+    /// <summary>Logs a purchase: the index of the bundle, and the token of the payment.</summary>
+    public required Action<int, string?> LogPurchase { get; init; }
+
+    public required IReadOnlyList<Bundle> Bundles { get; init; }
 
     /// <summary>Draws a stone, crystals or gold.</summary>
     static string PickFreeStoneBundle()
@@ -83,9 +87,7 @@ sealed class MiniEventShop(
         };
     }
 
-    public IReadOnlyList<Bundle> Bundles => bundles;
-
-    public int GetPurchasesLeftToday(int index) => Math.Max(0, bundles[index].Limit - boughtToday(index));
+    public int GetPurchasesLeftToday(int index) => Math.Max(0, Bundles[index].Limit - GetBoughtToday(index));
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -94,7 +96,7 @@ sealed class MiniEventShop(
     {
         get
         {
-            TimeSpan left = Counters.ReadTimestamp(cooldownKey, Now) - Now;
+            TimeSpan left = PlayerValues.ReadTimestamp(CooldownKey, Now) - Now;
             bool isWaiting = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenFreeBundles;
             return isWaiting ? left : TimeSpan.Zero;
         }
@@ -106,7 +108,7 @@ sealed class MiniEventShop(
     public void ReportFreeBundleOffer()
     {
         if (HasFreeBundle)
-            AnalyticsManager.Instance.FreeRewards.ReportOffer(placement);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeBundlePlace);
     }
 
     /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>
@@ -114,14 +116,14 @@ sealed class MiniEventShop(
     {
         if (GetPurchasesLeftToday(index) == 0)
             return;
-        int crystals = bundles[index].Crystals;
+        int crystals = Bundles[index].Crystals;
         if (crystals == 0)
         {
             if (HasFreeBundle)
-                FreeRewards.GrantIfEnabled(GiveFreeBundle(done), placement);
+                FreeRewards.GrantIfEnabled(GiveFreeBundle(done), FreeBundlePlace);
             return;
         }
-        if (Purchase.TryPay(new Price(Crystals: crystals), purpose) is { } token)
+        if (Purchase.TryPay(new Price(Crystals: crystals), Purpose) is { } token)
             done(GiveBundle(index, token));
     }
 
@@ -129,15 +131,15 @@ sealed class MiniEventShop(
     {
         if (!HasFreeBundle)
             yield break;
-        Counters.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
+        PlayerValues.WriteTimestamp(CooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
         done(GiveBundle(0, BindingTokens.Create()));
     }
 
     RewardList GiveBundle(int index, string token)
     {
-        countPurchase(index);
+        CountPurchase(index);
         if (ProfileChangeLog.IsEnabled)
-            report(index, token);
-        return bundles[index].Goods().Grant(token, purpose.Source);
+            LogPurchase(index, token);
+        return Bundles[index].CreateContents().Grant(token, Purpose.Source);
     }
 }

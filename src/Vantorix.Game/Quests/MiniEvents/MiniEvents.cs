@@ -10,7 +10,10 @@ public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
 
-    /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
+    /// <summary>
+    /// A past run while <see cref="PayPastRun"/> pays its unclaimed rewards; null otherwise. Meanwhile, <see
+    /// cref="FindRunNumber"/> returns this run instead of the current one, so that the claims find its values.
+    /// </summary>
     static (MiniEvent Kind, int Run)? pastRun;
 
     static MiniEvents() => World.OnReset(static () => pastRun = null);
@@ -31,7 +34,9 @@ public static class MiniEvents
 
     /// <summary>Returns the running event of this kind; null if there is none.</summary>
     public static MiniEventInfo? FindRunning(MiniEvent kind) =>
-        All.Find(info => info.IsEnabled && info.Type == (int)kind && GetTimeLeft(info) > TimeSpan.Zero);
+        All.Find(info => info.IsEnabled && info.Kind == (int)kind && GetTimeLeft(info) > TimeSpan.Zero);
+
+    public static bool IsRunning(MiniEvent kind) => FindRunning(kind) != null;
 
     /// <summary>Returns a name that is unique for each run of an event.</summary>
     public static string GetRunName(MiniEvent kind) =>
@@ -41,20 +46,20 @@ public static class MiniEvents
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
     public static int? FindRunNumber(MiniEvent kind) =>
-        pastRun is { } endedRun && endedRun.Kind == kind ? endedRun.Run : FindRunning(kind)?.Id;
+        pastRun is { } endedRun && endedRun.Kind == kind ? endedRun.Run : FindRunning(kind)?.RunNumber;
 
     /// <summary>Pays the free rewards that the player has earned in past events, but not claimed.</summary>
     internal static void PayPastRuns()
     {
-        PayPastRun(MiniEvent.InfinityStone, PayStoneRewards);
-        PayPastRun(MiniEvent.ConsumeEnergy, PayEnergyRewards);
+        PayPastRun(MiniEvent.Stones, PayStoneRewards);
+        PayPastRun(MiniEvent.Energy, PayEnergyRewards);
     }
 
     static void PayPastRun(MiniEvent kind, Action payUnclaimed)
     {
         string key = "MiniEventRun" + (int)kind;
         int lastRun = ProtectedData.Get(key);
-        int currentRun = FindRunning(kind)?.Id ?? 0;
+        int currentRun = FindRunning(kind)?.RunNumber ?? 0;
         if (lastRun == currentRun)
             return;
         ProtectedData.Set(key, currentRun);

@@ -49,7 +49,17 @@ static class StoneEvent
 
     public static int GetNeededStones(int kind) => StonesPerKind[kind - 1];
 
-    public static int GetGatheredStones(int kind) => Math.Min(StoneStock.GetEventStones(kind), GetNeededStones(kind));
+    /// <summary>Returns how many of the needed stones the player has.</summary>
+    public static int GetGatheredStones(int kind) => Math.Min(GetFoundStones(kind), GetNeededStones(kind));
+
+    /// <summary>Returns how many stones of this kind the player has found since the event began.</summary>
+    static int GetFoundStones(int kind) => PlayerValues.GetProtected(GetFoundStonesKey(kind));
+
+    public static void AddFoundStones(int kind, int amount) =>
+        PlayerValues.SetProtected(GetFoundStonesKey(kind), GetFoundStones(kind).AddSaturated(amount));
+
+    static string GetFoundStonesKey(int kind) =>
+        SaveKeys.StoneEventStones + EventRuns.GetMiniEventName(MiniEvent.Stones) + kind;
 
     public static bool IsComplete(int kind) => GetGatheredStones(kind) == GetNeededStones(kind);
 
@@ -59,9 +69,9 @@ static class StoneEvent
     /// </summary>
     public static bool NeedsStones(int kind)
     {
-        if (!StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) || IsComplete(kind))
+        if (!MiniEvents.IsRunning(MiniEvent.Stones) || IsComplete(kind))
             return false;
-        IEnumerable<int> usedKinds = Kinds.Where(StoneStock.IsUsedByOwnedShip);
+        IEnumerable<int> usedKinds = Kinds.Where(StoneLottery.IsUsedByOwnedShip);
         return usedKinds.All(IsComplete);
     }
 
@@ -84,43 +94,17 @@ static class StoneEvent
     }
 
     static string GetClaimedKey(int kind) =>
-        SaveKeys.StoneEventQuestsDone + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind;
+        SaveKeys.StoneEventQuestsDone + EventRuns.GetMiniEventName(MiniEvent.Stones) + kind;
 
-    /// <summary>
-    /// An offer for crystals. It is unlocked when all kinds of stones from First to Last are complete.
-    /// </summary>
-    public sealed record Offer(int First, int Last, Prize Prize, int Crystals, Action<RewardList> Give)
-    {
-        /// <summary>Number of purchases and their limit; (0, 0) for offers without a counter.</summary>
-        public (int Bought, int Limit) Count { get; init; }
-
-        public bool IsUsedUp { get; init; }
-
-        /// <summary>Sprite of a small icon next to the prize.</summary>
-        public string MarkSprite { get; init; } = "";
-
-        /// <summary>What an upgrade does. Empty for other offers.</summary>
-        public string EffectText { get; init; } = "";
-
-        /// <summary>Whether the offer improves something that the player owns already.</summary>
-        public bool IsUpgrade => EffectText != "";
-
-        public int RequiredKinds => Last - First + 1;
-
-        public int CompletedRequiredKinds => Enumerable.Range(First, RequiredKinds).Count(IsComplete);
-
-        public bool IsOpen => CompletedRequiredKinds == RequiredKinds;
-    }
-
-    public static IReadOnlyList<Offer> Offers =>
+    public static IReadOnlyList<StoneEventOffer> Offers =>
         [
-            CreateWingOrStarOffer(FirstHalfWing, 1, LastKindOfFirstHalf),
-            CreateWingOrStarOffer(SecondHalfWing, LastKindOfFirstHalf + 1, KindCount),
+            CreateOfferForWings(FirstHalfWing, 1, LastKindOfFirstHalf),
+            CreateOfferForWings(SecondHalfWing, LastKindOfFirstHalf + 1, KindCount),
             PilotOffer,
         ];
 
     /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
-    public static RewardList? Buy(Offer offer)
+    public static RewardList? Buy(StoneEventOffer offer)
     {
         if (!offer.IsOpen || offer.IsUsedUp)
             return null;
@@ -131,14 +115,11 @@ static class StoneEvent
         return rewards;
     }
 
-    /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
-    static Offer CreateWingOrStarOffer(int wing, int firstKind, int lastKind)
-    {
-        bool ownsWing = PlayerHangar.IsWingOwned(wing);
-        return ownsWing ? CreateWingStarOffer(wing) : CreateWingOffer(wing, firstKind, lastKind);
-    }
+    /// <summary>Sells a pair of wings. Once the player owns it, sells upgrades for it instead.</summary>
+    static StoneEventOffer CreateOfferForWings(int wing, int firstKind, int lastKind) =>
+        PlayerHangar.IsWingOwned(wing) ? CreateUpgradeOffer(wing) : CreatePurchaseOffer(wing, firstKind, lastKind);
 
-    static Offer CreateWingOffer(int wing, int firstKind, int lastKind) =>
+    static StoneEventOffer CreatePurchaseOffer(int wing, int firstKind, int lastKind) =>
         new(
             firstKind,
             lastKind,
@@ -151,13 +132,13 @@ static class StoneEvent
             }
         );
 
-    static Offer CreateWingStarOffer(int wing)
+    static StoneEventOffer CreateUpgradeOffer(int wing)
     {
         int stars = PlayerHangar.GetWingStars(wing);
         int maxStars = WingStarPrices.Length;
         return new(
-            First: 1,
-            Last: KindCount,
+            FirstKind: 1,
+            LastKind: KindCount,
             new Prize(GetWingReward(wing), 1),
             WingStarPrices[Math.Min(stars, maxStars - 1)],
             Give: _ => PlayerHangar.AddWingStar(wing)
@@ -172,14 +153,14 @@ static class StoneEvent
 
     static RewardType GetWingReward(int wing) => NumberedRewards.FindWings(wing);
 
-    static Offer PilotOffer
+    static StoneEventOffer PilotOffer
     {
         get
         {
-            Prize pilot = EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.InfinityStone), slot: 1);
+            Prize pilot = EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.Stones), slot: 1);
             return new(
-                First: 1,
-                Last: KindCount,
+                FirstKind: 1,
+                LastKind: KindCount,
                 pilot,
                 PilotPrice,
                 Give: rewards => rewards.Grant(pilot.Id, 1, PaymentPurpose.StoneEvent.Source)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the reward for a kind of stones next to it.</summary>
+/// <summary>Shows the reward for a complete kind of stones: pieces of items.</summary>
 public sealed class StoneRewardView : Component
 {
     public Image PiecesImage = null!;
@@ -14,11 +14,14 @@ public sealed class StoneRewardView : Component
     }
 }
 
+/// <summary>
+/// Shows the stone event: ten kinds of stones to collect, each with a reward, and the offers that they unlock.
+/// </summary>
 public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
 {
     public StageCell[] StoneCells = [];
 
-    protected override MiniEvent Kind => MiniEvent.InfinityStone;
+    protected override MiniEvent Kind => MiniEvent.Stones;
     private protected override MiniEventShop Shop => MiniEventShop.Stones;
 
     protected override void ShowOffers()
@@ -26,30 +29,31 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         GatheredText.Value = $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}";
         for (int i = 0; i < StoneCells.Length; i++)
             ShowStone(StoneCells[i], i + 1);
-        Offers.ShowOffers([
-            .. StoneEvent.Offers.Select(offer => new OfferEntry(
-                offer.Prize,
-                [new Prize(RewardType.Crystal, offer.Crystals)],
-                () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
-            )
-            {
-                PurchaseCount = offer.Count,
-                IsOwned = offer.IsUsedUp,
-                LockText = offer.IsOpen ? "" : $"{offer.CompletedRequiredKinds}/{offer.RequiredKinds}",
-                MarkSprite = offer.MarkSprite,
-                ExplainPrize = offer.IsUpgrade ? () => Explain(offer) : null,
-            }),
-        ]);
+        Offers.ShowOffers([.. StoneEvent.Offers.Select(CreateEntry)]);
     }
 
-    static void Explain(StoneEvent.Offer offer) =>
+    OfferEntry CreateEntry(StoneEventOffer offer) =>
+        new(
+            offer.Prize,
+            [new Prize(RewardType.Crystal, offer.Crystals)],
+            () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
+        )
+        {
+            PurchaseCount = offer.Count,
+            IsOwned = offer.IsUsedUp,
+            LockText = offer.IsOpen ? "" : $"{offer.CompleteKindCount}/{offer.RequiredKindCount}",
+            MarkSprite = offer.MarkSprite,
+            ExplainPrize = offer.IsUpgrade ? () => ExplainUpgrade(offer) : null,
+        };
+
+    static void ExplainUpgrade(StoneEventOffer offer) =>
         ItemInfoPopup.Show(ItemInfo.Of(offer.Prize.Id) with { Description = offer.EffectText }, offer.Prize.Icon);
 
     /// <summary>
     /// Buys an offer. After an upgrade, a popup explains it. The popup covers the price, so that a second tap does not
     /// buy another one.
     /// </summary>
-    void Buy(StoneEvent.Offer offer)
+    void Buy(StoneEventOffer offer)
     {
         RewardList? rewards = StoneEvent.Buy(offer);
         if (rewards == null || !offer.IsUpgrade)
@@ -59,7 +63,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         }
         SaveData.Save();
         Purchase.PlaySound();
-        Explain(offer);
+        ExplainUpgrade(offer);
         Refresh();
     }
 
@@ -83,10 +87,11 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         if (StoneEvent.CanClaim(kind))
             ShowRewards(StoneEvent.Claim(kind));
         else
-            Explain(kind, StoneEvent.GetReward(kind));
+            ExplainReward(kind, StoneEvent.GetReward(kind));
     }
 
-    static void Explain(int kind, PackItem reward)
+    /// <summary>Says how many stones of this kind are needed, and what the player gets for them.</summary>
+    static void ExplainReward(int kind, PackItem reward)
     {
         // The other pieces are named after the rank of their items, such as "S_PIECES".
         string items =
@@ -111,13 +116,12 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
     void GoTo(GachaPopup.Page page)
     {
         SoundManager.PlayClick();
-        HideUntilReturn(
-            () => GachaPopup.Show(page),
-            () =>
-            {
-                if (MiniEvents.FindRunning(Kind) != null)
-                    Instance.Show();
-            }
-        );
+        HideUntilReturn(() => GachaPopup.Show(page), ShowAgain);
+    }
+
+    void ShowAgain()
+    {
+        if (MiniEvents.FindRunning(Kind) != null)
+            Instance.Show();
     }
 }

@@ -31,7 +31,7 @@ public sealed class StageCell : Component
         Transform.LocalScale = Vector2.One;
         Button.Clicked.SetOnlyListener(() =>
         {
-            SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
+            SoundManager.Instance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
             if (!isDone)
                 onClick();
         });

@@ -4,9 +4,15 @@ namespace Vantorix.Game;
 public sealed class TaskRow : Component
 {
     const float PrizeWidth = 68;
-    const float Margin = 54;
     const float ButtonWidth = 134;
-    const float PrizesToEdge = 22;
+
+    /// <summary>Gap between the rewards and the button, or the edge of the row if there is no button.</summary>
+    const float GapAfterPrizes = 22;
+
+    /// <summary>All gaps in a row together, from its left edge to its right edge.</summary>
+    const float TotalGaps = 54;
+
+    /// <summary>How much narrower the title is if there are stars beside it.</summary>
     const float StarsWidth = 156;
     const float TitleYWithBar = -6;
     const float TitleYWithoutBar = -27;
@@ -60,10 +66,7 @@ public sealed class TaskRow : Component
         );
     }
 
-    /// <summary>
-    /// Shows the rewards left of the button. The title gets the remaining width: its area stretches with the row, and
-    /// its size says how much narrower it is.
-    /// </summary>
+    /// <summary>Shows the rewards left of the button. The title gets the remaining width.</summary>
     void ShowPrizes(TaskEntry entry, float buttonWidth)
     {
         List<Prize> prizes = [.. entry.Prizes];
@@ -72,9 +75,13 @@ public sealed class TaskRow : Component
         int firstLocked = entry.Prizes.Count;
         for (int i = 0; i < Prizes.Length; i++)
             Prizes[i].Show(prizes.ElementAtOrDefault(i), isLocked: i >= firstLocked);
-        PrizeRow.AnchoredPosition = PrizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
         float prizesWidth = PrizeWidth * Math.Min(Prizes.Length, prizes.Count);
-        TitleArea.SizeDelta = TitleArea.SizeDelta with { X = -Margin - buttonWidth - prizesWidth };
+        // The template ties the rewards to the right edge of the row, and the width of the title to that of the row.
+        PrizeRow.AnchoredPosition = PrizeRow.AnchoredPosition with
+        {
+            X = -GapAfterPrizes - buttonWidth,
+        };
+        TitleArea.SizeDelta = TitleArea.SizeDelta with { X = -TotalGaps - buttonWidth - prizesWidth };
     }
 
     void ShowStars(int lit)
@@ -89,25 +96,32 @@ public sealed class TaskRow : Component
 
     void ShowButton(TaskEntry entry)
     {
-        bool isReached = entry.State == TaskState.Claimable;
+        bool isClaimable = entry.State == TaskState.Claimable;
         DoneMark.SetActive(entry.State == TaskState.Claimed);
         Button.GameObject.SetActive(entry.OnClick != null && entry.State != TaskState.Claimed);
-        Button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
-        Button.GameObject.GetOrAdd<Pulsing>().Enabled = isReached;
-        Button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.ButtonPrice == null;
+        Button.Get<Image>()!.Sprite = Sprite.Load(isClaimable ? "ui/button-success" : "ui/button-secondary");
+        Button.GameObject.GetOrAdd<Pulsing>().Enabled = isClaimable;
+        Button.Get<ContinueKeyTarget>()!.Enabled = isClaimable && entry.ButtonPrice == null;
         Button.Transform.LocalScale = Vector2.One;
-        PlainPrice.Show(ButtonText, entry.Product);
-        if (entry.Product == null)
-            ButtonText.Value = entry.ButtonText ?? Localize(isReached ? "btn_claim" : "msg_go");
-        ButtonPriceTag.Show(entry.ButtonPrice);
-        if (entry.ButtonPrice is { } price)
-            PlainPrice.Show(ButtonPriceTag.AmountText, price.Id, price.Amount);
+        ShowButtonTextOrPrice(entry);
         if (entry.State == TaskState.Locked)
             Button.Dim(true);
         Button.Clicked.SetOnlyListener(() =>
         {
-            SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
+            SoundManager.Instance.PlayInterfaceSound(isClaimable ? Sounds.RewardClaim : Sounds.Click);
             entry.OnClick?.Invoke();
         });
+    }
+
+    /// <summary>Shows a price in money or another currency, or else a text.</summary>
+    void ShowButtonTextOrPrice(TaskEntry entry)
+    {
+        PlainPrice.Show(ButtonText, entry.Product);
+        string usualTextKey = entry.State == TaskState.Claimable ? "btn_claim" : "msg_go";
+        if (entry.Product == null)
+            ButtonText.Value = entry.ButtonText ?? Localize(usualTextKey);
+        ButtonPriceTag.Show(entry.ButtonPrice);
+        if (entry.ButtonPrice is { } price)
+            PlainPrice.Show(ButtonPriceTag.AmountText, price.Id, price.Amount);
     }
 }

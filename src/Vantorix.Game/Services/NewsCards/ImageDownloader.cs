@@ -10,7 +10,9 @@ public static class ImageDownloader
     const int HashLength = 64;
     static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30);
 
-    /// <summary>How exactly the file time tells when an image was last used.</summary>
+    /// <summary>
+    /// The time of a file tells when its image was last used. To save writes, it is only updated once it is this old.
+    /// </summary>
     static readonly TimeSpan TouchInterval = TimeSpan.FromDays(1);
     static readonly TimeSpan DownloadTimeout = TimeSpan.FromSeconds(20);
 
@@ -25,10 +27,11 @@ public static class ImageDownloader
         return File.Exists(path + FileExtension) ? Sprite.Load(path) : null;
     }
 
-    /// <summary>
-    /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
-    /// last looked.
-    /// </summary>
+    /// <summary>Downloads the image unless it is cached.</summary>
+    /// <param name="onReady">
+    /// Called once the image is in the cache, even if it already was, because it may have arrived since the caller last
+    /// looked. Never called if the download fails.
+    /// </param>
     public static void Download(string imageHash, Component requester, Action onReady)
     {
         string folder = Folder;

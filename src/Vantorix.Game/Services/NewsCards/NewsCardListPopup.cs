@@ -12,7 +12,7 @@ public sealed class NewsCardListPopup : SingletonPopup<NewsCardListPopup>
 
     public void Open()
     {
-        AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.Cards);
+        AnalyticsManager.Instance.ReportMenuOpened(MenuFeature.NewsCards);
         RowContainer.DestroyChildren();
         foreach (NewsCard card in NewsCardManager.Instance.CardsForList)
             Templates.Create("UI/CrossAdsItem", parent: RowContainer).Get<NewsCardView>()!.Show(card);

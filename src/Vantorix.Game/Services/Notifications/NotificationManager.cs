@@ -41,7 +41,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         ),
         new(
             "notice_challenge",
-            static () => Wallet.IsChallenged || ClanFightInvitationPopup.HasInvitation,
+            static () => TopBar.IsChallenged || ClanFightInvitationPopup.HasInvitation,
             IsBrief: true
         ),
         new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
@@ -94,7 +94,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         // Without the news from the server, the events of the clan would not be noticed. Few screens request it
         // themselves.
         if (OwnClan.Name != "")
-            MailNews.RequestNews();
+            MailAndClanNews.Request();
     }
 
     void NotifyIfDue()

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Reports players and purchases to the report server.</summary>
 public sealed class PlayerReports : PersistentSingleton<PlayerReports>
 {
+    /// <summary>The spelling is odd, but must stay, because existing saves contain this key.</summary>
     const string FirstOpenKey = "korvofisrtOpen";
     const string LastOpenDayKey = "lastOpenDay";
     const string OperatingSystem = "Android";
@@ -10,14 +11,13 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
 
     bool hasStartedSession;
 
-    public static bool IsNetworkAvailable => ServerIdentity.IsNetworkAvailable;
-
     /// <summary>Sent once per installation.</summary>
     public void ReportFirstOpen()
     {
-        if (!IsNetworkAvailable || SaveData.GetInt(FirstOpenKey, 1) != 1)
+        if (!ServerLink.IsUp || SaveData.GetInt(FirstOpenKey, 1) != 1)
             return;
         SaveData.SetInt(FirstOpenKey, 0);
+        // On the first day, the player has not returned yet.
         SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
         Send(new ReportFirstStartRequest());
     }
@@ -38,10 +38,11 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
         CallLater(
             () =>
             {
-                if (!IsNetworkAvailable)
+                if (!ServerLink.IsUp)
                     return;
                 ReportFirstOpen();
-                if (SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today)
+                bool hasReturned = SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today;
+                if (hasReturned)
                     ReportReturn(advertCampaign: null);
                 SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
                 Send(new ReportSessionRequest());
@@ -52,13 +53,13 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
     /// <summary>Reports that the player has returned on another day.</summary>
     public void ReportReturn(string? advertCampaign)
     {
-        if (IsNetworkAvailable)
-            Send(new ReportReturnRequest { Campaign = advertCampaign });
+        if (ServerLink.IsUp)
+            Send(new ReportReturnRequest { AdvertCampaign = advertCampaign });
     }
 
     public void ReportPayment(RevenueType type, string? network, float amount, string currency)
     {
-        if (IsNetworkAvailable)
+        if (ServerLink.IsUp)
             Send(
                 new ReportRevenueRequest
                 {

@@ -7,15 +7,7 @@ static class ReportRequests
 
     public static void Send<TReply>(ReportBaseRequest request, Action<TReply?> onAnswered)
         where TReply : ReportBaseResponse =>
-        RequestExchange.Send(
-            GameRequests.Instance,
-            ServerEndpoints.Reports,
-            ServerEndpoints.PasswordHeader,
-            request,
-            TimeoutSeconds,
-            tries: 1,
-            onAnswered
-        );
+        RequestExchange.Send(GameRequests.Instance, ServerEndpoints.Reports, request, onAnswered, new(TimeoutSeconds));
 
     /// <summary>Reports a technical problem.</summary>
     public static void ReportProblem(string description, PerformanceIssue issue) =>

@@ -1,12 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Creates the player's public profile from the stored progress.</summary>
+/// <summary>
+/// Creates the player's public profile from the stored progress. Its format was made for ten ships and ten drones, and
+/// packs their looks into numbers with a digit for each. For example, the first digits 209 mean that the player has
+/// ship 1 with its first skin, not ship 2, and a golden ship 3. The ships that came later have a list of their own.
+/// <see cref="PlayerLooks"/> reads all this.
+/// </summary>
 static class OwnProfile
 {
     const int HighestDigit = 9;
 
-    /// <summary>Stands for a golden ship in <see cref="GetShipLook"/>.</summary>
-    const int GoldenShipLook = 9;
+    /// <summary>Skins of each ship that came after the first ten.</summary>
     const int SkinsPerNewShip = 5;
     const int SkinsPerDrone = 4;
     const int DefaultBestShip = 3;
@@ -44,7 +48,7 @@ static class OwnProfile
             .LastOrDefault(Ships.IsOwned, DefaultBestShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int stars = CampaignRecords.CountAllStars();
-        int endless = EndlessLevelGenerator.Points;
+        int endless = EndlessProgress.Points;
         string id = CurrentPlayer.Id;
         string country = Countries.GetOwnCode();
         int score = PlayerProfile.CalculateWorldScore(level, stars, endless);
@@ -90,7 +94,7 @@ static class OwnProfile
                         FindHighestNumber(SkinsPerDrone, skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
                     ),
             ],
-            ExpertItems = [.. ExpertItemPicker.ExpertItems.Select(static item => Inventory.GetOwnedRarity(item) + 1)],
+            ExpertItems = [.. ExpertItemRewards.All.Select(static item => Inventory.GetOwnedRarity(item) + 1)],
             PlayerLevel = Inventory.GetProfileLevel(),
             TalentLevels = [.. Talent.All.Select(static talent => talent.Level)],
             LastSeasonTitle = MatchRecords.GetLastSeasonTitle(),
@@ -115,11 +119,12 @@ static class OwnProfile
     static int FindHighestNumber(int max, Func<int, bool> condition) => GetNumbersUpTo(max).LastOrDefault(condition);
 
     /// <summary>
-    /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
+    /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin. A ship
+    /// without a skin counts as skin 0.
     /// </summary>
     static int GetShipLook(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
-        : GoldenShipStock.GetShipLevel(ship) > 0 ? GoldenShipLook
+        : GoldenShipStock.GetShipLevel(ship) > 0 ? PlayerLooks.GoldenLook
         : 1 + FindHighestNumber(skins, skin => Skins.IsOwned(ship, skin));
 
     /// <summary>Makes the digits one number: 2, 0 and 9 become 209.</summary>
@@ -128,20 +133,22 @@ static class OwnProfile
 
     /// <summary>
     /// Returns when the player reached the highest score. If the present score is higher than all before, that is now.
+    /// For the first score it is unknown: it may have been reached in an older version, which did not store the time.
     /// </summary>
     static DateTime UpdateHighestScoreTime(int score)
     {
         int highest = SaveData.GetInt(HighestScoreKey);
-        if (highest == 0)
+        bool isFirstScore = highest == 0;
+        if (isFirstScore)
             Store(UnknownScoreTime);
         else if (score > highest)
             Store(TrustedTime.Instance.UtcNow);
-        return Counters.ReadTimestamp(HighestScoreTimeKey, UnknownScoreTime);
+        return PlayerValues.ReadTimestamp(HighestScoreTimeKey, UnknownScoreTime);
 
         void Store(DateTime time)
         {
             SaveData.SetInt(HighestScoreKey, score);
-            Counters.WriteTimestamp(HighestScoreTimeKey, time);
+            PlayerValues.WriteTimestamp(HighestScoreTimeKey, time);
         }
     }
 }

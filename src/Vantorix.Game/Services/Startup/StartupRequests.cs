@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Sends the requests with which every run starts. They load the operator's settings, and save the player's progress
-/// and leaderboard entry. If a feature needs another request, add it to <see cref="SendAll"/>.
+/// and public profile. If a feature needs another request, add it to <see cref="SendAll"/>.
 /// </summary>
 public sealed partial class StartupRequests : PersistentSingleton<StartupRequests>
 {
@@ -35,7 +35,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     {
         StartRoutine(RequestSettingsWhenConnected());
         NewsCardManager.Instance.LoadIfOutdated();
-        ProgressSync.Instance.Synchronise(() =>
+        ProgressSync.Instance.SyncUntilAccepted(() =>
         {
             SendProfile();
             Invitation.ToGame.UpdateIfIssued();
@@ -55,15 +55,19 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
         ProfileChangeLog.Instance.DownloadSettings();
     }
 
+    /// <summary>Sends the player's public profile, which others see on leaderboards and on the player's card.</summary>
     public void SendProfile()
     {
-        if (ServerLink.IsOpen)
-            LeaderboardRequests.SendOwnCard(UpdateLeaderboardEntry());
+        if (!ServerLink.IsOpen)
+            return;
+        PlayerSession.OwnProfile = OwnProfile.Create();
+        AnalyticsManager.Instance.PlayerProperties.SetOwnedShips(PlayerSession.OwnProfile.ShipLookDigits);
+        LeaderboardRequests.SendOwnProfile(PlayerSession.OwnProfile);
     }
 
     /// <summary>
-    /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this
-    /// device's save first: if the player has continued elsewhere, the profile here is outdated.
+    /// Sends the public profile again if it has changed. The server must accept this device's save first: if the player
+    /// has continued elsewhere, the profile here is outdated.
     /// </summary>
     public static void SendProfileIfChanged()
     {
@@ -80,16 +84,6 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
             },
             SaveUploadReason.CheckSync
         );
-    }
-
-    /// <summary>Updates the player's public profile, and returns it as a leaderboard entry.</summary>
-    public PlayerCard UpdateLeaderboardEntry()
-    {
-        PlayerSession.OwnProfile = OwnProfile.Create();
-        PlayerCard score = PlayerCardLoader.FromProfile(PlayerSession.OwnProfile);
-        score.AccountSummary = GameContext.Instance.AccountAtStart;
-        AnalyticsManager.Instance.PlayerProperties.SetOwnedShips(score.ShipLookDigits);
-        return score;
     }
 
     /// <summary>

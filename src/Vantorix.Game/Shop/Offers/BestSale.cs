@@ -8,9 +8,14 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BestSale
 {
+    /// <summary>Number of the first pack in sales that are not monthly ones.</summary>
+    public const int UsualFirstPack = 1;
+
     const int UnlockLevel = 6;
     const int CrystalKind = (int)BestSalePack.Crystals;
     const int EventCoinKind = (int)BestSalePack.EventCoins;
+
+    /// <summary>Key of the time when this device first learnt of the sale.</summary>
     const string StartTimeKey = "OutOfDateTime";
     const string SeenKey = "BestSaleSeen";
 
@@ -18,7 +23,7 @@ public static class BestSale
     internal const string ShownReportedKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind. Each has a product at the sale's price and one at the usual price.</summary>
-    static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
+    static readonly Dictionary<int, (string SaleSku, string UsualSku)[]> Packs = new()
     {
         [CrystalKind] =
         [
@@ -29,18 +34,18 @@ public static class BestSale
         ],
         [(int)BestSalePack.MythicalChests] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
         [(int)BestSalePack.DroneTickets] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
-        [(int)BestSalePack.Stones1] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
+        [(int)BestSalePack.Stones] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
         [EventCoinKind] =
         [
             ("ball12000bestsale", "ball12000"),
             ("ball25000bestsale", "ball25000"),
             ("ball40000bestsale", "ball40000"),
         ],
-        [(int)BestSalePack.ShipPieces1] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
+        [(int)BestSalePack.ShipPieces] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
 
     /// <summary>The first pack of every monthly sale, whatever else is sold.</summary>
-    static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
+    static readonly (string SaleSku, string UsualSku) MonthlyPack = ("crystal9bestsale3", "crystal4999");
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
@@ -49,20 +54,33 @@ public static class BestSale
     /// </summary>
     static DateTime requestedDay;
 
+    /// <summary>The sale that was announced in this run; null if there was none.</summary>
+    static SaleAnnouncement? sale;
+
+    static DateTime startTime;
+
     static BestSale() =>
         World.OnReset(static () =>
         {
             requestedDay = default;
-            AnnouncedSale.Details = null;
+            sale = null;
+            startTime = default;
+            WasAnnounced = false;
         });
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static bool IsRunning => AnnouncedSale.IsRunning && UtcEnd > UtcNow;
+    /// <summary>
+    /// Whether a sale was running when it was announced. Unlike <see cref="IsRunning"/>, this stays true when the sale
+    /// ends.
+    /// </summary>
+    public static bool WasAnnounced { get; private set; }
 
-    public static bool IsFirstDay => IsRunning && AnnouncedSale.StartTime.AddDays(1) > UtcNow;
+    public static bool IsRunning => WasAnnounced && UtcEnd > UtcNow;
 
-    public static DateTime UtcEnd => AnnouncedSale.StartTime.AddDays(AnnouncedSale.Details?.DayCount ?? 0);
+    public static bool IsFirstDay => IsRunning && startTime.AddDays(1) > UtcNow;
+
+    public static DateTime UtcEnd => startTime.AddDays(sale?.DayCount ?? 0);
 
     /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
     public static DateTime LocalEnd => TrustedTime.Instance.Now + (UtcEnd - UtcNow);
@@ -71,7 +89,7 @@ public static class BestSale
     /// Number of the sale's first pack in the table of packs. Monthly sales have packs of their own: 101 in January,
     /// 201 in February and so on.
     /// </summary>
-    public static int FirstPackNumber => 1 + 100 * (AnnouncedSale.Details?.PackMonth ?? 0);
+    public static int FirstPackNumber => UsualFirstPack + 100 * (sale?.PackMonth ?? 0);
 
     public static void RequestSale()
     {
@@ -89,45 +107,49 @@ public static class BestSale
             AnalyticsManager.Instance.ReportUnreadableBestSale();
             requestedDay = default;
         }
-        SaleAnnouncement? sale = reply == null ? SaleCalendar.FindSale(UtcNow, isEvent: false) : reply.Sale;
-        if (sale != null)
-            StartSale(sale);
+        SaleAnnouncement? announced = reply == null ? SaleCalendar.FindSale(UtcNow, isEvent: false) : reply.Sale;
+        if (announced != null)
+            StartSale(announced);
     }
 
     /// <summary>
     /// Starts the sale, or continues it after a restart. It lasts its full number of days from the moment when this
-    /// device first learns of it.
+    /// device first learns of it. If the player starts the game on the last of three days, there are three more.
     /// </summary>
-    public static void StartSale(SaleAnnouncement sale)
+    public static void StartSale(SaleAnnouncement announced)
     {
-        bool isForOtherDevice = sale.Device != 0 && sale.Device != GameRelease.DeviceKind;
-        if (isForOtherDevice || !Packs.ContainsKey(sale.Goods))
+        bool isForOtherDevice = announced.Device != 0 && announced.Device != GameRelease.DeviceKind;
+        if (isForOtherDevice || !Packs.ContainsKey(announced.Goods))
             return;
-        if (!long.TryParse(sale.StartTimeText, CultureInfo.InvariantCulture, out long ticks))
+        if (!long.TryParse(announced.StartTimeText, CultureInfo.InvariantCulture, out long ticks))
             return;
-        DateTime start = DateTime.FromBinary(ticks);
-        DateTime end = start.AddDays(sale.DayCount);
-        DateTime localStart = Counters.ReadTimestamp(StartTimeKey, default);
-        bool isNewOnThisDevice = localStart < start;
+        DateTime announcedStart = DateTime.FromBinary(ticks);
+        DateTime startOnThisDevice = PlayerValues.ReadTimestamp(StartTimeKey, default);
+        bool isNewOnThisDevice = startOnThisDevice < announcedStart;
         if (isNewOnThisDevice)
         {
-            if (UtcNow < start || UtcNow >= end)
+            if (UtcNow < announcedStart || UtcNow >= announcedStart.AddDays(announced.DayCount))
                 return;
-            localStart = UtcNow;
-            Counters.WriteTimestamp(StartTimeKey, localStart);
-            PurchaseEffects.EnableGoldDoubling();
-            SaveData.SetInt(ShownReportedKey, 0);
+            startOnThisDevice = UtcNow;
+            PrepareNewSale(startOnThisDevice);
         }
-        AnnouncedSale.Details = sale;
-        AnnouncedSale.StartTime = localStart;
-        AnnouncedSale.IsRunning = UtcNow < localStart.AddDays(sale.DayCount);
+        sale = announced;
+        startTime = startOnThisDevice;
+        WasAnnounced = UtcNow < startOnThisDevice.AddDays(announced.DayCount);
+    }
+
+    static void PrepareNewSale(DateTime start)
+    {
+        PlayerValues.WriteTimestamp(StartTimeKey, start);
+        PurchaseEffects.EnableGoldDoubling();
+        SaveData.SetInt(ShownReportedKey, 0);
     }
 
     /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
     public static void ReportShown()
     {
         BestSalePack pack = (BestSalePack)CurrentKind;
-        AnalyticsManager.Instance.Purchases.ReportOfferPresented("BestSale", pack.ToString("D"), "");
+        AnalyticsManager.Instance.Purchases.ReportOfferPresented("BestSale", pack.ToString("D"));
         if (SaveData.GetInt(ShownReportedKey) != 0)
             return;
         SaveData.SetInt(ShownReportedKey, 1);
@@ -142,31 +164,33 @@ public static class BestSale
     {
         get
         {
-            if (AnnouncedSale.Details is not { } announced)
+            if (sale == null)
                 return CrystalKind;
-            if (HasUsableGoods(announced.Goods))
-                return announced.Goods;
-            SaleAnnouncement? usual = SaleCalendar.FindSale(AnnouncedSale.StartTime, isEvent: false);
-            return usual != null && HasUsableGoods(usual.Goods) ? usual.Goods : CrystalKind;
+            if (HasUsableGoods(sale.Goods))
+                return sale.Goods;
+            SaleAnnouncement? scheduled = SaleCalendar.FindSale(startTime, isEvent: false);
+            return scheduled != null && HasUsableGoods(scheduled.Goods) ? scheduled.Goods : CrystalKind;
         }
     }
 
     static bool HasUsableGoods(int kind) =>
-        Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Contents.IsUsableNow);
+        Packs[kind].Any(static pack => ProductCatalog.Find(pack.SaleSku)!.Contents.IsUsableNow);
 
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MaxPurchasesPerDay => CurrentKind == EventCoinKind ? 5 : 3;
 
-    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalePurchasesToday());
+    public static int PurchasesLeftToday =>
+        Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalePacksBoughtToday());
 
-    static bool IsMonthlySale => AnnouncedSale.Details is { PackMonth: > 0 };
+    /// <summary>Whether the sale includes the pack of a month.</summary>
+    static bool IsMonthlySale => sale is { PackMonth: > 0 };
 
     public static IEnumerable<ShopOffer> Offers =>
         (IsMonthlySale ? new[] { MonthlyPack } : [])
             .Union(Packs[CurrentKind])
             .Select(static pack => new ShopOffer(
-                ProductCatalog.Find(pack.Sku)!,
-                ProductCatalog.Find(pack.Usual)!,
+                ProductCatalog.Find(pack.SaleSku)!,
+                ProductCatalog.Find(pack.UsualSku)!,
                 IsDoubled: false,
                 IsSoldOut: PurchasesLeftToday == 0
             ));
@@ -175,23 +199,25 @@ public static class BestSale
     /// Returns the cheapest way to buy what this product contains: the product itself, or a pack of the sale that
     /// contains at least as much and does not cost more. Nobody should pay more elsewhere while the sale runs.
     /// </summary>
-    public static Product FindBestDeal(Product usual)
+    public static Product FindBestDeal(Product wanted)
     {
         if (!IsRunning)
-            return usual;
+            return wanted;
         return Offers
             .Where(static offer => !offer.IsSoldOut)
             .Select(static offer => offer.Product)
-            .Append(usual)
-            .Where(pack => IsAtLeastAsGood(pack, usual))
+            .Append(wanted)
+            .Where(pack => IsAtLeastAsGood(pack, wanted))
             .MinBy(static pack => pack.PriceInCents)!;
     }
 
-    static bool IsAtLeastAsGood(Product pack, Product usual)
+    static bool IsAtLeastAsGood(Product pack, Product wanted)
     {
         PackItem item = pack.Contents.Items[0];
-        PackItem wanted = usual.Contents.Items[0];
-        return pack.PriceInCents <= usual.PriceInCents && item.Name == wanted.Name && item.Amount >= wanted.Amount;
+        PackItem wantedItem = wanted.Contents.Items[0];
+        return pack.PriceInCents <= wanted.PriceInCents
+            && item.Name == wantedItem.Name
+            && item.Amount >= wantedItem.Amount;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
@@ -203,7 +229,7 @@ public static class BestSale
 
     public static ShopOffer? FindOffer(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
 
-    static int StartDay => GameCalendar.GetDayNumber(AnnouncedSale.StartTime);
+    static int StartDay => GameCalendar.GetDayNumber(startTime);
 
     /// <summary>Whether the player has not opened the sale yet.</summary>
     public static bool IsUnseen => IsRunning && SaveData.GetInt(SeenKey) != StartDay;

@@ -10,7 +10,7 @@ public sealed class BestSalePopup : SingletonPopup<BestSalePopup>
 
     public static void Show()
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
         Instance.ShowOnTop();
     }
 

@@ -9,13 +9,16 @@ public sealed class ChoiceCell : Component
     public GameObject OwnedMark = null!;
     public Button Button = null!;
 
-    public static ChoiceCell Add(Transform parent, Sprite? picture, string name, bool isOwned, Action onChosen)
+    /// <param name="canChoose">
+    /// Whether the cell can be clicked. Otherwise, it is marked as something that the player already owns.
+    /// </param>
+    public static ChoiceCell Add(Transform parent, Sprite? picture, string name, bool canChoose, Action onChosen)
     {
         ChoiceCell cell = Templates.Create("UI/ChoiceCell", parent: parent).Get<ChoiceCell>()!;
         cell.Picture.Sprite = picture;
         cell.NameText.Value = name;
-        cell.OwnedMark.SetActive(isOwned);
-        cell.Button.Interactable = !isOwned;
+        cell.OwnedMark.SetActive(!canChoose);
+        cell.Button.Interactable = canChoose;
         cell.Button.Clicked.SetOnlyListener(onChosen);
         return cell;
     }

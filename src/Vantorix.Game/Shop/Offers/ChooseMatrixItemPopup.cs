@@ -44,14 +44,14 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         OkButton.Interactable = false;
         MatrixItem[] items = GetChoosableItems(rank);
         // A player who owns all items can choose any of them, because the pieces are paid for.
-        bool ownsAll = items.All(static item => item.IsOwned);
+        bool ownsAll = items.All(static item => item.IsFullyUnlocked);
         foreach (MatrixItem item in items)
             cells.Add(
                 ChoiceCell.Add(
                     ItemContainer,
                     Rewards.FindIcon(item.Reward),
-                    $"{item.CollectedPieces}/{item.NeededPieces}",
-                    item.IsOwned && !ownsAll,
+                    $"{item.CollectedPieces}/{item.PiecesForNextUnlock}",
+                    canChoose: !item.IsFullyUnlocked || ownsAll,
                     () => Select(item, Array.IndexOf(items, item))
                 )
             );

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>A running flash sale.</summary>
+/// <summary>A running flash sale, as the list of offers and the hangar show it.</summary>
+/// <param name="Open">Opens the popup in which the player can buy the goods.</param>
 /// <param name="Fits">Returns whether the sale is useful for a ship, given by its number.</param>
 public sealed record FlashOffer(string Picture, DateTime EndTime, Action Open, Func<int, bool> Fits);
 
@@ -11,7 +12,7 @@ public sealed record FlashOffer(string Picture, DateTime EndTime, Action Open, F
 /// </summary>
 public static class FlashSales
 {
-    const string SkinStateKey = "FlashSkinShow";
+    const string SkinPackKey = "FlashSkinShow";
     const int SecondsBetweenSales = 1800;
     const int ShortSaleSeconds = 1200;
     const int LongSaleSeconds = 1800;
@@ -25,203 +26,194 @@ public static class FlashSales
     /// <summary>The pack number of everything that is sold in a single size.</summary>
     const int OnlyPack = 1;
 
-    const int StoneKindCount = 10;
+    /// <summary>The upgrades of this ship cost ship pieces.</summary>
+    const int ShipOfPieces = 10;
 
-    /// <summary>A kind of sale.</summary>
-    /// <param name="RestKey">Key of the time from which a sale of this kind may start again.</param>
+    /// <summary>A kind of goods that can be on sale.</summary>
+    /// <param name="PackKey">Key of <see cref="Pack"/>.</param>
+    /// <param name="EndKey">Key of the end of the sale.</param>
+    /// <param name="PauseEndKey">Key of the time from which a sale of this kind may start again.</param>
     /// <param name="Seconds">How long a sale lasts.</param>
-    /// <param name="RestDays">Days from the start of a sale until the next one of this kind may start.</param>
-    /// <param name="GetSku">Returns the product for a value of <see cref="State"/>.</param>
+    /// <param name="PauseDays">Days from the start of a sale until the next one of this kind may start.</param>
+    /// <param name="GetSku">Returns the product for the number of a pack.</param>
     sealed record SaleKind(
-        string StateKey,
+        string Picture,
+        string PackKey,
         string EndKey,
-        string RestKey,
+        string PauseEndKey,
         int Seconds,
-        int RestDays,
+        int PauseDays,
         Func<int, string> GetSku
     )
     {
-        /// <summary>What is on sale: the number of a pack or of a skin. 0 once it was bought.</summary>
-        public int State
+        /// <summary>
+        /// The number of the pack that was on sale last. For pieces of a skin, this is the number of the skin. 0 once
+        /// the player has bought it.
+        /// </summary>
+        public int Pack
         {
-            get => SavedValues.GetInt(StateKey);
-            set => SavedValues.SetInt(StateKey, value);
+            get => SavedValues.GetInt(PackKey);
+            set => SavedValues.SetInt(PackKey, value);
         }
 
-        public DateTime EndTime => Counters.ReadTimestamp(EndKey, Now);
+        public DateTime EndTime => PlayerValues.ReadTimestamp(EndKey, Now);
+
+        /// <summary>Returns whether the goods are for a certain ship. Gold and crystals are not.</summary>
+        public Func<int, bool> Fits { get; init; } = static _ => false;
 
         /// <summary>Whether the player still needs the goods. Otherwise the sale ends early.</summary>
         public Func<bool> IsUseful { private get; init; } = static () => true;
 
-        public bool IsRunning => State != 0 && EndTime > Now && IsUseful();
+        public bool IsRunning => Pack != 0 && EndTime > Now && IsUseful();
     }
 
     static readonly SaleKind Gold = new(
+        "icons/gold-pile",
         "FlashGoldShow",
         SaveKeys.GoldFlashSaleEnd,
         SaveKeys.GoldFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        RestDays: 1,
+        PauseDays: 1,
         static pack => "flashgold" + pack
     );
+
     static readonly SaleKind Crystals = new(
+        "icons/crystal-pile",
         "FlashCrystalShow",
         SaveKeys.CrystalFlashSaleEnd,
         SaveKeys.CrystalFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        RestDays: 2,
+        PauseDays: 2,
         static pack => "flashcrystal" + pack
     );
-    static readonly SaleKind Pieces = new(
+
+    static readonly SaleKind ShipPieces = new(
+        "icons/piece",
         "FlashPieceShow",
         SaveKeys.PieceFlashSaleEnd,
         SaveKeys.PieceFlashSaleCooldownEnd,
         LongSaleSeconds,
-        RestDays: 4,
+        PauseDays: 4,
         static _ => "flashpiece"
-    );
+    )
+    {
+        Fits = static ship => ship == ShipOfPieces,
+    };
 
-    /// <summary>The skin whose pieces are on offer.</summary>
-    public static WeeklySaleSkin OfferedSkin;
+    /// <summary>The evolve stones, from kind 1 on. Each kind has its own sales.</summary>
+    static readonly SaleKind[] Stones =
+    [
+        .. Enumerable
+            .Range(1, StoneStock.KindCount)
+            .Select(static kind => new SaleKind(
+                $"icons/stone-{kind:D2}",
+                "FlashStoneShow" + kind,
+                SaveKeys.StoneFlashSaleEnd + kind,
+                SaveKeys.StoneFlashSaleCooldownEnd + kind,
+                LongSaleSeconds,
+                PauseDays: 5,
+                _ => "flashstone" + kind
+            )
+            {
+                Fits = ship => ShipPrices.GetStoneKind(ship) == kind,
+            }),
+    ];
 
-    static DateTime Now => TrustedTime.Instance.Now;
-
-    static SaleKind CreateStoneSale(int kind) =>
+    /// <summary>
+    /// Describes a sale of the skin's pieces. Each skin has its own pause, but only one of them can be on sale.
+    /// </summary>
+    static SaleKind DescribeSkinSale(WeeklySaleSkin skin) =>
         new(
-            "FlashStoneShow" + kind,
-            SaveKeys.StoneFlashSaleEnd + kind,
-            SaveKeys.StoneFlashSaleCooldownEnd + kind,
-            LongSaleSeconds,
-            RestDays: 5,
-            _ => "flashstone" + kind
-        );
-
-    static SaleKind CreateSkinSale(WeeklySaleSkin skin) =>
-        new(
-            SkinStateKey,
+            "icons/random-ship",
+            SkinPackKey,
             SaveKeys.SkinFlashSaleEnd + (int)skin,
             SaveKeys.SkinFlashSaleCooldownEnd + (int)skin,
             LongSaleSeconds,
-            RestDays: 6,
+            PauseDays: 6,
             static _ => "flashskin"
         )
         {
-            IsUseful = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is not { IsOwned: true },
+            Fits = ship => skin.ToString().StartsWith($"Ship{ship}Skin", StringComparison.Ordinal),
+            IsUseful = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is not { IsFullyUnlocked: true },
         };
 
-    // The following methods start a sale, unless one of the same kind is already running.
+    /// <summary>The skin of which the product "flashskin" contains pieces.</summary>
+    public static WeeklySaleSkin OfferedSkin => (WeeklySaleSkin)SavedValues.GetInt(SkinPackKey);
 
-    public static void OfferGold(int missing) =>
-        EnsureRunning(Gold, missing <= MaxGoldForSmallPack ? SmallPack : LargePack);
-
-    /// <summary>Returns whether a sale is running now.</summary>
-    public static bool OfferCrystals(int missing) =>
-        EnsureRunning(Crystals, missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack);
-
-    public static void OfferPieces() => EnsureRunning(Pieces, OnlyPack);
-
-    /// <param name="kindOrShip">The kind of stone, or a ship that uses it. For ships 1 to 10, it is the same.</param>
-    public static void OfferStones(int kindOrShip) =>
-        EnsureRunning(CreateStoneSale(ShipPrices.GetStoneKind(kindOrShip)), OnlyPack);
-
-    /// <summary>Starts a sale of skin pieces after the player has looked at a skin and moved on.</summary>
-    public static void OfferPiecesOfViewedSkin(int ship, int skin)
-    {
-        OfferedSkin = FindSkinToOffer(ship, skin);
-        if (OfferedSkin != 0)
-            EnsureRunning(CreateSkinSale(OfferedSkin), (int)OfferedSkin);
-    }
-
-    /// <summary>
-    /// Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns
-    /// 0.
-    /// </summary>
-    public static WeeklySaleSkin FindSkinToOffer(int ship, int skin)
-    {
-        if (
-            !Enum.TryParse($"Ship{ship}Skin{skin}", out WeeklySaleSkin sale)
-            || sale == WeeklySaleSkin.Ship10Skin5
-            || MatrixItem.Find(MatrixPieces.GetSkinReward(sale)) is not { IsOwned: false } item
-        )
-            return 0;
-        int missing = item.PiecesToUnlock - item.CollectedPieces;
-        return missing > 3 && item.CollectedPieces > item.PiecesToUnlock / 3 ? sale : 0;
-    }
+    static DateTime Now => TrustedTime.Instance.Now;
 
     static bool AreUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
 
-    /// <param name="state">What a new sale offers; see <see cref="SaleKind.State"/>.</param>
-    /// <returns>Whether a sale of this kind is running now.</returns>
-    static bool EnsureRunning(SaleKind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
+    /// <summary>Returns the running sales, for the list of offers and the hangar.</summary>
+    public static IEnumerable<FlashOffer> GetRunningSales() =>
+        new[] { Gold, Crystals, ShipPieces }
+            .Concat(Stones)
+            .Append(DescribeSkinSale(OfferedSkin))
+            .Where(static kind => kind.IsRunning)
+            .Select(static kind => new FlashOffer(kind.Picture, kind.EndTime, () => Open(kind), kind.Fits));
 
-    /// <summary>Opens a running sale. Does nothing if it has just ended.</summary>
+    public static void OpenGoldSale() => Open(Gold);
+
+    public static void OpenStoneSale(int kind) => Open(Stones[kind - 1]);
+
+    /// <summary>Opens the popup of a running sale. Does nothing if the sale has just ended.</summary>
     static void Open(SaleKind kind)
     {
         if (AreUnlocked && kind.IsRunning)
             OfferPopup.Show(
-                new Offer(kind.GetSku(kind.State)) { EndTime = kind.EndTime, OnBought = () => kind.State = 0 }
+                new Offer(kind.GetSku(kind.Pack)) { EndTime = kind.EndTime, OnBought = () => kind.Pack = 0 }
             );
     }
+
+    // The following methods start a sale, unless one of the same kind is already running.
+
+    public static void StartGoldSale(int missing) =>
+        EnsureRunning(Gold, missing <= MaxGoldForSmallPack ? SmallPack : LargePack);
+
+    /// <summary>Returns whether a sale of crystals is running now.</summary>
+    public static bool StartCrystalSale(int missing) =>
+        EnsureRunning(Crystals, missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack);
+
+    public static void StartPieceSale() => EnsureRunning(ShipPieces, OnlyPack);
+
+    public static void StartStoneSale(int kind) => EnsureRunning(Stones[kind - 1], OnlyPack);
+
+    /// <summary>
+    /// For a skin that the player has looked at, but not bought. Its pieces go on sale if the player has more than a
+    /// third of them and lacks more than three.
+    /// </summary>
+    public static void StartSkinSale(int ship, int skin)
+    {
+        if (
+            !Enum.TryParse($"Ship{ship}Skin{skin}", out WeeklySaleSkin sale)
+            || sale == WeeklySaleSkin.Ship10Skin5
+            || MatrixItem.Find(MatrixPieces.GetSkinReward(sale)) is not { IsFullyUnlocked: false } item
+        )
+            return;
+        int missing = item.TotalPieces - item.CollectedPieces;
+        if (missing > 3 && item.CollectedPieces > item.TotalPieces / 3)
+            EnsureRunning(DescribeSkinSale(sale), (int)sale);
+    }
+
+    /// <param name="pack">The pack that a new sale offers.</param>
+    /// <returns>Whether a sale of this kind is running now.</returns>
+    static bool EnsureRunning(SaleKind kind, int pack) => AreUnlocked && (kind.IsRunning || TryStart(kind, pack));
 
     /// <summary>
     /// Starts a sale, unless its kind is pausing or another one has started lately. It does not open by itself, because
     /// a player who has just said no should not be asked again.
     /// </summary>
-    static bool TryStartSale(SaleKind kind, int state)
+    static bool TryStart(SaleKind kind, int pack)
     {
         bool isPausing =
-            Counters.ReadTimestamp(kind.RestKey, Now) > Now
-            || Counters.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
-        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(kind.GetSku(state))?.PriceInCents ?? 0))
+            PlayerValues.ReadTimestamp(kind.PauseEndKey, Now) > Now
+            || PlayerValues.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
+        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(kind.GetSku(pack))?.PriceInCents ?? 0))
             return false;
-        Counters.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
-        Counters.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
-        Counters.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
-        kind.State = state;
+        PlayerValues.WriteTimestamp(kind.PauseEndKey, Now.AddDays(kind.PauseDays));
+        PlayerValues.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
+        PlayerValues.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
+        kind.Pack = pack;
         return true;
-    }
-
-    public static void OpenGold() => Open(Gold);
-
-    public static void OpenStones(int kind) => Open(CreateStoneSale(kind));
-
-    /// <summary>Returns the running sales, for the list of offers and the hangar.</summary>
-    public static IEnumerable<FlashOffer> GetRunningSales()
-    {
-        // The upgrades of this ship cost pieces.
-        const int ShipOfPieces = 10;
-        if (Gold.IsRunning)
-            yield return new("icons/gold-pile", Gold.EndTime, OpenGold, static _ => false);
-        if (Crystals.IsRunning)
-            yield return new("icons/crystal-pile", Crystals.EndTime, static () => Open(Crystals), static _ => false);
-        if (Pieces.IsRunning)
-            yield return new(
-                "icons/piece",
-                Pieces.EndTime,
-                static () => Open(Pieces),
-                static ship => ship == ShipOfPieces
-            );
-        foreach (int kind in Enumerable.Range(1, StoneKindCount))
-        {
-            if (CreateStoneSale(kind).IsRunning)
-                yield return new(
-                    $"icons/stone-{kind:D2}",
-                    CreateStoneSale(kind).EndTime,
-                    () => OpenStones(kind),
-                    ship => ShipPrices.GetStoneKind(ship) == kind
-                );
-        }
-        WeeklySaleSkin skin = (WeeklySaleSkin)SavedValues.GetInt(SkinStateKey);
-        if (CreateSkinSale(skin).IsRunning)
-            yield return new(
-                "icons/random-ship",
-                CreateSkinSale(skin).EndTime,
-                () =>
-                {
-                    OfferedSkin = skin;
-                    Open(CreateSkinSale(skin));
-                },
-                ship => skin.ToString().StartsWith($"Ship{ship}Skin", StringComparison.Ordinal)
-            );
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Countdowns for the ship shown in the hangar: the end of its rental, and of a flash sale of what it needs.
+/// Two countdowns beside the ship in the hangar: one until its rental ends, and one until a flash sale ends that offers
+/// something for this ship, such as evolve stones.
 /// </summary>
 public sealed class HangarOffers : Component
 {
@@ -14,15 +15,17 @@ public sealed class HangarOffers : Component
     public Image SaleImage = null!;
 
     int ship;
+
+    // The end of either changes the rest of the hangar, too. The sale of the day can lower the prices of ships.
     bool wasRented;
-    bool wasOnSale;
+    bool wasSaleOfTheDayRunning;
 
     /// <param name="ship">Number of the ship; 0 if none is shown.</param>
     public void Show(int ship)
     {
         this.ship = ship;
         wasRented = IsRented;
-        wasOnSale = SaleOfTheDay.IsRunning;
+        wasSaleOfTheDayRunning = SaleOfTheDay.IsRunning;
         Refresh();
     }
 
@@ -33,7 +36,8 @@ public sealed class HangarOffers : Component
         if (Time.Frame % FramesBetweenChecks != 0)
             return;
         bool hasRentalEnded = wasRented && !IsRented;
-        if (hasRentalEnded || wasOnSale && !SaleOfTheDay.IsRunning)
+        bool hasSaleOfTheDayEnded = wasSaleOfTheDayRunning && !SaleOfTheDay.IsRunning;
+        if (hasRentalEnded || hasSaleOfTheDayEnded)
             HangarScreen.Instance?.Refresh();
         Refresh();
     }
@@ -44,6 +48,11 @@ public sealed class HangarOffers : Component
         RentalCountdownText.Value = IsRented
             ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.EndTime - TrustedTime.Instance.Now))
             : "";
+        ShowFlashSale();
+    }
+
+    void ShowFlashSale()
+    {
         FlashOffer? sale = ship > 0 ? FlashSales.GetRunningSales().FirstOrDefault(offer => offer.Fits(ship)) : null;
         SaleButton.GameObject.SetActive(sale != null);
         if (sale == null)

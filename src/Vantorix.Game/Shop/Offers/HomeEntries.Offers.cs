@@ -8,7 +8,7 @@ public static partial class HomeEntries
         UnlockLevel = OfferCatalog.BeginnerUnlockLevel,
         AnnounceLevel = 1,
         IsNeeded = static () => OfferCatalog.Running.Any(),
-        NewsCount = static () => OfferCatalog.Running.Count(static offer => !offer.IsDaily && offer.HasNews()),
+        NewsCount = static () => OfferCatalog.Running.Count(static offer => !offer.IsDaily && offer.CanClaim()),
         OpenAction = OfferListPopup.Show,
     };
 }

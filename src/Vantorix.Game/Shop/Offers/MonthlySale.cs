@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public static class MonthlySale
 {
     const int UnlockLevel = 21;
+    const int FirstDayOfMonth = 9;
+    const int LastDayOfMonth = 16;
 
     /// <summary>How often each pack can be bought.</summary>
     static readonly int[] PurchaseLimits = [5, 5, 5, 3, 3, 1];
@@ -11,12 +13,9 @@ public static class MonthlySale
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning =>
-        HomeEntries.HighestOpenLevel >= UnlockLevel
-        && Now.Day >= AnnouncedSale.FirstMonthlyDay
-        && Now.Day <= AnnouncedSale.LastMonthlyDay;
+        HomeEntries.HighestOpenLevel >= UnlockLevel && Now.Day >= FirstDayOfMonth && Now.Day <= LastDayOfMonth;
 
-    public static DateTime EndTime =>
-        new DateTime(Now.Year, Now.Month, AnnouncedSale.LastMonthlyDay, 0, 0, 0, Now.Kind).AddDays(1);
+    public static DateTime EndTime => new DateTime(Now.Year, Now.Month, LastDayOfMonth, 0, 0, 0, Now.Kind).AddDays(1);
 
     static string GetPurchaseCountKey(int pack) => $"{SaveKeys.MonthlySalePackBought}{Now.Year}{Now.Month}{pack}";
 
@@ -35,7 +34,7 @@ public static class MonthlySale
                 Product product = ProductCatalog.Find("monthlysale" + pack)!;
                 int bought = SaveData.GetInt(GetPurchaseCountKey(pack));
                 int limit = PurchaseLimits[pack - 1];
-                return new ShopOffer(product, product, IsDoubled: false, IsSoldOut: bought >= limit)
+                return ShopOffer.AtUsualPrice(product, isSoldOut: bought >= limit) with
                 {
                     PurchaseCountText = $"{bought}/{limit}",
                     IsRenewedDaily = false,

@@ -30,17 +30,15 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
 
     /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
     static bool IsPilotAvailable =>
-        MonthlySale.IsPilotPackAvailable || OwedGoods.GetNextAmount(ChoosePilotPopup.OwedName) > 0;
+        MonthlySale.IsPilotPackAvailable || OwedGoods.GetNextAmount(PilotChoice.ItemName) > 0;
 
-    static bool CanChoosePilot => IsPilotAvailable && ChoosePilotPopup.MissingPilots.Any();
+    static bool CanChoosePilot => IsPilotAvailable && PilotChoice.MissingPilots.Any();
 
     void ShowPilot()
     {
-        int pilot = OfferCounters.GetChosenPilot();
+        int pilot = PilotChoice.ChosenPilot;
         bool wasGranted = pilot != 0 && !IsPilotAvailable;
-        PilotImage.Sprite = wasGranted
-            ? PilotBook.LoadPortrait(pilot)
-            : Rewards.FindIcon(ChoosePilotPopup.DisplayedReward);
+        PilotImage.Sprite = wasGranted ? PilotBook.LoadPortrait(pilot) : Rewards.FindIcon(PilotChoice.Reward);
         ChoosePilotText.GameObject.SetActive(CanChoosePilot);
     }
 

@@ -1,26 +1,32 @@
 namespace Vantorix.Game;
 
-/// <summary>An offer that the player can open at any time.</summary>
-public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn, Action Open)
+/// <summary>An offer that the player can open at any time while it runs.</summary>
+/// <param name="IsRunning">Returns whether the offer can be bought or claimed now.</param>
+public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsRunning, Action Open)
 {
-    /// <summary>Offers without a price never open by themselves.</summary>
-    public Func<int>? PriceInCents { get; init; }
-
-    public Func<DateTime?> EndTime { get; init; } = static () => null;
-
-    /// <summary>The current product of an offer that changes. Its icon replaces the usual one.</summary>
-    public Func<Product?> Product { private get; init; } = static () => null;
-
-    public Sprite? Icon => Product()?.Contents.Items is [var first, ..] ? first.Icon : Sprite.Load(Picture);
-
-    /// <summary>Shown below the name if there is no countdown.</summary>
-    public Func<string> NoteText { get; init; } = static () => "";
-
     /// <summary>Campaign level from which the offer is listed.</summary>
     public int UnlockLevel { get; init; } = OfferCatalog.UsualUnlockLevel;
 
-    /// <summary>Whether the offer contains something to claim.</summary>
-    public Func<bool> HasNews { get; init; } = static () => false;
+    /// <summary>Whether the offer is in the list: it is running, and the player's level is high enough.</summary>
+    public bool IsListed => HomeEntries.HighestOpenLevel >= UnlockLevel && IsRunning();
+
+    /// <summary>
+    /// Returns the price in cents. The offer opens by itself for players who can pay it. Null if it never does.
+    /// </summary>
+    public Func<int?> GetPriceToOpen { get; init; } = static () => null;
+
+    public Func<DateTime?> GetEndTime { get; init; } = static () => null;
+
+    /// <summary>Returns the current product of an offer that changes. Its icon replaces the usual one.</summary>
+    public Func<Product?> GetProduct { private get; init; } = static () => null;
+
+    public Sprite? Icon => GetProduct()?.Contents.Items is [var first, ..] ? first.Icon : Sprite.Load(Picture);
+
+    /// <summary>Returns the text below the name if there is no countdown.</summary>
+    public Func<string> GetNote { get; init; } = static () => "";
+
+    /// <summary>Returns whether the offer contains something to claim.</summary>
+    public Func<bool> CanClaim { get; init; } = static () => false;
 
     /// <summary>
     /// Whether there is something to claim every day. Then only the list shows a red dot. One on the home screen would
@@ -43,11 +49,11 @@ public static partial class OfferCatalog
     public static readonly ListedOffer PiggyBankOffer = new(
         "pack_piggy_bank",
         "icons/piggy-bank",
-        static () => HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel,
+        IsAlwaysRunning,
         PiggyBankPopup.Show
     )
     {
-        NoteText = static () =>
+        GetNote = static () =>
             PiggyBank.IsFull ? Localize("piggy_full") : Text.AlignLikeWords($"{(int)(100 * PiggyBank.FilledShare)}%"),
     };
 
@@ -55,65 +61,59 @@ public static partial class OfferCatalog
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, StarterPackPopup.Show)
         {
-            EndTime = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
-            HasNews = static () => StarterPack.CanClaim,
+            GetEndTime = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
+            CanClaim = static () => StarterPack.CanClaim,
         },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, BestSalePopup.Show)
         {
-            EndTime = static () => BestSale.LocalEnd,
-            Product = static () => BestSale.Offers.First().Product,
+            GetEndTime = static () => BestSale.LocalEnd,
+            GetProduct = static () => BestSale.Offers.First().Product,
         },
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, MonthlySalePopup.Show)
         {
-            EndTime = static () => MonthlySale.EndTime,
+            GetEndTime = static () => MonthlySale.EndTime,
         },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, SaleOfTheDay.Show)
         {
-            EndTime = static () => SaleOfTheDay.EndTime,
-            PriceInCents = static () => SaleOfTheDay.Price,
-            Product = static () => SaleOfTheDay.Product,
+            GetEndTime = static () => SaleOfTheDay.EndTime,
+            GetPriceToOpen = static () => SaleOfTheDay.Price,
+            GetProduct = static () => SaleOfTheDay.Product,
         },
         new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show)
         {
             UnlockLevel = BeginnerUnlockLevel,
-            PriceInCents = static () => BossOffer.Price,
+            GetPriceToOpen = static () => BossOffer.Price,
         },
         PiggyBankOffer,
         new("grateful_title", "icons/gift", static () => ThankYouGifts.IsRunning, ThankYouGiftsPopup.Show)
         {
             UnlockLevel = BeginnerUnlockLevel,
-            EndTime = static () => ThankYouGifts.EndTime,
-            HasNews = static () => Enumerable.Range(0, ThankYouGifts.Tiers.Length).Any(ThankYouGifts.CanClaim),
+            GetEndTime = static () => ThankYouGifts.EndTime,
+            CanClaim = static () => Enumerable.Range(0, ThankYouGifts.Tiers.Length).Any(ThankYouGifts.CanClaim),
         },
         new("rent_title", "icons/ship", static () => RentedShip.OfferedShip != 0, RentShipPopup.Show),
-        new("live_offer", "icons/hangar-costume", static () => WeeklySkinOffer.OfferedShip != 0, WeeklySkinPopup.Show)
+        new("live_offer", "icons/hangar-costume", static () => WeeklySkinOffer.ChooseShip() != 0, WeeklySkinPopup.Show)
         {
-            EndTime = static () => WeeklySkinOffer.EndTime,
+            GetEndTime = static () => WeeklySkinOffer.EndTime,
         },
-        new(
-            "zorvane_title",
-            "icons/gold-bag",
-            static () => HomeEntries.HighestOpenLevel >= ZorvaneShop.UnlockLevel,
-            ZorvaneShopPopup.Show
-        )
+        new("zorvane_title", "icons/gold-bag", IsAlwaysRunning, ZorvaneShopPopup.Show)
         {
-            HasNews = static () => ZorvaneShop.HasFreePack,
+            CanClaim = static () => ZorvaneShop.HasFreePack,
             IsDaily = true,
         },
         new(
             "home_subscription",
             "icons/crystal-pile",
-            static () =>
-                HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel
-                && Subscriptions.Recommended != SubscriptionKind.Nothing,
+            static () => Subscriptions.Recommended != SubscriptionKind.Nothing,
             static () => SubscriptionPopup.Show(Subscriptions.Recommended)
         ),
     ];
 
-    public static bool IsListed(ListedOffer offer) => HomeEntries.HighestOpenLevel >= offer.UnlockLevel && offer.IsOn();
+    static bool IsAlwaysRunning() => true;
 
+    /// <summary>The offers that the player sees now, and the flash sales.</summary>
     public static IEnumerable<ListedOffer> Running =>
-        All.Where(IsListed)
+        All.Where(static offer => offer.IsListed)
             .Concat(
                 FlashSales
                     .GetRunningSales()
@@ -124,7 +124,7 @@ public static partial class OfferCatalog
                         flash.Open
                     )
                     {
-                        EndTime = () => flash.EndTime,
+                        GetEndTime = () => flash.EndTime,
                     })
             );
 
@@ -139,7 +139,7 @@ public static partial class OfferCatalog
             return;
         if (HomeEntries.HighestOpenLevel < UsualUnlockLevel)
             return;
-        ListedOffer? offer = Running.FirstOrDefault(static offer => offer.PriceInCents?.Invoke() <= PlayMoney.Balance);
+        ListedOffer? offer = Running.FirstOrDefault(static offer => offer.GetPriceToOpen() <= PlayMoney.Balance);
         if (offer != null && OfferPacing.TryStartOffer())
             offer.Open();
     }

@@ -20,23 +20,25 @@ public sealed class OfferListPopup : SingletonPopup<OfferListPopup>
     {
         CloseButton.Clicked.SetOnlyListener(Hide);
         // Offers with something to claim come first.
-        foreach (ListedOffer offer in OfferCatalog.Running.OrderByDescending(static offer => offer.HasNews()))
+        foreach (ListedOffer offer in OfferCatalog.Running.OrderByDescending(static offer => offer.CanClaim()))
             Templates
                 .Create("UI/OfferRow", parent: RowContainer.Transform)
                 .Get<OfferRow>()!
-                .Show(offer, () => Open(offer));
+                .Show(offer, () => HideAndOpen(offer));
     }
 
-    void Open(ListedOffer offer) =>
-        HideUntilReturn(
-            () =>
-            {
-                // The offer may end while the list closes.
-                if (offer.IsOn())
-                    offer.Open();
-            },
-            static () => Instance.ShowOnTop()
-        );
+    /// <summary>Opens an offer instead of the list. When the player closes the offer, the list comes back.</summary>
+    void HideAndOpen(ListedOffer offer)
+    {
+        HideUntilReturn(OpenIfStillRunning, static () => Instance.ShowOnTop());
+
+        // The offer may end while the list closes.
+        void OpenIfStillRunning()
+        {
+            if (offer.IsRunning())
+                offer.Open();
+        }
+    }
 }
 
 /// <summary>A running offer with its countdown.</summary>
@@ -50,7 +52,7 @@ public sealed class OfferRow : Component
 
     ListedOffer? offer;
 
-    public void Show(ListedOffer offer, Action open)
+    public void Show(ListedOffer offer, Action onClick)
     {
         this.offer = offer;
         Picture.Sprite = offer.Icon;
@@ -61,7 +63,7 @@ public sealed class OfferRow : Component
         Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            open();
+            onClick();
         });
     }
 
@@ -74,13 +76,13 @@ public sealed class OfferRow : Component
     protected override void Update()
     {
         // The offer may end while the list is open.
-        GameObject.SetActive(offer == null || offer.IsOn());
+        GameObject.SetActive(offer == null || offer.IsRunning());
         StatusText.Value = offer == null ? "" : GetStatusText(offer);
-        RedDot.SetActive(offer != null && offer.HasNews());
+        RedDot.SetActive(offer != null && offer.CanClaim());
     }
 
     static string GetStatusText(ListedOffer offer) =>
-        offer.EndTime() is { } endTime
+        offer.GetEndTime() is { } endTime
             ? OfferPopup.FormatTimeLeft(endTime - TrustedTime.Instance.Now)
-            : offer.NoteText();
+            : offer.GetNote();
 }

@@ -27,7 +27,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         OfferPopup popup = Instance;
         popup.offer = offer;
         popup.ShowDetails(offer);
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
         AnalyticsManager.Instance.Purchases.ReportShopOffer("PopupSale", offer.Sku);
         popup.ShowOnTop();
     }

@@ -9,9 +9,9 @@ public static class PiggyBank
     public const int UnlockLevel = 13;
     const int ExperiencePerItem = 50;
 
-    // Items are numbered: 0 is the crystal, 1 to 10 are the kinds of stones.
-    const int CrystalIndex = 0;
-    const int StoneKindCount = 10;
+    // The items in the bank are numbered: 0 stands for crystals, and 1 to 10 for evolve stones of this kind.
+    const int Crystals = 0;
+    static readonly IEnumerable<int> AllStones = Enumerable.Range(1, StoneStock.KindCount);
 
     /// <param name="Capacity">How many points of experience fill the bank.</param>
     /// <param name="MaxStones">The most stones of each kind that fit in, beginning with kind 1.</param>
@@ -44,7 +44,7 @@ public static class PiggyBank
             .. Enumerable
                 .Range(0, ItemValues.Length)
                 .Select(static item => new PackItem(
-                    item == CrystalIndex ? "CRYSTAL" : "EVOLVE_STONE_" + item,
+                    item == Crystals ? "CRYSTAL" : "EVOLVE_STONE_" + item,
                     EventCounters.GetPiggyBankItems(item)
                 ))
                 .Where(static item => item.Amount > 0),
@@ -59,14 +59,14 @@ public static class PiggyBank
         if (HomeEntries.HighestOpenLevel < UnlockLevel)
             return 0;
         int room = CurrentLevel.Capacity - EventCounters.GetPiggyBankExperience();
-        int steps = Math.Min(room, EventCounters.GetUnspentPiggyBankExperience()) / ExperiencePerItem;
-        if (steps <= 0)
+        int newItems = Math.Min(room, EventCounters.GetWaitingPiggyBankExperience()) / ExperiencePerItem;
+        if (newItems <= 0)
             return 0;
-        EventCounters.AddPiggyBankExperience(ExperiencePerItem * steps);
-        EventCounters.AddUnspentPiggyBankExperience(-ExperiencePerItem * steps);
-        for (int i = 0; i < steps; i++)
+        EventCounters.AddPiggyBankExperience(ExperiencePerItem * newItems);
+        EventCounters.AddWaitingPiggyBankExperience(-ExperiencePerItem * newItems);
+        for (int i = 0; i < newItems; i++)
             AddItem();
-        return steps;
+        return newItems;
     }
 
     /// <summary>
@@ -76,29 +76,28 @@ public static class PiggyBank
     static void AddItem()
     {
         int[] maxStones = CurrentLevel.MaxStones;
-        int crystals = EventCounters.GetPiggyBankItems(CrystalIndex);
-        int stoneValue = Enumerable
-            .Range(1, StoneKindCount)
-            .Sum(static kind => EventCounters.GetPiggyBankItems(kind) * ItemValues[kind]);
         int[] stonesWithRoom =
         [
             .. Enumerable
                 .Range(1, maxStones.Length)
-                .Where(kind => EventCounters.GetPiggyBankItems(kind) < maxStones[kind - 1]),
+                .Where(stone => EventCounters.GetPiggyBankItems(stone) < maxStones[stone - 1]),
         ];
-        bool hasRoomForCrystal = crystals < CurrentLevel.MaxCrystals;
-        if (stonesWithRoom.Length > 0 && (stoneValue < crystals || !hasRoomForCrystal))
+        bool hasRoomForCrystal = EventCounters.GetPiggyBankItems(Crystals) < CurrentLevel.MaxCrystals;
+        bool areStonesBehind = AllStones.Sum(GetTotalValue) < GetTotalValue(Crystals);
+        if (stonesWithRoom.Length > 0 && (areStonesBehind || !hasRoomForCrystal))
             EventCounters.AddPiggyBankItem(stonesWithRoom.MinBy(EventCounters.GetPiggyBankItems));
         else if (hasRoomForCrystal)
-            EventCounters.AddPiggyBankItem(CrystalIndex);
+            EventCounters.AddPiggyBankItem(Crystals);
     }
+
+    static int GetTotalValue(int item) => EventCounters.GetPiggyBankItems(item) * ItemValues[item];
 
     /// <summary>Starts the next bank after this one was paid out.</summary>
     public static void StartNextBank()
     {
         EventCounters.RaisePiggyBankLevel();
         EventCounters.ResetPiggyBankExperience();
-        EventCounters.ResetUnspentPiggyBankExperience();
+        EventCounters.ResetWaitingPiggyBankExperience();
         for (int item = 0; item < ItemValues.Length; item++)
             EventCounters.ResetPiggyBankItems(item);
     }

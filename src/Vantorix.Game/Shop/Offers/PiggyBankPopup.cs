@@ -17,7 +17,7 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
     {
         // Next to a battle result, the latest experience is not in the bank yet.
         PiggyBank.DepositEarnedExperience();
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
         Instance.ShowOnTop();
     }
 

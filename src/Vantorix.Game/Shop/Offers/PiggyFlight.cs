@@ -15,7 +15,7 @@ public sealed class PiggyFlight : Component
 
     public static void ShowNewItems(Component home, int count)
     {
-        if (count > 0 && OfferCatalog.IsListed(OfferCatalog.PiggyBankOffer))
+        if (count > 0 && OfferCatalog.PiggyBankOffer.IsListed)
             home.StartRoutine(Fly(count));
     }
 

@@ -14,7 +14,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
 
     int ship;
 
-    string ShipName => ShipDetailsPanel.GetShipName(ship, 0);
+    string ShipName => HangarDetailsPanel.GetShipName(ship, 0);
 
     public static void Show() => Instance.ShowOnTop();
 

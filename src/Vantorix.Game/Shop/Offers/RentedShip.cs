@@ -30,7 +30,7 @@ public static class RentedShip
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime EndTime => Counters.ReadTimestamp(EndKey, Now);
+    public static DateTime EndTime => PlayerValues.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is currently rented, or 0.</summary>
     public static int CurrentShip =>
@@ -56,7 +56,7 @@ public static class RentedShip
             )
                 return 0;
             if (OperatorOffer is not { } offer)
-                return missing[Counters.GetWeekOfYear(Now) % missing.Length];
+                return missing[GameCalendar.GetWeekOfYear(Now) % missing.Length];
             bool isForPlayer =
                 offer.IsFor(PlayerSession.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
                 && missing.Contains(offer.Ship);
@@ -73,7 +73,7 @@ public static class RentedShip
         if (Purchase.TryPay(new Price(Crystals: GetPrice(forDay)), PaymentPurpose.Rent) is not { } token)
             return false;
         int seconds = forDay ? SecondsPerDay : SecondsPerHour;
-        Counters.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
+        PlayerValues.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
         SaveData.SetInt(ShipKey, ship);
         SaveData.SetInt(StateKey, RunningState);
         if (ProfileChangeLog.IsEnabled)

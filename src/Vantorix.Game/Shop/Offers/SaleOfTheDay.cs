@@ -3,27 +3,29 @@ namespace Vantorix.Game;
 /// <summary>Sells one pack a day at a lower price. The player can buy it once, and only for some hours.</summary>
 public static class SaleOfTheDay
 {
+    /// <summary>Key of the number of the pack that was chosen last.</summary>
     internal const string PackKey = "ItemSale";
+
+    /// <summary>Key of the day of the year on which that was.</summary>
     const string DayKey = "TimeSale";
     const string CrystalsDoubledKey = "x2Crystal";
-    const string SaleSuffix = "sale";
-    const int MaxHours = 8;
+    const int UsualHours = 8;
     const int UnlockLevel = 8;
 
     /// <summary>The cheaper product of each pack that can be on sale, by the number of the pack.</summary>
     static readonly Dictionary<int, string> SkuByPack = ProductCatalog
         .All.Where(static product =>
-            product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + SaleSuffix) != null
+            product.Kind == PurchaseCategory.Sale && ProductCatalog.FindCheaperVersion(product) != null
         )
         .GroupBy(static product => product.Pack)
-        .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + SaleSuffix);
+        .ToDictionary(static pack => pack.Key, static pack => ProductCatalog.FindCheaperVersion(pack.First())!.Id);
 
     internal static IEnumerable<string> Skus =>
         SkuByPack.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime EndTime => Counters.ReadTimestamp(SaveKeys.SalePackEnd, Now);
+    public static DateTime EndTime => PlayerValues.ReadTimestamp(SaveKeys.SalePackEnd, Now);
 
     /// <summary>
     /// Whether today's pack has been chosen. The stored day is only that of the year, so the end of the sale tells
@@ -42,10 +44,8 @@ public static class SaleOfTheDay
 
     public static Product? Product => OfferedSku is { } sku ? ProductCatalog.Find(sku) : null;
 
-    /// <summary>
-    /// The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.
-    /// </summary>
-    public static int Price => Product is { Contents.IsUsableNow: true } product ? product.PriceInCents : int.MaxValue;
+    /// <summary>The price in cents; null if the player cannot use the pack yet.</summary>
+    public static int? Price => Product is { Contents.IsUsableNow: true } product ? product.PriceInCents : null;
 
     /// <summary>The pack that was chosen last; -1 before the first one.</summary>
     public static int LastChosenPack => SaveData.GetInt(PackKey, -1);
@@ -68,18 +68,26 @@ public static class SaleOfTheDay
     {
         if (HomeEntries.HighestOpenLevel < UnlockLevel || IsTodaysPackChosen)
             return;
-        SalePackType pack = DailyOffers.ChooseTodaysPack();
+        SalePackType pack = SalePackSchedule.ChooseTodaysPack();
         // Replace a pack that the player has bought before by the first one that is still missing.
         if (OwnsPack((int)pack))
             pack = (SalePackType)SkuByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
         AreCrystalsDoubled = pack == SalePackType.DoubledCrystals;
         SaveData.SetInt(PackKey, (int)pack);
         SaveData.SetInt(DayKey, Now.DayOfYear);
-        // The sale ends at midnight at the latest, because the next day has a pack of its own.
+        PlayerValues.WriteTimestamp(SaveKeys.SalePackEnd, GetEndTime(pack));
+    }
+
+    /// <summary>
+    /// The sale ends at midnight at the latest, because the next day has a pack of its own. Gold and stones are always
+    /// on sale until then.
+    /// </summary>
+    static DateTime GetEndTime(SalePackType pack)
+    {
+        bool isGoldOrStones = pack is >= SalePackType.SmallGoldPack and <= SalePackType.StonePack10;
         DateTime midnight = Now.Date.AddDays(1);
-        DateTime end = Now.AddHours(MaxHours);
-        bool isGoldOrStones = pack >= SalePackType.GoldPack1;
-        Counters.WriteTimestamp(SaveKeys.SalePackEnd, isGoldOrStones || end > midnight ? midnight : end);
+        DateTime usualEnd = Now.AddHours(UsualHours);
+        return isGoldOrStones || usualEnd > midnight ? midnight : usualEnd;
     }
 
     static bool OwnsPack(int pack) =>

@@ -7,12 +7,18 @@ namespace Vantorix.Game;
 public static class StarterPack
 {
     public const int DayCount = 3;
+
+    /// <summary>The number of this pack. The other two packs for beginners have higher numbers.</summary>
+    public const int PackNumber = 0;
     public const string UsualSku = "startpack3day";
     const string DiscountedSku = "startpack3sub";
     const int DiscountHours = 5;
     const int DaysOfferedAtFullPrice = 4;
 
-    /// <summary>The value under <see cref="SaveKeys.IsStarterPackSeen"/> once the player has seen the pack.</summary>
+    /// <summary>
+    /// The value of <see cref="SaveKeys.IsStarterPackSeen"/> once the player has seen the pack. Only 0 means that the
+    /// player has not.
+    /// </summary>
     const int SeenState = 2;
     const RewardType DroneSkin = RewardType.Drone1Skin1;
     const string LastClaimDayKey = "StarterPackDay";
@@ -20,7 +26,8 @@ public static class StarterPack
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int ClaimedDays => OfferCounters.GetStarterPackDaysClaimed();
+    /// <summary>How many of the three parts were granted. The first one comes with the purchase.</summary>
+    public static int ClaimedDays => PlayerValues.GetProtected(SaveKeys.StarterPackDaysClaimed);
 
     public static bool IsBought => ClaimedDays > 0;
 
@@ -36,6 +43,7 @@ public static class StarterPack
                 return ClaimedDays < DayCount;
             if (HomeEntries.HighestOpenLevel < OfferCatalog.UsualUnlockLevel)
                 return false;
+            // Ask for the end only after the first view, because asking starts the discount.
             return !IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now;
         }
     }
@@ -46,17 +54,20 @@ public static class StarterPack
 
     public static string CurrentSku => DiscountEnd > Now ? DiscountedSku : UsualSku;
 
-    /// <summary>The end of the lower price. It lasts five hours, which start when this is first read.</summary>
+    /// <summary>
+    /// The end of the lower price. It lasts five hours, which start with the first call: that is when the player first
+    /// sees the pack.
+    /// </summary>
     public static DateTime DiscountEnd
     {
         get
         {
             if (!IsSeen)
             {
-                Counters.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
+                PlayerValues.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
                 SaveData.SetInt(SaveKeys.IsStarterPackSeen, SeenState);
             }
-            return Counters.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
+            return PlayerValues.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
         }
     }
 
@@ -67,7 +78,7 @@ public static class StarterPack
     public static bool CanClaim =>
         IsBought
         && ClaimedDays < DayCount
-        && GameCalendar.HasNewPeriodStarted(LastClaimDayKey, SaveData.GetInt(LastClaimDayKey), GameCalendar.Today);
+        && GameCalendar.DetectNewPeriod(LastClaimDayKey, SaveData.GetInt(LastClaimDayKey), GameCalendar.Today);
 
     public static void ClaimNextDay()
     {
@@ -80,7 +91,7 @@ public static class StarterPack
 
     static void MarkDayClaimed()
     {
-        OfferCounters.CountStarterPackDay();
+        PlayerValues.SetProtected(SaveKeys.StarterPackDaysClaimed, ClaimedDays + 1);
         SaveData.SetInt(LastClaimDayKey, GameCalendar.Today);
     }
 
@@ -98,13 +109,14 @@ public static class StarterPack
             MarkPackBought(pack: 2);
     }
 
-    /// <param name="pack">0 for the pack of three days; otherwise another one for beginners.</param>
-    public static bool IsPackBought(int pack) => pack == 0 ? IsBought : SaveData.GetInt(BoughtKey + pack) == 1;
+    /// <summary>Returns whether one of the packs for beginners was bought.</summary>
+    public static bool IsPackBought(int pack) => pack == PackNumber ? IsBought : SaveData.GetInt(BoughtKey + pack) == 1;
 
-    /// <param name="pack">0 for the pack of three days; otherwise another one for beginners.</param>
+    /// <summary>Records the purchase of one of the packs for beginners.</summary>
     public static void MarkPackBought(int pack)
     {
-        if (pack == 0)
+        // The purchase has granted the first of the three parts.
+        if (pack == PackNumber)
             MarkDayClaimed();
         else
             SaveData.SetInt(BoughtKey + pack, 1);

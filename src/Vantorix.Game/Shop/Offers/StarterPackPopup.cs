@@ -13,6 +13,8 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
     public Button ClaimButton = null!;
     public Button CloseButton = null!;
 
+    bool isDiscountShown;
+
     public static void Show()
     {
         if (StarterPack.IsOffered)
@@ -28,6 +30,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
             StarterPack.ClaimNextDay();
             Refresh();
         });
+        // The statistics know the pack under this misspelt name.
         AnalyticsManager.Instance.Purchases.ReportShopOffer("StaterPack", StarterPack.CurrentSku);
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
@@ -56,10 +59,11 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
     protected override void Update()
     {
         TimeSpan left = StarterPack.DiscountEnd - TrustedTime.Instance.Now;
-        bool wasDiscounted = CountdownText.Value != "";
         bool isDiscounted = !StarterPack.IsBought && left > TimeSpan.Zero;
         CountdownText.Value = isDiscounted ? OfferPopup.FormatTimeLeft(left) : "";
-        if (wasDiscounted && !isDiscounted)
+        // At the end of the discount, the prices change.
+        if (isDiscountShown && !isDiscounted)
             Refresh();
+        isDiscountShown = isDiscounted;
     }
 }

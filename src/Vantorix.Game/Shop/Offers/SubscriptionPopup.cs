@@ -113,7 +113,8 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     {
         if (!IsShown)
             return;
-        OfferCounters.SetSubscriptionOfferCount((int)kind, OfferCounters.GetSubscriptionOfferCount((int)kind) + 1);
+        string offersShownKey = SaveKeys.SubscriptionOffersShown + (int)kind;
+        PlayerValues.SetPlain(offersShownKey, PlayerValues.GetPlain(offersShownKey) + 1);
         Action? closed = onClosed;
         onClosed = null;
         Hide(closed);

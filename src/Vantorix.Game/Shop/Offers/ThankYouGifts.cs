@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gifts after the first purchase: one out of three, and two more tiers for further purchases. They are available for a
-/// limited time after the player first looks at them.
+/// Gifts for players who have bought something, in three tiers. In each tier, the player chooses one of three gifts.
+/// The first purchase unlocks the first tier, and further purchases the others. The gifts are available for a limited
+/// time after the player first looks at them.
 /// </summary>
 public static class ThankYouGifts
 {
@@ -12,7 +13,8 @@ public static class ThankYouGifts
     const string EndKey = "CountDownGrateful";
     const string StartPointsKey = "SaveVipPoint";
 
-    // States of a tier. It begins with 0, and then the player can still earn and claim it.
+    // States of a tier. While it is open, the player can earn and claim it.
+    const int OpenState = 0;
     const int ClaimedState = 1;
     const int LapsedState = 2;
 
@@ -33,7 +35,7 @@ public static class ThankYouGifts
 
     static bool HasStarted => SaveData.GetInt(StartedKey) != 0;
 
-    public static DateTime? EndTime => HasStarted ? Counters.ReadTimestamp(EndKey, Now) : null;
+    public static DateTime? EndTime => HasStarted ? PlayerValues.ReadTimestamp(EndKey, Now) : null;
 
     public static bool IsRunning =>
         OperatorSettings.ThankYouOfferSwitch != 0
@@ -50,7 +52,7 @@ public static class ThankYouGifts
     {
         if (HasStarted)
             return;
-        Counters.WriteTimestamp(EndKey, Now.AddHours(OperatorSettings.ThankYouOfferHours));
+        PlayerValues.WriteTimestamp(EndKey, Now.AddHours(OperatorSettings.ThankYouOfferHours));
         SaveData.SetInt(StartPointsKey, ProtectedData.Get(SaveKeys.VipPoints));
         SaveData.SetInt(StartedKey, 1);
     }
@@ -70,13 +72,13 @@ public static class ThankYouGifts
     /// <summary>
     /// Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.
     /// </summary>
-    internal static void GrantUnclaimedAfterEnd()
+    internal static void PayLeftoversAfterEnd()
     {
         if (!HasEnded)
             return;
         for (int tier = 0; tier < Tiers.Length; tier++)
         {
-            if (SaveData.GetInt(GetTierStateKey(tier)) != 0)
+            if (SaveData.GetInt(GetTierStateKey(tier)) != OpenState)
                 continue;
             if (EarnedPoints >= Tiers[tier].Points)
                 UnclaimedRewards.Add(GrantGift(tier, GiftsPerTier - 1));

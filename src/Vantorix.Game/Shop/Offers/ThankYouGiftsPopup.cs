@@ -10,7 +10,7 @@ public sealed class ThankYouGiftsPopup : SingletonPopup<ThankYouGiftsPopup>
     public static void Show()
     {
         ThankYouGifts.StartOffer();
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardClaim, isOneShot: true);
         Instance.ShowOnTop();
     }
 

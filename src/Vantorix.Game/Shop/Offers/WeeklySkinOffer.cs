@@ -22,29 +22,32 @@ public static class WeeklySkinOffer
 
     static int OfferedSkin => OperatorOffer?.Skin ?? FirstSkin;
 
+    /// <summary>
+    /// The end in the player's local time, which the game uses. The operator's offers contain times in UTC.
+    /// </summary>
     public static DateTime EndTime =>
         OperatorOffer != null
             ? Now + (OperatorOffer.End - TrustedTime.Instance.UtcNow)
             : new((CurrentWeek + 1L) * DaysPerWeek * TimeSpan.TicksPerDay);
 
-    /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
-    public static int OfferedShip
+    /// <summary>
+    /// Returns the ship whose skin is on offer, or 0 if there is none. Chooses one at the beginning of a week. A rented
+    /// ship gets no offer.
+    /// </summary>
+    public static int ChooseShip()
     {
-        get
-        {
-            if (ServerAnnouncements.FeatureSwitches.LiveOffers == 0)
-                return 0;
-            if (OperatorOffer is { } offer)
-                return IsForPlayer(offer) ? offer.Ship : 0;
-            int[] shipsWithoutSkin =
-            [
-                .. Enumerable
-                    .Range(FirstShip, LastShip - FirstShip + 1)
-                    .Where(static ship => Ships.IsOwned(ship) && !Skins.IsOwned(ship, OfferedSkin)),
-            ];
-            bool isBoughtThisWeek = SaveData.GetInt(LastBoughtWeekKey) >= CurrentWeek;
-            return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
-        }
+        if (ServerAnnouncements.FeatureSwitches.LiveOffers == 0)
+            return 0;
+        if (OperatorOffer is { } offer)
+            return IsForPlayer(offer) ? offer.Ship : 0;
+        int[] shipsWithoutSkin =
+        [
+            .. Enumerable
+                .Range(FirstShip, LastShip - FirstShip + 1)
+                .Where(static ship => Ships.IsOwned(ship) && !Skins.IsOwned(ship, OfferedSkin)),
+        ];
+        bool isBoughtThisWeek = SaveData.GetInt(LastBoughtWeekKey) >= CurrentWeek;
+        return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
     }
 
     static bool IsForPlayer(SkinOffer offer) =>
@@ -70,13 +73,13 @@ public static class WeeklySkinOffer
     public static Price GetPrice(int ship) =>
         new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.GetPrice(ship, OfferedSkin)?.Crystals ?? 0);
 
-    public static string GetSkinName(int ship) => ShipDetailsPanel.GetShipName(ship, OfferedSkin);
+    public static string GetSkinName(int ship) => HangarDetailsPanel.GetShipName(ship, OfferedSkin);
 
     public static string SkinPalette => ShipLooks.GetPalette(OfferedSkin) ?? "";
 
     public static bool TryBuy(int ship)
     {
-        if (ship == 0 || ship != OfferedShip)
+        if (ship == 0 || ship != ChooseShip())
             return false;
         if (Purchase.TryPay(GetPrice(ship), PaymentPurpose.WeeklySkin) is not { } token)
             return false;
@@ -84,7 +87,7 @@ public static class WeeklySkinOffer
         SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);
         SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogOperatorOfferPurchase(
+            ProfileChangeLog.Instance.LogWeeklySkinPurchase(
                 $"{SaveKeys.ShipSkinOwned}{ship}{OfferedSkin}",
                 ship,
                 token

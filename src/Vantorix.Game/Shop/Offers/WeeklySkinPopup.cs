@@ -16,7 +16,7 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
 
     protected override void Start()
     {
-        ship = WeeklySkinOffer.OfferedShip;
+        ship = WeeklySkinOffer.ChooseShip();
         Picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), WeeklySkinOffer.SkinPalette);
         NameText.Value = WeeklySkinOffer.GetSkinName(ship);
         PriceTag.Show(WeeklySkinOffer.GetPrice(ship));
@@ -27,7 +27,7 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
     protected override void Update()
     {
         CountdownText.Value = OfferPopup.FormatTimeLeft(WeeklySkinOffer.EndTime - TrustedTime.Instance.Now);
-        if (WeeklySkinOffer.OfferedShip != ship && IsShown)
+        if (WeeklySkinOffer.ChooseShip() != ship && IsShown)
             Hide();
     }
 

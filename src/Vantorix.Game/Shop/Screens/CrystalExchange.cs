@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods that the shop sells for crystals.</summary>
-/// <param name="SkinPack">
-/// 0 for most goods. The three packs with pieces of this week's skin have the numbers 1 to 3.
+/// <summary>Something that the shop sells for crystals.</summary>
+/// <param name="SkinPackNumber">
+/// The number of the pack if these are pieces of this week's skin: 1 to 3. 0 for everything else.
 /// </param>
-public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Item, int SkinPack = 0)
+public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Item, int SkinPackNumber = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
-    public bool IsSoldOut => SkinPack > 0 && MatrixStock.IsSkinSalePackBought(SkinPack);
+    public bool IsSoldOut => SkinPackNumber > 0 && SkinOfTheWeek.IsPackBought(SkinPackNumber);
 
     /// <summary>
     /// Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.
@@ -18,11 +18,11 @@ public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Ite
             return null;
         if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.CreateForExchange(Kind)) is not { } token)
             return null;
-        if (SkinPack > 0)
-            MatrixStock.SetSkinSalePackBought(SkinPack, true);
+        if (SkinPackNumber > 0)
+            SkinOfTheWeek.MarkPackAsBought(SkinPackNumber);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogItemExchange(Kind, Price, token);
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.Buy, 1);
         RewardList rewards = new(token);
         Item.Grant(rewards, TransactionSource.Exchange);
         SaveData.Save();
@@ -41,7 +41,7 @@ public static class CrystalExchange
     const int SkinPiecesUnlockLevel = 20;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful. The prices are for ten.</summary>
-    static readonly (RewardType Good, int Price, int FromLevel)[] BoosterOffers =
+    static readonly (RewardType Id, int Price, int FromLevel)[] Boosters =
     [
         (RewardType.PowerBooster, Price: 9, FromLevel: 3),
         (RewardType.SuperBooster, Price: 12, FromLevel: 4),
@@ -62,28 +62,29 @@ public static class CrystalExchange
     public static IReadOnlyList<CrystalTrade> GetTrades(ShopContents.Tab tab) =>
         tab switch
         {
-            ShopContents.Tab.Gold => CreateGoldTrades(
-                BattleGold.GetLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel), Difficulties.Normal, divisor: 10)
-            ),
+            ShopContents.Tab.Gold => CreateGoldTrades(BattleGold.HalfOfCurrentLevel),
             ShopContents.Tab.Items =>
             [
-                .. CreateSkinPieceTrades(MatrixStock.GetSkinOnSale()),
-                .. BoosterOffers
-                    .Where(static item => HomeEntries.HighestOpenLevel >= item.FromLevel)
-                    .Select(static item => new CrystalTrade(
+                .. CreateSkinPieceTrades(SkinOfTheWeek.Current),
+                .. Boosters
+                    .Where(static booster => HomeEntries.HighestOpenLevel >= booster.FromLevel)
+                    .Select(static booster => new CrystalTrade(
                         CrystalTradeKind.Item,
-                        item.Price,
-                        new(item.Good, BoosterAmount)
+                        booster.Price,
+                        new(booster.Id, BoosterAmount)
                     )),
             ],
             _ => [],
         };
 
-    /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
-    /// <param name="tenthOfLevelGold">A tenth of what the player's current campaign level pays.</param>
-    public static CrystalTrade[] CreateGoldTrades(int tenthOfLevelGold)
+    /// <summary>
+    /// Returns the three trades of gold. The smallest one gives half the gold of a level for a crystal, and the others
+    /// give more for each crystal.
+    /// </summary>
+    /// <param name="halfOfLevelGold">Half of what the player's current campaign level pays.</param>
+    public static CrystalTrade[] CreateGoldTrades(int halfOfLevelGold)
     {
-        int goldPerCrystal = Math.Min(5 * tenthOfLevelGold, MaxGoldPerCrystal);
+        int goldPerCrystal = Math.Min(halfOfLevelGold, MaxGoldPerCrystal);
         return
         [
             CreateTrade(crystals: 1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
@@ -110,8 +111,8 @@ public static class CrystalExchange
             .Max();
 
     /// <summary>
-    /// Returns how much gold players get here if they first buy crystals for that many dollars. They use the largest
-    /// offers first.
+    /// Returns how much gold players get here if they first buy crystals for that many dollars. They make the largest
+    /// trades first.
     /// </summary>
     public static int CalculateGoldForDollars(int dollars)
     {
@@ -130,7 +131,7 @@ public static class CrystalExchange
     {
         if (skin == 0 || HomeEntries.HighestOpenLevel < SkinPiecesUnlockLevel)
             return [];
-        if (MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsOwned: true })
+        if (MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsFullyUnlocked: true })
             return [];
         return SkinPacks.Select(
             (pack, i) =>
@@ -138,7 +139,7 @@ public static class CrystalExchange
                     CrystalTradeKind.Matrix,
                     pack.Price,
                     new("PIECES_OF_" + StoredNames.Get(skin), pack.Pieces),
-                    SkinPack: i + 1
+                    SkinPackNumber: i + 1
                 )
         );
     }

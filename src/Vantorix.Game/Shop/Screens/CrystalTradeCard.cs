@@ -52,7 +52,7 @@ public sealed class CrystalTradeCard : Component
     {
         string name = ItemInfo.Of(pieces.DisplayedReward).Name;
         string question = Localize("shop_ask_pieces", name, pieces.Amount - pieces.SparePieces);
-        if (Rewards.FindMissingWearerText(pieces.DisplayedReward) is { } requirement)
+        if (Rewards.FindMissingUnitText(pieces.DisplayedReward) is { } requirement)
             question = requirement + "\n" + question;
         if (pieces.SparePieces > 0)
             question += "\n" + Localize("shop_ask_spare", pieces.SparePieces);

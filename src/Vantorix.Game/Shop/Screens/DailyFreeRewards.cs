@@ -8,30 +8,30 @@ public static class DailyFreeRewards
 {
     public const int ClaimsPerDay = 2;
 
-    /// <summary>The first reward: gold, which depends on the player's level, and a crystal.</summary>
+    /// <summary>The kind with gold, whose amount depends on the player's level, and a crystal.</summary>
     const int GoldKind = 0;
 
-    /// <summary>
-    /// The number of the counter for <see cref="GoldKind"/>. The other kinds use the counter with their own number, but
-    /// counter 0 belongs to the shop's free crystals.
-    /// </summary>
-    const int GoldCounter = 6;
+    /// <param name="NeededClaims">How often the player has to claim the goods before they are granted.</param>
+    /// <param name="Counter">
+    /// The number of the counter for today's claims. Counter 0 belongs to the free crystals in the shop.
+    /// </param>
+    sealed record Kind(string Goods, int NeededClaims, int Counter);
 
-    /// <summary>By kind: the goods, and how many claims they take. The first goods are computed.</summary>
-    static readonly (string Goods, int Claims)[] Gifts =
+    /// <summary>The goods of the first kind are computed.</summary>
+    static readonly Kind[] Kinds =
     [
-        ("", Claims: 1),
-        ("TICKET_MINISHIP 1", Claims: 2),
-        ("RANDOM_EVOLVE_STONE 1", Claims: 2),
-        ("NORMAL_CHEST 1", Claims: 4),
-        ("EPIC_CHEST 1", Claims: 10),
+        new("", NeededClaims: 1, Counter: 6),
+        new("TICKET_MINISHIP 1", NeededClaims: 2, Counter: 1),
+        new("RANDOM_EVOLVE_STONE 1", NeededClaims: 2, Counter: 2),
+        new("NORMAL_CHEST 1", NeededClaims: 4, Counter: 3),
+        new("EPIC_CHEST 1", NeededClaims: 10, Counter: 4),
     ];
 
-    public static int KindCount => Gifts.Length;
+    public static int KindCount => Kinds.Length;
 
-    public static int GetNeededClaims(int kind) => Gifts[kind].Claims;
+    public static int GetNeededClaims(int kind) => Kinds[kind].NeededClaims;
 
-    public static IReadOnlyList<ShopFreeReward> All => [.. Enumerable.Range(0, KindCount).Select(CreateGift)];
+    public static IReadOnlyList<ShopFreeReward> All => [.. Enumerable.Range(0, KindCount).Select(CreateReward)];
 
     /// <summary>Whether anything can still be claimed today, even if only after a pause.</summary>
     public static bool IsAnyLeft => Enumerable.Range(0, KindCount).Any(HasClaimsLeft);
@@ -44,44 +44,41 @@ public static class DailyFreeRewards
                 && ShopFreeRewards.GetTimeUntil(SaveKeys.DailyFreeRewardCooldownEnd + kind) <= TimeSpan.Zero
             );
 
-    static int GetDailyCounter(int kind) => kind == GoldKind ? GoldCounter : kind;
-
-    static int GetClaimsLeft(int kind) => ClaimsPerDay - FreeRewardCounters.GetTakenByKind(GetDailyCounter(kind));
+    static int GetClaimsLeft(int kind) => ClaimsPerDay - FreeRewardCounters.GetTakenTodayByKind(Kinds[kind].Counter);
 
     static bool HasClaimsLeft(int kind) => GetClaimsLeft(kind) > 0;
 
-    static ShopFreeReward CreateGift(int kind)
+    static ShopFreeReward CreateReward(int kind)
     {
         // The places of these rewards follow one another.
         FreeRewardPlace place = FreeRewardPlace.DailyGoldCrystal + kind;
-        (string goods, int neededClaims) = Gifts[kind];
-        bool isGold = kind == GoldKind;
-        int cooldownSeconds = isGold
-            ? OperatorSettings.SecondsBetweenFreeGold
-            : OperatorSettings.SecondsBetweenOtherFreeRewards;
-        string cooldownKey = SaveKeys.DailyFreeRewardCooldownEnd + kind;
-        return new ShopFreeReward(
-            "free_today_" + kind,
-            PackContents.Parse(isGold ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : goods),
-            place,
-            CountClaim
-        )
+        int neededClaims = GetNeededClaims(kind);
+        string goods = kind == GoldKind ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : Kinds[kind].Goods;
+        return new ShopFreeReward("free_today_" + kind, PackContents.Parse(goods), place, () => MakeClaim(kind))
         {
-            TimeUntilReady = () => ShopFreeRewards.GetTimeUntil(cooldownKey),
-            NextClaim = () => neededClaims == 1 ? null : (FreeRewardCounters.GetPrizeProgress(kind) + 1, neededClaims),
+            TimeUntilReady = () => ShopFreeRewards.GetTimeUntil(SaveKeys.DailyFreeRewardCooldownEnd + kind),
+            NextClaim = () =>
+                neededClaims == 1 ? null : (FreeRewardCounters.GetClaimsTowardsPrize(kind) + 1, neededClaims),
             IsLeftToday = () => HasClaimsLeft(kind),
             ClaimsLeftToday = () => GetClaimsLeft(kind),
         };
+    }
 
-        bool CountClaim()
-        {
-            FreeRewardCounters.CountTakenByKind(GetDailyCounter(kind));
-            ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
-            FreeRewardCounters.AdvancePrizeProgress(kind);
-            bool isGranted = FreeRewardCounters.GetPrizeProgress(kind) >= neededClaims;
-            if (isGranted)
-                FreeRewardCounters.ResetPrizeProgress(kind);
-            return isGranted;
-        }
+    /// <summary>
+    /// Counts a claim, and starts the pause before the next one. Returns whether the goods have to be granted now.
+    /// </summary>
+    static bool MakeClaim(int kind)
+    {
+        int cooldownSeconds =
+            kind == GoldKind
+                ? OperatorSettings.SecondsBetweenFreeGold
+                : OperatorSettings.SecondsBetweenOtherFreeRewards;
+        FreeRewardCounters.CountTakenTodayByKind(Kinds[kind].Counter);
+        ShopFreeRewards.StartCooldown(SaveKeys.DailyFreeRewardCooldownEnd + kind, cooldownSeconds / 60.0);
+        FreeRewardCounters.CountClaimTowardsPrize(kind);
+        if (FreeRewardCounters.GetClaimsTowardsPrize(kind) < GetNeededClaims(kind))
+            return false;
+        FreeRewardCounters.ResetClaimsTowardsPrize(kind);
+        return true;
     }
 }

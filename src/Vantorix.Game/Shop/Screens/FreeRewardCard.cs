@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>A free reward in the shop's list.</summary>
@@ -15,12 +13,12 @@ public sealed class FreeRewardCard : Component
 
     ShopFreeReward? reward;
 
-    public void Show(ShopFreeReward gift)
+    public void Show(ShopFreeReward reward)
     {
-        reward = gift;
-        TitleText.Value = Localize(gift.TitleKey);
-        Goods.Show(gift.Goods.Items);
-        ClaimButton.Clicked.SetOnlyListener(() => ClickClaim(gift));
+        this.reward = reward;
+        TitleText.Value = Localize(reward.TitleKey);
+        Goods.Show(reward.Goods.Items);
+        ClaimButton.Clicked.SetOnlyListener(() => ClickClaim(reward));
         Refresh();
     }
 
@@ -36,55 +34,61 @@ public sealed class FreeRewardCard : Component
         ProgressText.Value = reward.ProgressText();
         AvailabilityText.Value = reward.AvailabilityText;
         ClaimButtonText.Value = reward.NextClaim() is { } claim
-            ? Localize("free_part", claim.Next, claim.Of)
+            ? Localize("free_part", claim.Number, claim.Total)
             : Localize("btn_watch");
     }
 
-    static void ClickClaim(ShopFreeReward gift)
+    static void ClickClaim(ShopFreeReward reward)
     {
         SoundManager.PlayClick();
         FreeRewardCounters.CountClick();
         if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(Claim([gift]), gift.Place);
+            FreeRewards.GrantIfEnabled(() => ClaimAndShow([reward]), reward.Place);
     }
 
     /// <summary>Claims all rewards that are ready and shows them together.</summary>
-    public static void ClaimAll(IEnumerable<ShopFreeReward> gifts)
+    public static void ClaimAll(IEnumerable<ShopFreeReward> rewards)
     {
         SoundManager.PlayClick();
-        ShopFreeReward[] readyGifts = [.. gifts.Where(static gift => gift.IsReady)];
-        if (readyGifts.Length > 0)
-            FreeRewards.GrantIfEnabled(Claim(readyGifts), readyGifts[0].Place, readyGifts.Length);
+        ShopFreeReward[] ready = [.. rewards.Where(static reward => reward.IsReady)];
+        if (ready.Length > 0)
+            FreeRewards.GrantIfEnabled(() => ClaimAndShow(ready), ready[0].Place, ready.Length);
     }
 
-    static IEnumerator Claim(IReadOnlyList<ShopFreeReward> gifts)
+    static void ClaimAndShow(IReadOnlyList<ShopFreeReward> rewards)
     {
-        RewardList all = new();
-        foreach (ShopFreeReward gift in gifts)
-            all.AppendAll(Claim(gift));
-        if (all.Ids.Count > 0)
-            RewardPopup.Instance.Show(all);
-        else if (gifts[0].NextClaim() is { } claim)
-            ToastManager.Instance.Show(Localize("free_part_taken", claim.Next - 1, claim.Of));
-        yield break;
+        RewardList granted = new();
+        foreach (ShopFreeReward reward in rewards)
+        {
+            if (MakeClaims(reward))
+                granted.AppendAll(GrantGoods(reward));
+        }
+        if (granted.Ids.Count > 0)
+            RewardPopup.Instance.Show(granted);
+        else if (rewards[0].NextClaim() is { } next)
+            ToastManager.Instance.Show(Localize("free_part_taken", next.Number - 1, next.Total));
     }
 
     /// <summary>
-    /// Makes as many claims as the reward takes, until there is a pause. Returns null if it takes more.
+    /// Makes claims until the reward is granted, or until the player has to wait for the next claim. Returns whether it
+    /// is granted.
     /// </summary>
-    static RewardList? Claim(ShopFreeReward gift)
+    static bool MakeClaims(ShopFreeReward reward)
     {
-        bool isGranted;
         do
         {
             FreeRewardCounters.CountTakenToday();
-            isGranted = gift.CountClaim();
-        } while (!isGranted && gift.IsReady);
-        if (!isGranted)
-            return null;
-        RewardList rewards = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
+            if (reward.MakeClaim())
+                return true;
+        } while (reward.IsReady);
+        return false;
+    }
+
+    static RewardList GrantGoods(ShopFreeReward reward)
+    {
+        RewardList rewards = reward.Goods.Grant(null, TransactionSource.WatchVideoInShop);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogFreeShopGift(gift.Place, rewards);
+            ProfileChangeLog.Instance.LogFreeShopGift(reward.Place, rewards);
         return rewards;
     }
 }

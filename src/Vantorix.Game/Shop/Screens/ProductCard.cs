@@ -3,10 +3,17 @@ namespace Vantorix.Game;
 /// <summary>A product in the shop's list.</summary>
 public sealed class ProductCard : Component
 {
-    const int UsualPriceOffset = 46;
-    const int WaitOffset = 62;
     const int BadgeWidth = 80;
+
+    // How far the price moves to the left, to make room for something beside it.
+    const int UsualPriceOffset = 46;
+    const int WaitNoteOffset = 62;
+    const int PriceY = 3;
+
+    // The place of the goods if they share the card with something else.
     const int GoodsWidth = 292;
+    static readonly (int Height, int Y) GoodsBelowNote = (146, 12);
+    static readonly (int Height, int Y) GoodsBelowPortrait = (100, -16);
 
     public Text TitleText = null!;
     public Text DescriptionText = null!;
@@ -33,12 +40,11 @@ public sealed class ProductCard : Component
         PurchaseCountText.Value = offer.PurchaseCountText;
         SoldOutLabel.SetActive(offer.IsSoldOut);
         SoldOutLabel.Get<Text>()!.Key = offer.IsRenewedDaily ? "shop_sold_out" : "shop_all_sold";
-        bool hasNoteBelowGoods = offer.PurchaseCountText != "" || offer.DiscountReasonKey != null;
-        if (hasNoteBelowGoods)
-            PlaceGoods(height: 146, y: 12);
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
-        else if (pack.Items.Count == 0 && FindIcon(offer.Product) is { } icon)
+        else if (offer.PurchaseCountText != "" || offer.DiscountReasonKey != null)
+            PlaceGoods(GoodsBelowNote);
+        if (pack.Items.Count == 0 && FindIcon(offer.Product) is { } icon)
             ShowProductIcon(Sprite.Load(icon));
         Goods.Show(pack.GroupedItems);
         BuyButton.Clicked.SetOnlyListener(() =>
@@ -52,7 +58,8 @@ public sealed class ProductCard : Component
     }
 
     /// <summary>
-    /// Shows the price. Next to it is how long the player has to save for it or, in a sale, the usual price.
+    /// Shows the price. In a sale, the usual price is next to it. A player who has too little play money sees after how
+    /// many days it will be enough instead, because everybody gets some of it each day.
     /// </summary>
     void ShowPrice(ShopOffer offer)
     {
@@ -65,8 +72,8 @@ public sealed class ProductCard : Component
         DaysUntilAffordableText.Value = Localize("txt_event_day", days);
         if (offer.IsOnSale || mustWait)
             PriceText.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                mustWait ? -WaitOffset : -UsualPriceOffset,
-                3
+                mustWait ? -WaitNoteOffset : -UsualPriceOffset,
+                PriceY
             );
     }
 
@@ -80,11 +87,11 @@ public sealed class ProductCard : Component
         DiscountReasonText.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
     }
 
-    void PlaceGoods(float height, float y)
+    void PlaceGoods((int Height, int Y) place)
     {
         UIRect area = Goods.GameObject.Get<UIRect>()!;
-        area.SizeDelta = new Vector2(GoodsWidth, height);
-        area.AnchoredPosition = new Vector2(0, y);
+        area.SizeDelta = new Vector2(GoodsWidth, place.Height);
+        area.AnchoredPosition = new Vector2(0, place.Y);
     }
 
     /// <summary>Shows the boss that the pack is named after above the goods.</summary>
@@ -92,7 +99,7 @@ public sealed class ProductCard : Component
     {
         PictureAboveGoods.GameObject.SetActive(true);
         PictureAboveGoods.Sprite = boss;
-        PlaceGoods(height: 100, y: -16);
+        PlaceGoods(GoodsBelowPortrait);
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>

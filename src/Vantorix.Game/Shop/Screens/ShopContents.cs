@@ -7,6 +7,10 @@ namespace Vantorix.Game;
 /// </param>
 public sealed record ShopOffer(Product Product, Product UsualProduct, bool IsDoubled, bool IsSoldOut)
 {
+    /// <summary>Offers a product that is neither cheaper nor doubled today.</summary>
+    public static ShopOffer AtUsualPrice(Product product, bool isSoldOut = false) =>
+        new(product, product, IsDoubled: false, isSoldOut);
+
     /// <summary>How many were bought and how many can be, such as "1/5".</summary>
     public string PurchaseCountText { get; init; } = "";
 
@@ -46,6 +50,8 @@ public static class ShopContents
 
     const int SmallCrystalPack = 110;
     const int MediumCrystalPack = 109;
+    const int LastLevelWithDoubledSmallPack = 50;
+    const int LastVipLevelWithDoubledMediumPack = 2;
 
     /// <summary>The number of a pack with gold is its amount of gold. Other packs have numbers up to this.</summary>
     const int MaxNonGoldPack = 1000;
@@ -53,25 +59,25 @@ public static class ShopContents
     const char LevelPrefix = '@';
 
     /// <summary>A row of the shop's table.</summary>
-    /// <param name="Doubled">
+    /// <param name="DoubledSku">
     /// The product with twice as much for the same money, which replaces the other one at times. Null if there is none.
     /// </param>
     /// <param name="Level">The campaign level from which the product is sold.</param>
-    sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
+    sealed record Row(Tab Tab, string Sku, string? DoubledSku, int Level)
     {
         /// <summary>Reads "TAB PRODUCT", which may be followed by the doubled product, by "@LEVEL", or both.</summary>
         public static Row Read(string[] words)
         {
-            string? doubled = words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix);
+            string? doubledSku = words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix);
             string? level = words.FirstOrDefault(static word => word[0] == LevelPrefix);
-            return new Row(Enum.Parse<Tab>(words[0]), words[1], doubled, level == null ? 0 : int.Parse(level[1..]));
+            return new Row(Enum.Parse<Tab>(words[0]), words[1], doubledSku, level == null ? 0 : int.Parse(level[1..]));
         }
     }
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
 
     /// <summary>The campaign level from which each boss pack is sold. Each can be bought once.</summary>
-    static readonly (string Sku, int Level)[] BossPacks =
+    static readonly (string Sku, int Level)[] BossPackLevels =
     [
         ("bosspack5", 5),
         ("bosspack25", 21),
@@ -88,7 +94,7 @@ public static class ShopContents
     /// <summary>Returns the errors in the shop's table, for the data check.</summary>
     public static IEnumerable<string> FindErrors() =>
         from shelf in Rows
-        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
+        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.DoubledSku })
         where sku != null && ProductCatalog.Find(sku) == null
         select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
@@ -96,7 +102,7 @@ public static class ShopContents
     {
         IEnumerable<ShopOffer> offers = Rows[tab]
             .Where(static row => HomeEntries.HighestOpenLevel >= row.Level)
-            .Select(static row => CreateOffer(row.Sku, row.Doubled))
+            .Select(static row => CreateOffer(row.Sku, row.DoubledSku))
             .Where(static offer => !IsOwned(offer.Product) && offer.Product.Contents.IsUsableNow);
         if (tab == Tab.Packs)
             offers = GetUnlockedBossPacks().Concat(FindRecommendedSubscription()).Concat(offers);
@@ -110,26 +116,17 @@ public static class ShopContents
         if (kind == SubscriptionKind.Nothing || HomeEntries.HighestOpenLevel < PiggyBank.UnlockLevel)
             return [];
         Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
-        return
-        [
-            new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false)
-            {
-                OpenDetails = closed => SubscriptionPopup.Show(kind, closed),
-            },
-        ];
+        return [ShopOffer.AtUsualPrice(product) with { OpenDetails = closed => SubscriptionPopup.Show(kind, closed) }];
     }
 
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
-    public static IEnumerable<ShopOffer> GetUnlockedBossPacks()
-    {
-        IEnumerable<Product> unlockedProducts = BossPacks
-            .Where(static pack => ProtectedData.Get(SaveKeys.CampaignLevel) >= pack.Level)
-            .Select(static pack => ProductCatalog.Find(pack.Sku)!);
-        return unlockedProducts
-            .Where(static product => !BossOffer.IsBought(product.Pack))
+    static IEnumerable<ShopOffer> GetUnlockedBossPacks() =>
+        BossPackLevels
+            .Where(static pack => HomeEntries.HighestOpenLevel >= pack.Level)
+            .Select(static pack => ProductCatalog.Find(pack.Sku)!)
+            .Where(static product => !BossPacks.IsBought(product.Pack))
             .Reverse()
-            .Select(static product => new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false));
-    }
+            .Select(static product => ShopOffer.AtUsualPrice(product));
 
     /// <summary>
     /// Returns the product that is currently sold instead of the usual one, here and on other screens. It contains
@@ -138,27 +135,34 @@ public static class ShopContents
     public static Product GetCurrentVersion(Product usual)
     {
         Row? row = Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id);
-        return CreateOffer(usual.Id, row?.Doubled).Product;
+        return CreateOffer(usual.Id, row?.DoubledSku).Product;
     }
 
-    static ShopOffer CreateOffer(string sku, string? doubled)
+    static ShopOffer CreateOffer(string sku, string? doubledSku)
     {
         Product usual = ProductCatalog.Find(sku)!;
-        Product product = usual;
-        string? discountReason = FindDiscountReasonKey(usual);
-        bool isDoubled = doubled != null && IsDoubled(usual.Pack);
-        if (isDoubled)
-            product = ProductCatalog.Find(doubled!)!;
-        else if (discountReason != null)
-            product = ProductCatalog.Find(sku + "sale") ?? usual;
-        bool isSoldOncePerDay = usual.Pack == DailyGoldPack;
-        bool isSoldOut = isSoldOncePerDay && OfferCounters.GetGoldPackBoughtToday() != 0;
-        string purchaseCount = isSoldOut ? "1/1" : "0/1";
-        return new ShopOffer(product, usual, isDoubled, isSoldOut)
-        {
-            PurchaseCountText = isSoldOncePerDay ? purchaseCount : "",
-            DiscountReasonKey = product.PriceInCents < usual.PriceInCents ? discountReason : null,
-        };
+        ShopOffer offer =
+            doubledSku != null && IsDoubled(usual.Pack)
+                ? new ShopOffer(ProductCatalog.Find(doubledSku)!, usual, IsDoubled: true, IsSoldOut: false)
+                : CreateDiscountedOffer(usual);
+        return usual.Pack == DailyGoldPack ? LimitToOncePerDay(offer) : offer;
+    }
+
+    /// <summary>
+    /// Offers the cheaper version of a product if there is a reason for it today, and otherwise the usual one.
+    /// </summary>
+    static ShopOffer CreateDiscountedOffer(Product usual)
+    {
+        string? reason = FindDiscountReasonKey(usual);
+        if (reason == null || ProductCatalog.FindCheaperVersion(usual) is not { } cheaper)
+            return ShopOffer.AtUsualPrice(usual);
+        return new ShopOffer(cheaper, usual, IsDoubled: false, IsSoldOut: false) { DiscountReasonKey = reason };
+    }
+
+    static ShopOffer LimitToOncePerDay(ShopOffer offer)
+    {
+        bool isBoughtToday = OfferCounters.GetGoldPacksBoughtToday() != 0;
+        return offer with { IsSoldOut = isBoughtToday, PurchaseCountText = isBoughtToday ? "1/1" : "0/1" };
     }
 
     /// <summary>Returns the key of the text that says why a product may be cheaper today, or null.</summary>
@@ -182,11 +186,10 @@ public static class ShopContents
     {
         if (!BestSale.IsFirstDay && !SaleOfTheDay.AreCrystalsDoubled)
             return false;
-        int spendingGroup = PlayerSegments.GetSpendingGroup();
         return pack switch
         {
-            SmallCrystalPack => spendingGroup < 2,
-            MediumCrystalPack => spendingGroup < 3,
+            SmallCrystalPack => VipStatus.Level == 0 && HomeEntries.HighestOpenLevel <= LastLevelWithDoubledSmallPack,
+            MediumCrystalPack => VipStatus.Level <= LastVipLevelWithDoubledMediumPack,
             _ => true,
         };
     }
@@ -198,12 +201,12 @@ public static class ShopContents
         product.Kind switch
         {
             PurchaseCategory.StartPack => StarterPack.IsPackBought(product.Pack),
-            PurchaseCategory.BossPack => BossOffer.IsBought(product.Pack),
+            PurchaseCategory.BossPack => BossPacks.IsBought(product.Pack),
             PurchaseCategory.Subscription => Subscriptions.IsActive((SubscriptionKind)product.Pack),
             PurchaseCategory.BattlePass => BattlePassManager.IsPassBought(),
             PurchaseCategory.ZorvanePass => MissionTrack.IsPassBought(),
             PurchaseCategory.SkipAds => ProtectedData.Get(SaveKeys.AdRemovalBought) == 1,
             PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleGold.IsDoubled,
-            _ => product.Contents.Items.Count > 0 && product.Contents.Items.All(static item => item.IsOwnedUnlock),
+            _ => product.Contents.Items.Count > 0 && product.Contents.Items.All(static item => item.IsAlreadyOwned),
         };
 }

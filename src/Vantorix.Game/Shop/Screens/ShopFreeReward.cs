@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>A free reward. The player may have to claim it several times before it is granted.</summary>
-/// <param name="CountClaim">Counts a claim. Returns whether it was the last one, so that the reward is granted.</param>
-public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRewardPlace Place, Func<bool> CountClaim)
+/// <param name="MakeClaim">
+/// Counts a claim, and starts the pause before the next one. Returns whether it was the last claim that the reward
+/// needs, so that it has to be granted now.
+/// </param>
+public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRewardPlace Place, Func<bool> MakeClaim)
 {
     /// <summary>Returns how long the player has to wait until the next claim.</summary>
     public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
@@ -14,9 +17,10 @@ public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRew
     public Func<bool> IsLeftToday { get; init; } = static () => true;
 
     /// <summary>
-    /// The number of the next claim, and of the last one, which grants the reward. Null if a single claim is enough.
+    /// Returns the number of the next claim, and how many claims the reward needs. The button shows them. Null if a
+    /// single click is enough.
     /// </summary>
-    public Func<(int Next, int Of)?> NextClaim { get; init; } = static () => null;
+    public Func<(int Number, int Total)?> NextClaim { get; init; } = static () => null;
 
     /// <summary>How often the reward can still be claimed today; null if that is not limited.</summary>
     public Func<int>? ClaimsLeftToday { get; init; }
@@ -43,7 +47,7 @@ public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRew
 }
 
 /// <summary>
-/// Free rewards in the shop: gold twice an hour, two crystals a day, and packs of crystals that take several claims.
+/// Free rewards in the shop: gold twice an hour, two single crystals a day, and three packs of crystals.
 /// </summary>
 static class ShopFreeRewards
 {
@@ -54,10 +58,15 @@ static class ShopFreeRewards
     /// <summary>The number of the counter for single crystals; see <see cref="FreeRewardCounters"/>.</summary>
     const int CrystalCounter = 0;
 
-    /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
+    /// <summary>
+    /// Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals. There is no pause
+    /// between the claims, so one click makes all of them.
+    /// </summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenByKind(CrystalCounter);
+    public static int CrystalPackCount => ClaimsPerPack.Length;
+
+    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenTodayByKind(CrystalCounter);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool IsFreeGoldEnabled => OperatorSettings.FreeGoldSwitch == 1;
@@ -71,14 +80,18 @@ static class ShopFreeRewards
             "shop_free_gold",
             PackContents.Parse("GOLD " + PurchasePopup.FreeGoldAmount),
             FreeRewardPlace.FreeGold,
-            static () => StartCooldown(SaveKeys.FreeGoldCooldownEnd, GoldCooldownMinutes)
+            static () =>
+            {
+                StartCooldown(SaveKeys.FreeGoldCooldownEnd, GoldCooldownMinutes);
+                return true;
+            }
         )
         {
             TimeUntilReady = static () => GetTimeUntil(SaveKeys.FreeGoldCooldownEnd),
         };
 
     public static IReadOnlyList<ShopFreeReward> CrystalRewards =>
-        [OneCrystalReward, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CreateCrystalPackReward)];
+        [OneCrystalReward, .. Enumerable.Range(0, CrystalPackCount).Select(CreateCrystalPackReward)];
 
     static ShopFreeReward OneCrystalReward =>
         new(
@@ -87,8 +100,9 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
-                FreeRewardCounters.CountTakenByKind(CrystalCounter);
-                return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
+                FreeRewardCounters.CountTakenTodayByKind(CrystalCounter);
+                StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
+                return true;
             }
         )
         {
@@ -104,25 +118,21 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             () =>
             {
-                FreeRewardCounters.CountPackClaim(pack);
-                return FreeRewardCounters.GetPackClaims(pack) == ClaimsPerPack[pack];
+                FreeRewardCounters.CountCrystalPackClaim(pack);
+                return FreeRewardCounters.GetCrystalPackClaimsToday(pack) == ClaimsPerPack[pack];
             }
         )
         {
-            IsLeftToday = () => FreeRewardCounters.GetPackClaims(pack) < ClaimsPerPack[pack],
+            IsLeftToday = () => FreeRewardCounters.GetCrystalPackClaimsToday(pack) < ClaimsPerPack[pack],
         };
 
     /// <summary>Returns how long to wait for the time stored under this key.</summary>
     public static TimeSpan GetTimeUntil(string key)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(key, now) - now;
+        return PlayerValues.ReadTimestamp(key, now) - now;
     }
 
-    /// <summary>Always returns true, so that it can serve as the only claim of a reward.</summary>
-    public static bool StartCooldown(string key, double minutes)
-    {
-        Counters.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
-        return true;
-    }
+    public static void StartCooldown(string key, double minutes) =>
+        PlayerValues.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 }

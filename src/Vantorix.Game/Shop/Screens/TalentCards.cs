@@ -2,13 +2,14 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Twelve cards with three levels each, such as "longer shields". A level costs gold or crystals and requires a number
-/// of stars from the campaign. Each card raises a talent, and that talent has the effect in battle.
+/// of stars from the campaign. Each card raises a talent, and that talent has the effect in battle. The parameter "key"
+/// stands for a card: its level is stored under this key, such as <see cref="SaveKeys.CardDamage"/>.
 /// </summary>
 public static class TalentCards
 {
     public const int MaxLevel = 3;
 
-    /// <summary>The storage key, the icon and the text key of each card.</summary>
+    /// <summary>The key, the icon and the text key of each card.</summary>
     public static readonly (string Key, string Picture, string Name)[] All =
     [
         (SaveKeys.CardShieldTime, "card-shield", "card_shield"),
@@ -59,7 +60,10 @@ public static class TalentCards
             ? ProductCatalog.Find($"{prefix}{GetLevel(key) + 1}")
             : null;
 
-    /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
+    /// <summary>
+    /// The card to select first. For a new player, this is the one that makes the super mode of ships last longer;
+    /// otherwise, it is one that can be bought.
+    /// </summary>
     public static string RecommendedCard
     {
         get
@@ -75,16 +79,20 @@ public static class TalentCards
         && next.Stars <= CampaignRecords.CountAllStars()
         && Purchase.CanAfford(next.Price);
 
-    /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
+    /// <summary>
+    /// Gives the player the first level of the card for the super mode. This happens at their second visit to the cards
+    /// after campaign level 7. Returns whether it did.
+    /// </summary>
     public static bool TryGiveFirstCard()
     {
         const int LastLevelWithoutGift = 7;
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutGift || GetLevel(SaveKeys.CardSuperTime) > 0)
+        bool hasCard = GetLevel(SaveKeys.CardSuperTime) > 0;
+        if (hasCard || ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutGift)
             return false;
         bool isSecondVisit = SaveData.GetInt(SaveKeys.HasVisitedTalentCards) == 1;
+        SaveData.SetInt(SaveKeys.HasVisitedTalentCards, 1);
         if (isSecondVisit)
             ProtectedData.Set(SaveKeys.CardSuperTime, 1);
-        SaveData.SetInt(SaveKeys.HasVisitedTalentCards, 1);
         return isSecondVisit;
     }
 
@@ -98,7 +106,7 @@ public static class TalentCards
             return null;
         if (key == SaveKeys.CardSuperTime)
             return Localize("card_present");
-        return SessionStart.FindVipLevelForCard(key) is { } vip ? Localize("card_vip", vip) : null;
+        return VipGrants.FindLevelForCard(key) is { } vip ? Localize("card_vip", vip) : null;
     }
 
     public static bool TryBuy(string key)
@@ -114,11 +122,15 @@ public static class TalentCards
         if (Purchase.TryPay(next.Price, PaymentPurpose.TalentCard) is not { } token)
             return false;
         ProtectedData.Set(key, newLevel);
-        TalentLevels.ConvertCardsToTalents(convertNow: true);
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
+        TalentLevels.ConvertCardsToTalents();
+        QuestManager.Instance.AddDailyQuestProgress(DailyQuest.Buy, 1);
         AnalyticsManager.Instance.ReportTalentCardUnlocked(newLevel, key);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogTalentCardPurchase(next.Price.Gold > 0 ? 0 : 1, newLevel, key, token);
+        {
+            // The log writes 0 for gold and 1 for crystals.
+            int currency = next.Price.Gold > 0 ? 0 : 1;
+            ProfileChangeLog.Instance.LogTalentCardPurchase(currency, newLevel, key, token);
+        }
         return true;
     }
 }

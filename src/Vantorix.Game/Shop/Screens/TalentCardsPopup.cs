@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the feature cards and sells their levels.</summary>
+/// <summary>Shows the talent cards and sells their levels.</summary>
 public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
 {
     public Transform Grid = null!;
@@ -8,7 +8,7 @@ public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
     public TalentCardDetails DetailsView = null!;
 
     readonly List<TalentCardCell> cells = [];
-    string selectedCard = "";
+    string selectedKey = "";
 
     public static void Show() => Instance.ShowOnTop();
 
@@ -20,7 +20,7 @@ public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
         {
             TalentCardCell cell = Templates.Create("UI/CardCell", parent: Grid).Get<TalentCardCell>()!;
             cell.GameObject.Name = name;
-            cell.ShowCard(key, picture, name, () => Select(key));
+            cell.ShowCard(key, picture, name, onBought: () => Select(key));
             cell.Button.Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
@@ -30,16 +30,17 @@ public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
         }
         Select(hasGift ? SaveKeys.CardSuperTime : TalentCards.RecommendedCard);
         // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
-        GameObject.Add<RefreshWhenUncovered>().Refresh = () => Select(selectedCard);
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () => Select(selectedKey);
         if (hasGift)
             ToastManager.Instance.Show($"{Localize("gift_title")} · {Localize("card_super")}");
     }
 
+    /// <param name="key">The card's key; see <see cref="TalentCards"/>.</param>
     void Select(string key)
     {
         if (!this.Exists())
             return;
-        selectedCard = key;
+        selectedKey = key;
         foreach (TalentCardCell cell in cells)
         {
             cell.Refresh();
@@ -84,7 +85,9 @@ public sealed class TalentCardCell : Component
 {
     const float BuyPauseSeconds = 0.6f;
 
-    /// <summary>By level of the card, starting with 0.</summary>
+    /// <summary>
+    /// By level of the card, starting with 0. At level 0, the card appears in grey. Without a palette, it is bronze.
+    /// </summary>
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
     public Image Picture = null!;
@@ -99,49 +102,57 @@ public sealed class TalentCardCell : Component
     public GameObject CompleteLabel = null!;
     public GameObject SelectionFrame = null!;
 
-    string key = "";
     string iconName = "";
+    Action? onBought;
 
-    public string Key => key;
+    /// <summary>The card's key; see <see cref="TalentCards"/>.</summary>
+    public string Key { get; private set; } = "";
 
+    /// <param name="name">The text key of the card's name.</param>
+    /// <param name="onBought">Runs when the player has bought a level of the card.</param>
     public void ShowCard(string key, string iconName, string name, Action onBought)
     {
-        this.key = key;
+        Key = key;
         this.iconName = iconName;
+        this.onBought = onBought;
         NameText.Value = Localize(name);
-        BuyButton.Clicked.SetOnlyListener(() =>
-        {
-            SoundManager.PlayClick();
-            if (!TalentCards.TryBuy(key))
-                return;
-            SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
-            Picture.Transform.BounceScale(new Vector2(0.25f), 0.5f, 2).RunWhilePaused();
-            onBought();
-            // The next level may cost crystals, so ignore a quick second tap.
-            BuyButton.Interactable = false;
-            CallLater(() => BuyButton.Interactable = true, BuyPauseSeconds, unscaled: true);
-        });
-        BuyInStoreButton.Clicked.SetOnlyListener(() =>
-        {
-            SoundManager.PlayClick();
-            if (TalentCards.FindProduct(key) is { } product)
-                ProductStore.Buy(product.Id, _ => onBought());
-        });
+        BuyButton.Clicked.SetOnlyListener(ClickBuy);
+        BuyInStoreButton.Clicked.SetOnlyListener(ClickBuyInStore);
         Refresh();
+    }
+
+    void ClickBuy()
+    {
+        SoundManager.PlayClick();
+        if (!TalentCards.TryBuy(Key))
+            return;
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
+        Picture.Transform.BounceScale(new Vector2(0.25f), 0.5f, 2).RunWhilePaused();
+        onBought?.Invoke();
+        // The next level may cost crystals, so ignore a quick second tap.
+        BuyButton.Interactable = false;
+        CallLater(() => BuyButton.Interactable = true, BuyPauseSeconds, unscaled: true);
+    }
+
+    void ClickBuyInStore()
+    {
+        SoundManager.PlayClick();
+        if (TalentCards.FindProduct(Key) is { } product)
+            ProductStore.Buy(product.Id, _ => onBought?.Invoke());
     }
 
     public void Refresh()
     {
         if (!this.Exists())
             return;
-        Product? product = TalentCards.FindProduct(key);
+        Product? product = TalentCards.FindProduct(Key);
         BuyInStoreButton.GameObject.SetActive(product != null);
         if (product != null)
             PlainPrice.Show(StorePriceText, product);
-        int level = TalentCards.GetLevel(key);
+        int level = TalentCards.GetLevel(Key);
         Picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
         Picture.Effects.Grey = level == 0 ? 0.9f : 0;
-        (Price Price, int Stars)? nextCost = TalentCards.FindNextPrice(key);
+        (Price Price, int Stars)? nextCost = TalentCards.FindNextPrice(Key);
         BuyButton.GameObject.SetActive(nextCost != null);
         CompleteLabel.SetActive(nextCost == null);
         if (nextCost is not var (price, stars))

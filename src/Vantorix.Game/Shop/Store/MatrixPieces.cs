@@ -17,12 +17,14 @@ static class MatrixPieces
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
             rewards.AddGrantedPieces(item, missing);
         }
-        rewards.Grant(StoneStock.PickRandom(), amount - missing, TransactionSource.IAP_Matrix);
+        rewards.Grant(StoneLottery.PickRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>
     public static int GetNeededPieces(MatrixItem item, int amount) =>
-        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.PiecesToUnlock - item.CollectedPieces);
+        item.HasPiecesForNextUnlock || item.IsFullyUnlocked
+            ? 0
+            : Math.Min(amount, item.TotalPieces - item.CollectedPieces);
 
     /// <summary>Does the same for pieces of a skin.</summary>
     public static void GrantPieces(WeeklySaleSkin skin, int amount, RewardList rewards)
@@ -33,7 +35,7 @@ static class MatrixPieces
 
     /// <summary>Returns what <see cref="GrantPieces(WeeklySaleSkin, int, RewardList)"/> will grant.</summary>
     public static Prize GetPrize(WeeklySaleSkin skin, int amount = 1) =>
-        MatrixItem.Find(GetSkinReward(skin)) is { IsOwned: true }
+        MatrixItem.Find(GetSkinReward(skin)) is { IsFullyUnlocked: true }
             ? new(RewardType.RandomEvolveStone, amount)
             : Prize.CreatePiece(GetSkinReward(skin), amount);
 

@@ -47,7 +47,7 @@ public static class PlayMoney
     {
         int today = GameCalendar.Today;
         int lastDay = SaveData.GetInt(LastPaymentDayKey);
-        if (!GameCalendar.HasNewPeriodStarted(LastPaymentDayKey, lastDay, today))
+        if (!GameCalendar.DetectNewPeriod(LastPaymentDayKey, lastDay, today))
             return;
         int balance = StartBalance;
         bool isNewPlayer = lastDay == 0;

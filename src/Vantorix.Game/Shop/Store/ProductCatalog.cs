@@ -1,7 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>A product of the store.</summary>
-/// <param name="Kind">With <paramref name="Pack"/>, it identifies the goods in the table of packs.</param>
+/// <summary>
+/// A product of the store. "gold8000x2 2 BuyItem 4000 x2", for example, costs 2 dollars and contains pack 4000 of the
+/// kind BuyItem twice.
+/// </summary>
+/// <param name="Kind">Together, the kind and the number of the pack identify the goods in the table of packs.</param>
 /// <param name="Times">How many of these packs the product contains.</param>
 public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int Pack, int Times = 1)
 {
@@ -14,14 +17,21 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     public PackContents Contents =>
         Kind switch
         {
-            PurchaseCategory.StartPack when Pack == 0 => StarterPack.GetGoods(StarterPack.ClaimedDays),
+            // It has three parts. The next one is granted.
+            PurchaseCategory.StartPack when Pack == StarterPack.PackNumber => StarterPack.GetGoods(
+                StarterPack.ClaimedDays
+            ),
             PurchaseCategory.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
             PurchaseCategory.BossPack => PackTable.Find(Kind, Pack) with
             {
-                OwnerName = BossCatalog.GetName(BossOffer.GetFirstBoss(Pack)),
-                Portrait = BossCatalog.GetPortrait(BossOffer.GetFirstBoss(Pack)),
+                OwnerName = BossCatalog.GetName(BossPacks.GetBoss(Pack)),
+                Portrait = BossCatalog.GetPortrait(BossPacks.GetBoss(Pack)),
             },
-            PurchaseCategory.BestSale when Pack == 1 => PackTable.Find(Kind, BestSale.FirstPackNumber),
+            // In a monthly sale, this product contains the pack of the month.
+            PurchaseCategory.BestSale when Pack == BestSale.UsualFirstPack => PackTable.Find(
+                Kind,
+                BestSale.FirstPackNumber
+            ),
             _ => GetFixedPack().Multiply(Times),
         };
 
@@ -52,7 +62,10 @@ public static class ProductCatalog
 
     public static IReadOnlyCollection<Product> All => ById.Values;
 
-    public static Product? Find(string sku) => ById.GetValueOrDefault(sku);
+    public static Product? Find(string id) => ById.GetValueOrDefault(id);
+
+    /// <summary>Returns the product with the same goods for less money, or null if there is none.</summary>
+    public static Product? FindCheaperVersion(Product usual) => Find(usual.Id + "sale");
 
     /// <summary>Reads rows of "ID DOLLARS KIND PACK", some with a multiple of the goods, such as "x2".</summary>
     static Dictionary<string, Product> Read()

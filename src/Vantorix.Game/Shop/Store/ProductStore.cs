@@ -18,30 +18,28 @@ public static partial class ProductStore
     /// <param name="done">
     /// Runs once, after the goods were granted or the player has declined. It only has to update its screen.
     /// </param>
-    /// <param name="extra">
-    /// What exactly is bought, if one product stands for several things; see <see cref="PurchaseEffects"/>.
-    /// </param>
-    public static void Buy(string sku, Action<PurchaseResult>? done = null, int extra = 0)
+    /// <param name="campaignPart">The part of the campaign that a campaign pass is for. 0 for other products.</param>
+    public static void Buy(string sku, Action<PurchaseResult>? done = null, int campaignPart = 0)
     {
         if (StorePurchasePopup.HasInstance)
             return;
         Product product = GetProduct(sku);
         StorePurchasePopup.Instance.Show(
             product,
-            () => PayAndNotify(product, extra, done),
+            () => FinishPurchase(product, campaignPart, done),
             () => done?.Invoke(new PurchaseResult(false))
         );
     }
 
-    static void PayAndNotify(Product product, int extra, Action<PurchaseResult>? done)
+    /// <summary>Sells the product to a player who has confirmed, unless it has become useless meanwhile.</summary>
+    static void FinishPurchase(Product product, int campaignPart, Action<PurchaseResult>? done)
     {
         int previousVip = VipStatus.Level;
-        bool hasEventEnded = HasEventEnded(product);
-        if (hasEventEnded)
+        PurchaseResult result = new(false);
+        if (HasEventEnded(product))
             ToastManager.Instance.Show(Localize("event_over"));
-        // Do not move the payment into the call of "done": without a callback, the player would pay nothing and get
-        // nothing.
-        PurchaseResult result = hasEventEnded ? new PurchaseResult(false) : BuyWithoutAsking(product, extra);
+        else
+            result = PayAndGrant(product, campaignPart);
         done?.Invoke(result);
         // This comes last, so that it appears on top of whatever the callback opens.
         if (VipStatus.Level > previousVip)
@@ -54,8 +52,8 @@ public static partial class ProductStore
     static bool HasEventEnded(Product product) =>
         product.Kind switch
         {
-            PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.MatchChampion) == null,
-            PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.ConsumeEnergy) == null,
+            PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.Matches) == null,
+            PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.Energy) == null,
             PurchaseCategory.Event => BigEvent.Status != BigEventStatus.Running,
             PurchaseCategory.UniverseX => UniverseXSeason.IsOver,
             _ => BigEvent.Status == BigEventStatus.None
@@ -67,17 +65,17 @@ public static partial class ProductStore
         ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
 
     /// <summary>Charges the player and grants the goods. Fails if the player has too little money.</summary>
-    public static PurchaseResult BuyWithoutAsking(Product product, int extra = 0)
+    public static PurchaseResult PayAndGrant(Product product, int campaignPart = 0)
     {
         if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))
             return new PurchaseResult(false);
         string transaction = BindingTokens.Create();
         RewardList rewards = OwedGoods.GrantOrOwe(product.Contents.Items, transaction);
-        PurchaseEffects.Apply(product, extra, rewards);
+        PurchaseEffects.Apply(product, campaignPart, rewards);
         RecordPurchase(product, transaction);
         rewards.AddGranted(RewardType.VipPoint, product.Dollars);
         SaveData.Save();
-        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.UnlockShipIap);
         RewardPopup.Instance.Show(rewards);
         ShowProductName(product);
         return new PurchaseResult(true, product.Dollars, transaction);
@@ -105,7 +103,7 @@ public static partial class ProductStore
         if (VipStatus.Level != previousVip)
             AnalyticsManager.Instance.Purchases.ReportVipLevelBought(VipStatus.Level);
         SpendingGoals.Anniversary.CountSpending(product.Dollars);
-        QuestManager.Instance?.AddDailyQuestProgress(QuestManager.Buy, 1);
+        QuestManager.Instance?.AddDailyQuestProgress(DailyQuest.Buy, 1);
         AnalyticsManager.Instance.Purchases.ReportPurchase(product, isFirst);
         PlayerReports.Instance.ReportPayment(RevenueType.Purchase, network: null, product.Dollars, "USD");
         if (ProfileChangeLog.IsEnabled)
@@ -115,6 +113,6 @@ public static partial class ProductStore
     public static void UnlockShip(int ship)
     {
         Ships.Unlock(ship);
-        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.UnlockShipIap);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.UnlockShipIap);
     }
 }

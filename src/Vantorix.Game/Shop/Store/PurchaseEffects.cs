@@ -14,12 +14,9 @@ static class PurchaseEffects
     /// </summary>
     static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
 
-    /// <param name="Extra">
-    /// The number that was passed to <see cref="ProductStore.Buy"/>: which part of the campaign a pass is for. Other
-    /// products do not use it.
-    /// </param>
+    /// <param name="CampaignPart">The part of the campaign that a campaign pass is for. 0 for other products.</param>
     /// <param name="Rewards">The rewards that will be shown.</param>
-    sealed record Purchase(Product Product, int Extra, RewardList Rewards);
+    sealed record Purchase(Product Product, int CampaignPart, RewardList Rewards);
 
     static readonly Dictionary<PurchaseCategory, Action<Purchase>> EffectByCategory = new()
     {
@@ -28,27 +25,28 @@ static class PurchaseEffects
         [PurchaseCategory.StartPack] = static bought => StarterPack.MarkPackBought(bought.Product.Pack),
         [PurchaseCategory.PiggyBank] = static _ => PiggyBank.StartNextBank(),
         [PurchaseCategory.MonthlySale] = static bought => MonthlySale.CountPurchase(bought.Product.Pack),
-        [PurchaseCategory.ZorvaneShop] = static bought => OfferCounters.SetZorvanePackBought(bought.Product.Pack, true),
+        [PurchaseCategory.ZorvaneShop] = static bought => ZorvaneShop.SetPackBought(bought.Product.Pack, true),
         [PurchaseCategory.Subscription] = static bought =>
             Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
-        [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalePurchasesToday(1),
+        [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalePacksBoughtToday(1),
         [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(true),
         [PurchaseCategory.PVPSale] = static bought => StartMatchBoosts(bought.Product.Pack),
         [PurchaseCategory.BattlePass] = static bought =>
             bought.Rewards.AppendAll(BattlePassManager.ActivateBoughtPass()),
         [PurchaseCategory.ZorvanePass] = static _ => MissionTrack.SetPassBought(true),
-        [PurchaseCategory.BossPack] = static bought => BossOffer.MarkBought(bought.Product.Pack),
+        [PurchaseCategory.BossPack] = static bought => BossPacks.MarkBought(bought.Product.Pack),
         [PurchaseCategory.ClearedCampaign] = static bought =>
-            ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),
+            ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.CampaignPart, 1),
         [PurchaseCategory.ConsumeEnergy] = static _ =>
-            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.GetMiniEventName(MiniEvent.ConsumeEnergy), 1),
+            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.GetMiniEventName(MiniEvent.Energy), 1),
         [PurchaseCategory.Clan] = GrantClanPass,
         [PurchaseCategory.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
+        // The game has no adverts. This only ends the sale of the product.
         [PurchaseCategory.SkipAds] = static _ => ProtectedData.Set(SaveKeys.AdRemovalBought, 1),
     };
 
-    public static void Apply(Product product, int extra, RewardList rewards) =>
-        EffectByCategory.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
+    public static void Apply(Product product, int campaignPart, RewardList rewards) =>
+        EffectByCategory.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, campaignPart, rewards));
 
     /// <summary>The other clan pack contains nothing but goods.</summary>
     static void GrantClanPass(Purchase purchase)
@@ -59,14 +57,11 @@ static class PurchaseEffects
 
     static void ApplySalePack(Product product)
     {
-        SalePackType pack = (SalePackType)product.Pack;
         // The sale of the day can be bought once, on any screen.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
             OfferCounters.AddSalePacksBoughtToday(1);
-        if (pack == SalePackType.DoubledCrystals)
+        if ((SalePackType)product.Pack == SalePackType.DoubledCrystals)
             SaleOfTheDay.AreCrystalsDoubled = true;
-        OfferCounters.ResetSalePackShows(pack);
-        OfferCounters.ResetSalePackSkips(pack);
     }
 
     /// <summary>Returns the pack's place in the list, from 1; 0 if it is never doubled.</summary>
@@ -84,7 +79,7 @@ static class PurchaseEffects
 
     static void ApplyItemPack(Product product)
     {
-        const int RemoveAdsPack = 106;
+        const int AdRemovalPack = 106;
         int doubledGoldNumber = GetDoubledGoldNumber(product.Pack);
         bool wasDoubledGold = product.Times > 1 && doubledGoldNumber > 0;
         if (wasDoubledGold)
@@ -95,27 +90,21 @@ static class PurchaseEffects
                 BattleGold.IsDoubled = true;
                 break;
             case ShopContents.DailyGoldPack:
-                OfferCounters.SetGoldPackBoughtToday(1);
+                OfferCounters.SetGoldPacksBoughtToday(1);
                 break;
-            case RemoveAdsPack:
+            case AdRemovalPack:
+                // This value is only part of the record of the save (SaveRecord.txt).
                 SaveData.SetInt("RemoveAdsNew", 1);
                 break;
         }
     }
 
-    /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>
+    /// <summary>Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, and 3 does both.</summary>
     static void StartMatchBoosts(int pack)
     {
-        DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)
-        {
-            Counters.WriteTimestamp(SaveKeys.DoubleWinsPackEnd, end);
-            OfferCounters.SetDoubleWinPointsBought(1);
-        }
+            MatchBoosts.DoubleWins();
         if (pack is 2 or 3)
-        {
-            Counters.WriteTimestamp(SaveKeys.NoLossesPackEnd, end);
-            OfferCounters.SetLossProtectionBought(1);
-        }
+            MatchBoosts.MakeDefeatsFree();
     }
 }

@@ -1,24 +1,25 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Goods in packs that are no <see cref="RewardType"/> of their own. "SHIP 4" is ship number 4, "POWER_CARD 2" is a
-/// feature card of level 2, and "A_PIECES 3" are three pieces of an item that is drawn when they are granted.
+/// Goods in packs that are no <see cref="RewardType"/> of their own. In the table of packs, they have a name and a
+/// number. "SHIP 4" is ship 4, "POWER_CARD 2" is a talent card of level 2, and "A_PIECES 3" are three pieces of an item
+/// that is drawn when they are granted. The functions below receive this number.
 /// </summary>
-/// <param name="Picture">Returns the reward that represents the item in a list. It receives the amount.</param>
-/// <param name="Grant">Grants the amount and adds to the rewards what the player got.</param>
+/// <param name="GetDisplayedReward">Returns the reward that represents the goods in a list.</param>
+/// <param name="Grant">Grants the goods, and adds to the list what the player got.</param>
 /// <param name="IsOwned">
-/// Returns whether the player owns the item already. Null if it can be owned several times.
+/// Returns whether the player owns the ship or the card already. Null for goods that can be owned several times.
 /// </param>
 sealed record SpecialPackItem(
-    Func<int, RewardType> Picture,
+    Func<int, RewardType> GetDisplayedReward,
     Action<int, RewardList> Grant,
     Func<int, bool>? IsOwned = null
 )
 {
     const string SkinPiecesPrefix = "PIECES_OF_";
 
-    /// <summary>Whether it can be owned only once. The "amount" is then its number or its level.</summary>
-    public bool IsUnlock => IsOwned != null;
+    /// <summary>Whether the number is an amount, instead of the number of a ship or the level of a card.</summary>
+    public bool IsCounted => IsOwned == null;
 
     /// <summary>
     /// The icon of pieces that are drawn or chosen. Only their rank is known, so the picture of an item cannot be
@@ -26,20 +27,20 @@ sealed record SpecialPackItem(
     /// </summary>
     public string IconName { get; init; } = "";
 
-    /// <summary>Shows what the player may get. Null for goods that are always the same.</summary>
+    /// <summary>Shows the player what the goods can be. Null for goods that are always the same.</summary>
     public Action? Explain { get; init; }
 
-    /// <summary>Replaces the name and description of the picture.</summary>
+    /// <summary>Replaces the name and description of the displayed reward.</summary>
     public Func<ItemInfo>? CustomInfo { get; init; }
 
     /// <summary>Replaces the amount in the pack if it depends on the player's choice.</summary>
     public Func<int>? CustomAmount { get; init; }
 
-    /// <summary>Whether it is only a part of the item that the picture shows.</summary>
+    /// <summary>Whether these are pieces of the displayed reward.</summary>
     public bool IsPiece { get; init; }
 
-    /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
-    public Func<bool> IsComplete { get; init; } = static () => false;
+    /// <summary>Returns whether the player needs none of the pieces, because every item is complete.</summary>
+    public Func<bool> AreAllPiecesSpare { get; init; } = static () => false;
 
     static string GetIconName(MatrixRank rank) =>
         rank switch
@@ -55,33 +56,29 @@ sealed record SpecialPackItem(
     {
         ["SHIP"] = new(
             NumberedRewards.FindShip,
-            static (ship, rewards) =>
+            Grant: static (ship, rewards) =>
             {
                 ProductStore.UnlockShip(ship);
                 rewards.AddGranted(NumberedRewards.FindShip(ship), 0);
             },
-            Ships.IsOwned
+            IsOwned: Ships.IsOwned
         ),
         ["POWER_CARD"] = CreateTalentCard(SaveKeys.CardPower, RewardType.GoldPowerCard),
         ["DAMAGE_CARD"] = CreateTalentCard(SaveKeys.CardDamage, RewardType.GoldDamageCard),
         ["SUPER_CARD"] = CreateTalentCard(SaveKeys.CardSuperTime, RewardType.GoldSuperTimeCard),
         ["EXPERT_PIECES"] = CreateRandomPieces(
             RewardType.ExpertAmplifier,
-            static () => (int)ExpertItemPicker.PickExpertItem(),
+            static () => (int)MatrixItemPicker.PickExpertItem(),
             MatrixRank.ExpertItem
         ),
-        ["S_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankSItem, MatrixRank.S),
-        ["A_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankAItem, MatrixRank.A),
-        ["B_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankBItem, MatrixRank.B),
-        [ChoosePilotPopup.OwedName] = new(
-            static _ => ChoosePilotPopup.DisplayedReward,
-            static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
-        )
+        ["S_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, MatrixItemPicker.PickRankSItem, MatrixRank.S),
+        ["A_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, MatrixItemPicker.PickRankAItem, MatrixRank.A),
+        ["B_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, MatrixItemPicker.PickRankBItem, MatrixRank.B),
+        [PilotChoice.ItemName] = new(static _ => PilotChoice.Reward, static (_, rewards) => PilotChoice.Grant(rewards))
         {
-            Explain = static () =>
-                ItemInfoPopup.Show(ChoosePilotPopup.RewardInfo, Rewards.FindIcon(ChoosePilotPopup.DisplayedReward)),
-            CustomInfo = static () => ChoosePilotPopup.RewardInfo,
-            CustomAmount = static () => ChoosePilotPopup.RewardAmount,
+            Explain = static () => ItemInfoPopup.Show(PilotChoice.RewardInfo, Rewards.FindIcon(PilotChoice.Reward)),
+            CustomInfo = static () => PilotChoice.RewardInfo,
+            CustomAmount = static () => PilotChoice.RewardAmount,
         },
         ["CHOICE_B"] = CreateChosenPieces(MatrixRank.B),
         ["CHOICE_A"] = CreateChosenPieces(MatrixRank.A),
@@ -109,7 +106,7 @@ sealed record SpecialPackItem(
         )
         {
             IsPiece = true,
-            IsComplete = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsOwned: true },
+            AreAllPiecesSpare = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsFullyUnlocked: true },
         };
     }
 
@@ -123,29 +120,31 @@ sealed record SpecialPackItem(
             IconName = GetIconName(rank),
             Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.GetChoosableItems(rank)),
             CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
-            IsComplete = () => ChooseMatrixItemPopup.GetChoosableItems(rank).All(static item => item.IsOwned),
+            AreAllPiecesSpare = () =>
+                ChooseMatrixItemPopup.GetChoosableItems(rank).All(static item => item.IsFullyUnlocked),
         };
 
-    /// <summary>A feature card. The amount is its level. A card that is already higher keeps its level.</summary>
-    static SpecialPackItem CreateTalentCard(string key, RewardType picture) =>
+    /// <summary>A talent card of a certain level. A card that is already higher keeps its level.</summary>
+    static SpecialPackItem CreateTalentCard(string cardKey, RewardType displayedReward) =>
         new(
-            _ => picture,
-            (level, rewards) =>
+            _ => displayedReward,
+            Grant: (level, rewards) =>
             {
-                ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
-                TalentLevels.ConvertCardsToTalents(convertNow: true);
-                rewards.AddGranted(picture, 0);
+                ProtectedData.Set(cardKey, Math.Max(level, ProtectedData.Get(cardKey)));
+                TalentLevels.ConvertCardsToTalents();
+                rewards.AddGranted(displayedReward, 0);
             },
-            level => TalentLevels.GetCardLevel(key) >= level
+            IsOwned: level => TalentLevels.GetCardLevel(cardKey) >= level
         );
 
     /// <summary>
-    /// Pieces of a random item. If the player owns it, or the same rewards contain it already, another item is drawn.
-    /// This is repeated a limited number of times.
+    /// Pieces of a random item. An item is drawn again, up to forty times, if the player owns it or the same rewards
+    /// contain it already.
     /// </summary>
-    static SpecialPackItem CreateRandomPieces(RewardType picture, Func<int> pickNumber, MatrixRank rank) =>
+    /// <param name="pickNumber">Draws an item of the rank, and returns its number.</param>
+    static SpecialPackItem CreateRandomPieces(RewardType displayedReward, Func<int> pickNumber, MatrixRank rank) =>
         new(
-            _ => picture,
+            _ => displayedReward,
             (amount, rewards) =>
             {
                 const int MaxTries = 40;
@@ -154,16 +153,16 @@ sealed record SpecialPackItem(
                     item = Pick();
                 MatrixPieces.GrantPieces(item, amount, rewards);
 
-                MatrixItem Pick() => MatrixItem.Find(rank, pickNumber())!.ThisOrNextSkin;
+                MatrixItem Pick() => MatrixItem.Find(rank, pickNumber())!.ReplaceOwnedSkin();
 
                 bool IsUnwanted(MatrixItem candidate) =>
-                    candidate.IsOwned || rewards.Ids.Contains((int)candidate.Reward);
+                    candidate.IsFullyUnlocked || rewards.Ids.Contains((int)candidate.Reward);
             }
         )
         {
             IconName = GetIconName(rank),
             Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
             CustomInfo = static () => ItemInfo.OfPiece(RewardType.RandomShipSkin),
-            IsComplete = () => ExpertItemPicker.GetPossibleItems(rank).All(static item => item.IsOwned),
+            AreAllPiecesSpare = () => MatrixItemPicker.GetPossibleItems(rank).All(static item => item.IsFullyUnlocked),
         };
 }

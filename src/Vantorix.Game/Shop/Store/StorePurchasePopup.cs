@@ -3,12 +3,14 @@ namespace Vantorix.Game;
 /// <summary>Asks the player to confirm a purchase with play money.</summary>
 public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
 {
-    const float HeightAboveGoods = 110;
-    const float HeightBelowGoods = 262;
+    // From top to bottom, the panel contains the title, the goods, perhaps a description, and a footer with the balance
+    // and the buttons.
+    const float TitleHeight = 110;
     const float DescriptionHeight = 90;
+    const float FooterHeight = 262;
 
-    /// <summary>How far the description reaches into the space below it.</summary>
-    const float DescriptionOverlap = 20;
+    /// <summary>The footer is empty at its top, so the description is moved down into it by this distance.</summary>
+    const float DescriptionShift = 20;
 
     static readonly Color InsufficientColor = Color.FromHex("#FF9C8C");
     static readonly Color SufficientColor = Color.FromHex("#BFE6FF");
@@ -62,14 +64,14 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
         ];
         if (ships.Length > 0)
         {
-            string names = string.Join(", ", ships.Select(static ship => ShipDetailsPanel.GetShipName(ship, 0)));
+            string names = string.Join(", ", ships.Select(static ship => HangarDetailsPanel.GetShipName(ship, 0)));
             return Localize("store_ships_to_come", names);
         }
         string? requirement = goods
-            .Select(static item => Rewards.FindMissingWearerText(item.DisplayedReward))
+            .Select(static item => Rewards.FindMissingUnitText(item.DisplayedReward))
             .FirstOrDefault(static text => text != null);
         if (requirement == null && goods.Count == 1)
-            requirement = Rewards.FindMissingCounterpartText(goods[0].DisplayedReward);
+            requirement = Rewards.FindMissingKeyOrChestText(goods[0].DisplayedReward);
         return requirement ?? "";
     }
 
@@ -86,24 +88,28 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
     }
 
     /// <summary>Adapts the height of the panel to the goods.</summary>
-    void ShowGoods(IReadOnlyList<PackItem> contents)
+    void ShowGoods(IReadOnlyList<PackItem> goods)
     {
-        float goodsHeight = GoodsView.CountRows(contents.Count, Goods.MaxColumns) * GoodsView.CellHeight;
-        float heightBelow = HeightBelowGoods;
-        if (contents.Count > 0 && DescriptionText.Value != "")
+        float goodsHeight = GoodsView.CountRows(goods.Count, Goods.MaxColumns) * GoodsView.CardHeight;
+        float heightBelowGoods = FooterHeight;
+        if (goods.Count > 0 && DescriptionText.Value != "")
         {
-            UIRect description = DescriptionText.GameObject.Get<UIRect>()!;
-            description.SizeDelta = description.SizeDelta with { Y = DescriptionHeight };
-            description.AnchoredPosition = new Vector2(
-                0,
-                HeightBelowGoods + DescriptionHeight / 2 - DescriptionOverlap
-            );
-            heightBelow += DescriptionHeight;
+            heightBelowGoods += DescriptionHeight;
+            PlaceDescriptionBelowGoods();
         }
-        Frame.SizeDelta = Frame.SizeDelta with { Y = HeightAboveGoods + goodsHeight + heightBelow };
+        Frame.SizeDelta = Frame.SizeDelta with { Y = TitleHeight + goodsHeight + heightBelowGoods };
         GoodsArea.SizeDelta = GoodsArea.SizeDelta with { Y = goodsHeight };
-        GoodsArea.AnchoredPosition = new Vector2(0, (heightBelow - HeightAboveGoods) / 2);
-        Goods.Show(contents);
+        // The position is relative to the centre of the panel.
+        GoodsArea.AnchoredPosition = new Vector2(0, (heightBelowGoods - TitleHeight) / 2);
+        Goods.Show(goods);
+    }
+
+    /// <summary>A pack without goods has a larger description, in the middle of the panel.</summary>
+    void PlaceDescriptionBelowGoods()
+    {
+        UIRect description = DescriptionText.GameObject.Get<UIRect>()!;
+        description.SizeDelta = description.SizeDelta with { Y = DescriptionHeight };
+        description.AnchoredPosition = new Vector2(0, FooterHeight + DescriptionHeight / 2 - DescriptionShift);
     }
 
     /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>

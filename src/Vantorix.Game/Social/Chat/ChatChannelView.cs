@@ -95,16 +95,18 @@ public sealed class ChatChannelView : Component
         }
     }
 
-    /// <summary>Hides rows until the remaining ones show the beginning of the new list.</summary>
+    /// <summary>
+    /// Hides rows until the remaining ones show the beginning of the new list. Usually a long list has only lost its
+    /// oldest messages: if it was 1 2 3 and is 2 3 4 now, this hides the row of message 1.
+    /// </summary>
     void HideOutdatedMessages(IReadOnlyList<ChatMessage> messages)
     {
-        // Long lists lose their oldest messages, so the first one that is left may already be shown further down.
         int firstKept = messages.Count == 0 ? -1 : shownMessages.FindIndex(row => row.Message == messages[0]);
         HideOldest(firstKept >= 0 ? firstKept : shownMessages.Count);
-        // If any other message differs, start again with an empty view.
-        bool hasOtherMessages =
-            shownMessages.Count > messages.Count || shownMessages.Where((row, i) => row.Message != messages[i]).Any();
-        if (hasOtherMessages)
+        IEnumerable<ChatMessage?> remaining = shownMessages.Select(static row => row.Message);
+        bool isBeginningOfList = remaining.SequenceEqual(messages.Take(shownMessages.Count));
+        // If anything else has changed, start again with an empty view.
+        if (!isBeginningOfList)
             HideOldest(shownMessages.Count);
     }
 
@@ -151,6 +153,7 @@ public sealed class ChatChannelView : Component
     public void ClickSend()
     {
         string text = Input.Value.Trim();
+        // Without a connection, the view shows a notice with a retry button. If there is nothing to send, press that.
         if (text == "")
             NoticeText.GameObject.Get<EmptyPageNotice>()!.RetryIfOffered();
         else if (ProfanityFilter.CheckAndNotify(text, showToast: true))
@@ -158,7 +161,7 @@ public sealed class ChatChannelView : Component
         // Keep the focus, because players often send several messages. If the player is asked for a name, that field
         // has it instead.
         if (!InputField.Focused.Exists())
-            Input.FocusAndSelect();
+            Input.Focus();
     }
 
     protected override void OnEnable() => PublicChat.MessageLost.Add(RestoreUnsent);

@@ -12,8 +12,9 @@ public sealed class ChatMessageRow : Component
     /// <summary>A message needs no heading if its sender has sent the previous one less than this time ago.</summary>
     const long MaxGroupedPauseMilliseconds = 60_000;
 
+    // The row has its origin at the top centre.
     const float RightEdge = 326;
-    const float LeftEdge = 254;
+    const float LeftEdge = -254;
     const float HeadingHeight = 30;
     const float BubbleMargin = 26;
     const float MinBubbleHeight = 54;
@@ -35,27 +36,31 @@ public sealed class ChatMessageRow : Component
     {
         Message = message;
         bool isOwn = message.SenderId == PlayerSession.PlayerId;
-        bool isLost = message.Code == SocialProtocol.NotDelivered;
+        bool isUndelivered = message.Code == SocialProtocol.NotDelivered;
         bool hasHeading =
             previous?.SenderId != message.SenderId || message.Time - previous.Time >= MaxGroupedPauseMilliseconds;
         bool hasPortrait = hasHeading && !isOwn;
         PortraitImage.GameObject.SetActive(hasPortrait);
         HeadingText.GameObject.SetActive(hasHeading);
-        float height = hasHeading ? HeadingHeight : 0;
         if (hasHeading)
             ShowHeading(message, isOwn, namesSender);
-        Sprite? emoticon = isLost ? null : Emoticons.FindPicture(message.Text);
+        Sprite? emoticon = isUndelivered ? null : Emoticons.FindPicture(message.Text);
         EmoticonImage.GameObject.SetActive(emoticon != null);
         Bubble.GameObject.SetActive(emoticon == null);
+        UIRect content;
         if (emoticon != null)
         {
             EmoticonImage.Sprite = emoticon;
-            height += PlacePart(EmoticonImage.Rect, isOwn, height);
+            content = EmoticonImage.Rect;
         }
         else
         {
-            height += ShowBubble(message, isOwn, isLost, isOpponent, height);
+            FillBubble(message, isOwn, isUndelivered, isOpponent);
+            content = Bubble;
         }
+        float top = hasHeading ? HeadingHeight : 0;
+        PlacePart(content, isOwn, top);
+        float height = top + content.Height;
         if (hasPortrait)
             height = Math.Max(height, PortraitImage.Rect.Height);
         Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = height };
@@ -69,23 +74,20 @@ public sealed class ChatMessageRow : Component
             namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.GetDisplayName(message.SenderName)}</color>  " : "";
         HeadingText.Value = name + FormatTime(message.Time);
         HeadingText.Alignment = isOwn ? Alignment.MiddleRight : Alignment.MiddleLeft;
-        PlacePart(HeadingText.Rect, isOwn, 0);
+        PlacePart(HeadingText.Rect, isOwn, top: 0);
     }
 
-    /// <summary>Shows the text in a bubble.</summary>
-    /// <returns>The height of the bubble.</returns>
-    float ShowBubble(ChatMessage message, bool isOwn, bool isLost, bool isOpponent, float top)
+    void FillBubble(ChatMessage message, bool isOwn, bool isUndelivered, bool isOpponent)
     {
         string? inviteCode = MatchInviteMessage.FindCode(message.Text);
         MessageText.Value = inviteCode != null ? GetInvitationText(inviteCode, message.MatchCaller) : GetText(message);
-        if (isLost)
+        if (isUndelivered)
             MessageText.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
         FitBubbleToText();
         Action? clickAction = isOwn ? null : FindClickAction(message, inviteCode);
         Image background = Bubble.Get<Image>()!;
         background.Sprite = Sprite.Load(GetBubbleSprite(isOwn, clickAction != null, isOpponent));
         background.OpenOnClick(clickAction);
-        return PlacePart(Bubble, isOwn, top);
     }
 
     /// <summary>Measures the text in the widest bubble, and then shrinks the bubble to it.</summary>
@@ -100,7 +102,7 @@ public sealed class ChatMessageRow : Component
 
     static string GetText(ChatMessage message) =>
         SimulatedPlayerTexts.FindText(message)
-        ?? ClanTexts.GetText(message)
+        ?? ClanTexts.TranslateChatMessage(message)
         ?? Text.Escape(ProfanityFilter.Censor(message.Text));
 
     static Action? FindClickAction(ChatMessage message, string? inviteCode)
@@ -140,12 +142,9 @@ public sealed class ChatMessageRow : Component
         return string.Join('\n', lines);
     }
 
-    /// <summary>Positions a part of the message and returns its height.</summary>
-    static float PlacePart(UIRect part, bool isOwn, float top)
-    {
-        part.AnchoredPosition = new(isOwn ? RightEdge - part.Width / 2 : -LeftEdge + part.Width / 2, -top);
-        return part.Height;
-    }
+    /// <summary>Positions a part of the message: on the right for the player's own, otherwise on the left.</summary>
+    static void PlacePart(UIRect part, bool isOwn, float top) =>
+        part.AnchoredPosition = new(isOwn ? RightEdge - part.Width / 2 : LeftEdge + part.Width / 2, -top);
 
     /// <summary>Returns the time of a message, with the date if it is from another day.</summary>
     static string FormatTime(long milliseconds)

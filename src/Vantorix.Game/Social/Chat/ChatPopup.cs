@@ -41,8 +41,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     ChatTab tab;
 
     /// <summary>
-    /// The player whose private chat was opened from another screen, if any. The back key then closes the window,
-    /// instead of leading to the list of friends.
+    /// The player whose private chat was opened from another screen; null if there is none, or if the player has opened
+    /// a tab since. In that chat, the back key closes the window instead of leading to the list of friends.
     /// </summary>
     internal PlayerInfo? OpenedFor { get; private set; }
 
@@ -56,26 +56,32 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     public static bool IsOpen => HasInstance && Instance.IsShown;
 
-    public static void Show(ChatTab tab)
+    public static void Show(ChatTab tab) => Show(tab, partner: null, openedFor: null);
+
+    /// <summary>Shows the private chat with a player, or the list of friends if the id is unknown.</summary>
+    public static void ShowPrivateChat(string playerId) =>
+        ShowPrivateChat(
+            SocialData.FindChat(playerId)?.Partner ?? SocialData.OnlineFriends.Find(player => player.Id == playerId)
+        );
+
+    /// <summary>Shows the private chat with a player, or the list of friends for null.</summary>
+    public static void ShowPrivateChat(PlayerInfo? player)
     {
-        ChatPopup popup = Instance;
-        popup.Open(tab);
-        popup.ShowOnTop();
-        SocialConnection.Instance.RequestFollowList();
+        bool isFromOtherScreen = !IsOpen;
+        Show(ChatTab.Friends, player, openedFor: isFromOtherScreen ? player : null);
     }
 
-    /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
-    public static void Show(string playerId) =>
-        Show(SocialData.FindChat(playerId)?.Partner ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
-
-    /// <summary>Opens the private chat with a player, or the list of friends if there is none.</summary>
-    public static void Show(PlayerInfo? player)
+    /// <param name="partner">The player whose private chat replaces the page of the tab; null for none.</param>
+    /// <param name="openedFor">See <see cref="OpenedFor"/>.</param>
+    static void Show(ChatTab tab, PlayerInfo? partner, PlayerInfo? openedFor)
     {
-        bool wasOpen = IsOpen;
-        Show(ChatTab.Friends);
-        if (player != null)
-            Instance.Open(player);
-        Instance.OpenedFor = wasOpen ? null : player;
+        ChatPopup popup = Instance;
+        popup.OpenTab(tab);
+        popup.ShowOnTop();
+        SocialConnection.Instance.RequestFollowList();
+        if (partner != null)
+            popup.OpenPrivateChat(partner);
+        popup.OpenedFor = openedFor;
     }
 
     /// <summary>Opens the search for players to follow.</summary>
@@ -90,7 +96,9 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
             Show(PublicChat.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
     }
 
-    /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
+    /// <summary>
+    /// Opens the public tab that was opened last. A player who has found an opponent there can look for the next one.
+    /// </summary>
     public static void ShowLastPublicTab() => Show(lastPublicTab);
 
     protected override void Start()
@@ -102,7 +110,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
                 .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
-                    Open(target);
+                    OpenTab(target);
                 });
         }
         SocialConnection.Instance.FriendActivity.Add(Refresh);
@@ -117,7 +125,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         base.OnDestroy();
     }
 
-    public void Open(ChatTab target)
+    public void OpenTab(ChatTab target)
     {
         tab = target;
         if (target is ChatTab.World or ChatTab.Clan)
@@ -127,7 +135,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         Refresh();
     }
 
-    public void Open(PlayerInfo player)
+    public void OpenPrivateChat(PlayerInfo player)
     {
         tab = ChatTab.Friends;
         PrivatePage.Partner = player;
@@ -140,18 +148,9 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     public void CloseUntilReturnFrom(Action openOther)
     {
         ChatTab openTab = tab;
-        PlayerInfo? player = PrivatePage.Partner;
+        PlayerInfo? partner = PrivatePage.Partner;
         PlayerInfo? openedFor = OpenedFor;
-        HideUntilReturn(
-            openOther,
-            () =>
-            {
-                Show(openTab);
-                if (player != null)
-                    Instance.Open(player);
-                Instance.OpenedFor = openedFor;
-            }
-        );
+        HideUntilReturn(openOther, () => Show(openTab, partner, openedFor));
     }
 
     void Refresh()
@@ -179,7 +178,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
             OpenChatTileContainer,
             "UI/Chat/Head",
             open,
-            (head, chat, _) => head.Show(chat, chat.Partner.Id == PrivatePage.Partner?.Id)
+            (tile, chat, _) => tile.Show(chat, isSelected: chat.Partner.Id == PrivatePage.Partner?.Id)
         );
         OpenChatsStrip.SetActive(open.Length > 0);
         float top = HeightAbovePages + (open.Length > 0 ? StripHeight : 0);

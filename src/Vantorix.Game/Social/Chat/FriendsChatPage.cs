@@ -45,7 +45,7 @@ public sealed class FriendsChatPage : ChatPage
     public void ClickFind()
     {
         SoundManager.PlayClick();
-        ChatPopup.Instance.Open(ChatTab.Search);
+        ChatPopup.Instance.OpenTab(ChatTab.Search);
     }
 
     static ListEntry CreateRequesterEntry(PlayerInfo player)
@@ -75,7 +75,7 @@ public sealed class FriendsChatPage : ChatPage
             Avatars.GetPicture(player.Avatar),
             RankingRow.GetDisplayName(player.Name),
             PlayerStatus.DescribeRelationAndActivity(player),
-            new("friends_write", () => ChatPopup.Instance.Open(player)),
+            new("friends_write", () => ChatPopup.Instance.OpenPrivateChat(player)),
             PlayerStatus.IsReadyForMatch(player)
                 ? new("duel_button", () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(player)))
                 : null

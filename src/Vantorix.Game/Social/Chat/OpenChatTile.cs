@@ -30,13 +30,13 @@ public sealed class OpenChatTile : Component
         OpenButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            ChatPopup.Instance.Open(chat.Partner);
+            ChatPopup.Instance.OpenPrivateChat(chat.Partner);
         });
         CloseButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             if (isSelected)
-                ChatPopup.Instance.Open(ChatTab.Friends);
+                ChatPopup.Instance.OpenTab(ChatTab.Friends);
             SocialData.CloseChat(chat);
         });
     }

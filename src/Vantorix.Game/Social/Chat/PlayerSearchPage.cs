@@ -68,7 +68,7 @@ public sealed class PlayerSearchPage : ChatPage
             Avatars.GetPicture(player.Avatar),
             RankingRow.GetDisplayName(player.Name),
             PlayerStatus.DescribeRelationAndActivity(player),
-            new("friends_write", () => ChatPopup.Instance.Open(player)),
+            new("friends_write", () => ChatPopup.Instance.OpenPrivateChat(player)),
             SocialConnection.Instance.IsFollowing(player.Id)
                 ? null
                 : new("friends_follow", () => FollowButton.ToggleFollow(player))
@@ -107,6 +107,6 @@ public sealed class PlayerSearchPage : ChatPage
             notice.FadeInAgain();
         }
         // Focus the field again, so that a mistyped name can be corrected.
-        NameInput.FocusAndSelect();
+        NameInput.Focus();
     }
 }

@@ -62,15 +62,19 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
         ChatView.Show(chat?.Messages ?? []);
     }
 
+    /// <summary>
+    /// Whether the player came straight here from another screen, and has not seen the list of friends.
+    /// </summary>
+    bool IsFirstPage => ChatPopup.Instance.OpenedFor == Partner;
+
     /// <summary>Returns to the popup from which this chat was opened, or else to the list of friends.</summary>
     public void ClickBack()
     {
         SoundManager.PlayClick();
-        ChatPopup chat = ChatPopup.Instance;
-        if (chat.OpenedFor == Partner && chat.ReturnsToPopup)
-            chat.Hide();
+        if (IsFirstPage && ChatPopup.Instance.ReturnsToPopup)
+            ChatPopup.Instance.Hide();
         else
-            chat.Open(ChatTab.Friends);
+            ChatPopup.Instance.OpenTab(ChatTab.Friends);
     }
 
     /// <summary>
@@ -80,11 +84,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     bool IBackStep.GoBack()
     {
         bool isCovered = PopupManager.Instance.OpenPopups is not [.., ChatPopup];
-        if (isCovered)
-            return false;
-        // The player never saw the list of friends. So the whole chat window closes.
-        bool wasOpenedFromOutside = ChatPopup.Instance.OpenedFor == Partner;
-        if (wasOpenedFromOutside)
+        if (isCovered || IsFirstPage)
             return false;
         ClickBack();
         return true;

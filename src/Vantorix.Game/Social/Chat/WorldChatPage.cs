@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The chat of all players. The server sends its messages only while this page is open.</summary>
 public sealed class WorldChatPage : PublicChatPage
 {
-    protected override PublicChat Chat => PublicChat.World;
+    protected override PublicChat Chat => PublicChat.Global;
 
     protected override void OnDisable()
     {

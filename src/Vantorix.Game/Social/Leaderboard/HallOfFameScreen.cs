@@ -25,19 +25,19 @@ public sealed class HallOfFameScreen : LeaderboardScreen
                 {
                     SoundManager.PlayClick();
                     if (board != ShownBoard)
-                        Open(board);
+                        OpenBoard(board);
                 });
         }
         base.Start();
     }
 
-    protected override void ShowTab(int open)
+    protected override void MarkTab(int open)
     {
         for (int i = 0; i < Tabs.Length; i++)
             Tabs[i].Show(i == open);
     }
 
-    protected override void Show(BoardContent content)
+    protected override void ShowContent(BoardContent content)
     {
         int ownPlace = GetOwnPlace(content);
         OwnPlaceText.Value = ownPlace == 0 ? "" : Localize("hall_place", ownPlace);

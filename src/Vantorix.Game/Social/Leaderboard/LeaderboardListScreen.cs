@@ -15,7 +15,7 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         for (int i = 0; i < Tabs.Length; i++)
         {
             Board board = (Board)i;
-            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickWithSound(() => Open(board)));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickWithSound(() => OpenBoard(board)));
         }
         InviteButton.Clicked.SetOnlyListener(static () => ClickWithSound(ChatPopup.ShowPlayerSearch));
         base.Start();
@@ -28,13 +28,13 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         action();
     }
 
-    protected override void ShowTab(int open)
+    protected override void MarkTab(int open)
     {
         for (int i = 0; i < Tabs.Length; i++)
             Tabs[i].SetOpen(i == open);
     }
 
-    protected override void Show(BoardContent content)
+    protected override void ShowContent(BoardContent content)
     {
         bool isFriends = ShownBoard == Board.Friends;
         LoadingIndicator.SetActive(content.IsLoading);

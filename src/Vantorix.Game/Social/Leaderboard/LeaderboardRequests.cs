@@ -38,10 +38,13 @@ static class LeaderboardRequests
         });
     }
 
-    /// <summary>Reports the player's profile with all scores.</summary>
-    public static void SendOwnCard(PlayerCard card)
+    /// <summary>Reports the player's profile, which contains all scores.</summary>
+    public static void SendOwnProfile(PlayerProfile profile)
     {
-        if (card.Id != "")
-            GameRequests.Send<UpdatePlayerCardResponse>(new UpdatePlayerCardRequest { Card = card }, static _ => { });
+        if (profile.Id == "")
+            return;
+        PlayerCard message = PlayerCardLoader.CreateMessage(profile);
+        message.AccountSummary = GameContext.Instance.AccountAtStart;
+        GameRequests.Send<UpdatePlayerCardResponse>(new UpdatePlayerCardRequest { Card = message }, static _ => { });
     }
 }

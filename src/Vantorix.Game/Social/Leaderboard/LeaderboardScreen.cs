@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A screen with the leaderboards of the world, of the player's country, and of the players that the player follows.
-/// Each is loaded once while the screen is open.
+/// A screen with the leaderboards of the world, of the player's country, and of the player's friends, which are the
+/// players whom the player follows. Each is loaded once while the screen is open. A subclass draws the screen:
+/// <see cref="MarkTab"/> and <see cref="ShowContent"/>.
 /// </summary>
 public abstract class LeaderboardScreen : Component
 {
@@ -29,20 +30,26 @@ public abstract class LeaderboardScreen : Component
     readonly Dictionary<Board, ReadLeaderboardResponse> loadedBoards = [];
 
     /// <summary>
-    /// How often the list of followed players has changed. A board of friends that was requested before the latest
-    /// change is outdated.
+    /// How often the list of friends has changed. A board of friends that was requested before the latest change is
+    /// outdated.
     /// </summary>
-    int followChangeCount;
+    int friendChangeCount;
 
     protected Board ShownBoard { get; private set; }
+
+    /// <summary>Marks the open tab.</summary>
+    protected abstract void MarkTab(int open);
+
+    /// <summary>Shows what is on the open tab.</summary>
+    protected abstract void ShowContent(BoardContent content);
 
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
         PlayerSession.OwnProfile = OwnProfile.Create();
         SocialConnection.Instance.FollowedPlayersChanged.Add(ReloadFriends);
-        GameObject.RefreshWhenOwnLookChanges(() => Open(ShownBoard));
-        Open(Board.World);
+        GameObject.RefreshWhenOwnLookChanges(() => OpenBoard(ShownBoard));
+        OpenBoard(Board.World);
     }
 
     protected override void OnDestroy()
@@ -54,28 +61,28 @@ public abstract class LeaderboardScreen : Component
     /// <summary>Called when the player has followed or unfollowed somebody on a player card opened here.</summary>
     void ReloadFriends()
     {
-        followChangeCount++;
+        friendChangeCount++;
         loadedBoards.Remove(Board.Friends);
         if (ShownBoard == Board.Friends)
-            Open(Board.Friends);
+            OpenBoard(Board.Friends);
     }
 
-    protected void Open(Board board)
+    protected void OpenBoard(Board board)
     {
         ShownBoard = board;
-        ShowTab((int)board);
+        MarkTab((int)board);
         if (board == Board.Country && PlayerSession.OwnProfile.CountryCode == "")
-            ShowNotice(Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
+            ShowNotice(Countries.IsOwnCodeResolved ? "leaders_country_unknown" : "leaders_no_country");
         else if (loadedBoards.TryGetValue(board, out ReadLeaderboardResponse? loaded))
-            ShowLoaded(loaded);
+            ShowPlayers(loaded);
         else
             RequestBoard(board);
     }
 
     void RequestBoard(Board board)
     {
-        int followChangesAtRequest = followChangeCount;
-        Show(new BoardContent { IsLoading = true });
+        int friendChangesAtRequest = friendChangeCount;
+        ShowContent(new BoardContent { IsLoading = true });
         if (board == Board.Friends)
             LeaderboardRequests.ReadFriends(ReceiveBoard);
         else
@@ -83,7 +90,7 @@ public abstract class LeaderboardScreen : Component
 
         void ReceiveBoard(ReadLeaderboardResponse? reply)
         {
-            bool isOutdated = board == Board.Friends && followChangeCount != followChangesAtRequest;
+            bool isOutdated = board == Board.Friends && friendChangeCount != friendChangesAtRequest;
             // A board that was requested twice arrives twice. Showing it again would scroll the list back to the top.
             bool isDuplicate = loadedBoards.ContainsKey(board);
             if (isOutdated || isDuplicate)
@@ -93,29 +100,24 @@ public abstract class LeaderboardScreen : Component
             if (!this.Exists() || ShownBoard != board)
                 return;
             if (reply?.Status == ReplyStatus.Ok)
-                ShowLoaded(reply);
+                ShowPlayers(reply);
             else
                 ShowNotice("msg_check_internet");
         }
     }
 
-    void ShowNotice(string key) => Show(new BoardContent { NoticeKey = key });
+    void ShowNotice(string key) => ShowContent(new BoardContent { NoticeKey = key });
 
-    void ShowLoaded(ReadLeaderboardResponse board)
+    void ShowPlayers(ReadLeaderboardResponse board)
     {
         List<PlayerProfile> players = [.. board.Rows];
         if (ShownBoard != Board.Friends)
-            Show(new BoardContent { Players = players, OwnPlace = board.OwnPlace });
+            ShowContent(new BoardContent { Players = players, OwnPlace = board.OwnPlace });
         else if (players.Count == 0)
             ShowNotice("leaders_no_friends");
         else
-            Show(new BoardContent { Players = WithOwnPlayer(players) });
+            ShowContent(new BoardContent { Players = WithOwnPlayer(players) });
     }
-
-    protected abstract void Show(BoardContent content);
-
-    /// <summary>Marks the open tab.</summary>
-    protected abstract void ShowTab(int open);
 
     /// <summary>Adds the player to the friends, and sorts all of them by score.</summary>
     static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)

@@ -13,9 +13,14 @@ public enum PlayerCardPlace
     OtherClan,
 }
 
-/// <summary>Public profiles of players, which are shown as cards.</summary>
+/// <summary>
+/// Loads the public profiles of players, and shows them in a <see cref="PlayerCardPopup"/>, the card on the screen. In
+/// messages to and from the server, a profile has the type <see cref="PlayerCard"/>. The rest of the game uses
+/// <see cref="PlayerProfile"/>.
+/// </summary>
 public static class PlayerCardLoader
 {
+    /// <summary>Requests a player's profile and places on the leaderboards.</summary>
     public static void Request(string playerId, Action<ReadPlayerCardResponse?> done) =>
         GameRequests.Send(new ReadPlayerCardRequest { PlayerId = playerId, OwnId = PlayerSession.PlayerId }, done);
 
@@ -34,37 +39,41 @@ public static class PlayerCardLoader
             return;
         }
         WaitingPopup.Instance.Show();
-        Request(
-            playerId,
-            static reply =>
-            {
-                if (reply is { Status: ReplyStatus.Ok, Card: { } player })
-                    WaitingPopup.Instance.Hide(() =>
-                        PopupManager.Instance.ShowPlayerCard(
-                            ToProfile(player),
-                            avatar: null,
-                            isOwnCard: false,
-                            reply.WorldPlace,
-                            reply.CountryPlace
-                        )
-                    );
-                else
-                    WaitingPopup.Instance.Hide(static () => ToastManager.Instance.Show(Localize("profile_unknown")));
-            }
-        );
+        Request(playerId, static reply => WaitingPopup.Instance.Finish(() => ShowCardOrError(reply)));
     }
+
+    static void ShowCardOrError(ReadPlayerCardResponse? reply)
+    {
+        if (reply is { Status: ReplyStatus.Ok, Card: { } received })
+            PopupManager.Instance.ShowPlayerCard(
+                CopyFields(received, new PlayerProfile()),
+                avatar: null,
+                isOwnCard: false,
+                reply.WorldPlace,
+                reply.CountryPlace
+            );
+        else
+            ToastManager.Instance.Show(Localize("profile_unknown"));
+    }
+
+    static bool AreCardsDisabled(PlayerCardPlace place, PlayerRules settings) =>
+        settings.AreAllCardsClosed
+        || place switch
+        {
+            PlayerCardPlace.Match => settings.AreMatchCardsClosed,
+            PlayerCardPlace.OwnClan => settings.AreOwnClanCardsClosed,
+            PlayerCardPlace.OtherClan => settings.AreOtherClanCardsClosed,
+            _ => false,
+        };
 
     /// <summary>Converts a profile to the type that is sent to the server.</summary>
-    public static PlayerCard FromProfile(PlayerProfile profile)
+    public static PlayerCard CreateMessage(PlayerProfile profile)
     {
-        PlayerCard card = CopyFields(profile, new PlayerCard());
+        PlayerCard message = CopyFields(profile, new PlayerCard());
         // Only the server sets this score.
-        card.LeaderboardScore = 0;
-        return card;
+        message.LeaderboardScore = 0;
+        return message;
     }
-
-    /// <summary>Converts what the server has sent to a normal profile.</summary>
-    static PlayerProfile ToProfile(PlayerCard card) => CopyFields(card, new PlayerProfile());
 
     /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>
     static T CopyFields<T>(PlayerProfile from, T to)
@@ -73,58 +82,5 @@ public static class PlayerCardLoader
         foreach (FieldInfo field in typeof(PlayerProfile).GetFields())
             field.SetValue(to, field.GetValue(from));
         return to;
-    }
-
-    static bool AreCardsDisabled(PlayerCardPlace place, ProfileLogSettings settings) =>
-        settings.IsEveryPlayerCardClosed
-        || place switch
-        {
-            PlayerCardPlace.Match => settings.IsMatchPlayerCardClosed,
-            PlayerCardPlace.OwnClan => settings.IsOwnClanCardClosed,
-            PlayerCardPlace.OtherClan => settings.IsOtherClanCardClosed,
-            _ => false,
-        };
-}
-
-public partial class PopupManager
-{
-    /// <summary>
-    /// Shows a player's card. If <paramref name="avatar"/> is null, it shows the avatar that the player has chosen.
-    /// </summary>
-    public void ShowPlayerCard(
-        PlayerProfile player,
-        Sprite? avatar,
-        bool isOwnCard,
-        string globalPlace = "--",
-        string countryPlace = "--"
-    ) =>
-        PlayerCardPopup.Instance.Show(
-            player,
-            avatar ?? Avatars.GetPicture(isOwnCard ? Avatars.ChosenAvatar : player.Avatar),
-            isOwnCard,
-            globalPlace,
-            countryPlace
-        );
-}
-
-static class PlayerCardClicks
-{
-    /// <summary>Makes a tap on a row open a player's card. If the id is empty, a tap does nothing.</summary>
-    public static void OpenOnClick(
-        this Component row,
-        string playerId,
-        PlayerCardPlace place = PlayerCardPlace.Elsewhere
-    ) => row.OpenOnClick(playerId == "" ? null : () => PlayerCardLoader.OpenCard(playerId, place));
-
-    /// <summary>Makes a tap on a row call an action. Without one, a tap does nothing.</summary>
-    public static void OpenOnClick(this Component row, Action? open)
-    {
-        Button button = row.GameObject.GetOrAdd<Button>();
-        // Making the button non-interactable instead would grey it out.
-        button.Enabled = open != null;
-        button.PressedScale = 0.98f;
-        button.Clicked.SetOnlyListener(open ?? (static () => { }));
-        if (row.Get<Image>() is { } back)
-            back.ReceivesClicks = open != null;
     }
 }

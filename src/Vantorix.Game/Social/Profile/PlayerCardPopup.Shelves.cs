@@ -30,7 +30,7 @@ public sealed partial class PlayerCardPopup
 
     void FillShelves()
     {
-        int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.GetShownShip(shownPlayer).Ship;
+        int favourite = ShownShip.Ship;
         shipShelf.Fill([
             .. GetNumbersUpTo(GameNumbers.ShipCount).Select(ship => CreateShipItem(ship, ship == favourite)),
         ]);
@@ -40,7 +40,7 @@ public sealed partial class PlayerCardPopup
         wingShelf.Fill(isOwnCard ? [.. GetNumbersUpTo(GameNumbers.WingCount).Select(CreateWingItem)] : []);
         ShowMatchWingsButton();
         talentShelf.Fill(HideIfNoneOwned([.. Talent.All.Select(CreateTalentItem)]));
-        expertItemShelf.Fill(HideIfNoneOwned([.. ExpertItemPicker.ExpertItems.Select(CreateExpertItem)]));
+        expertItemShelf.Fill(HideIfNoneOwned([.. ExpertItemRewards.All.Select(CreateExpertItem)]));
     }
 
     static IEnumerable<int> GetNumbersUpTo(int count) => Enumerable.Range(1, count);
@@ -127,6 +127,7 @@ public sealed partial class PlayerCardPopup
 
     void ClickUseWingsInMatches()
     {
+        SoundManager.PlayClick();
         int wing = EquippedLooks.GetWing();
         EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
         SaveData.Save();
@@ -184,7 +185,7 @@ public sealed partial class PlayerCardPopup
         return new(
             ExpertItemCatalog.FindInfo(item)?.Icon,
             rarity >= 0,
-            () => ItemInfoPopup.Show(ExpertItemPicker.GetReward(item))
+            () => ItemInfoPopup.Show(ExpertItemRewards.GetReward(item))
         )
         {
             FrameSprite = RarityFrames[Math.Clamp(rarity, 0, RarityFrames.Length - 1)],

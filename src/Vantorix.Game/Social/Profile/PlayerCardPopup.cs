@@ -51,8 +51,16 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     PlayerProfile shownPlayer = new();
     bool isOwnCard;
 
+    // Ranks on the leaderboards, as the server sends them.
+    string globalPlace = "";
+    string countryPlace = "";
+
     /// <summary>A title given by the server's operator. Most players have none.</summary>
     string operatorTitle = "";
+
+    PlayerInfo ShownPlayerInfo => new(shownPlayer.Id, shownPlayer.Name, shownPlayer.Avatar);
+
+    (int Ship, int Skin) ShownShip => isOwnCard ? FavouriteShip.Shown : PlayerLooks.GetShownShip(shownPlayer);
 
     /// <summary>
     /// Whether the card may open other screens. It must not lead the player away from a race, which can start at any
@@ -60,9 +68,11 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// </summary>
     static bool CanOpenScreens => Scenes.ActiveName is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
 
-    static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
+    bool CanOpenOwnScreens => isOwnCard && CanOpenScreens;
 
-    PlayerInfo ShownPlayerInfo => new(shownPlayer.Id, shownPlayer.Name, shownPlayer.Avatar);
+    bool CanContactPlayer => !isOwnCard && CanOpenScreens;
+
+    static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
 
     protected override void Start() => SocialConnection.Instance.FollowedPlayersChanged.Add(ShowFollow);
 
@@ -79,8 +89,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         this.isOwnCard = isOwnCard;
         operatorTitle = GetOperatorTitle(shownPlayer);
         AvatarImage.Sprite = avatar;
-        GlobalPlaceText.Value = FormatPlace(globalPlace);
-        CountryPlaceText.Value = FormatPlace(countryPlace);
+        ShowPlaces(globalPlace, countryPlace);
         BuildShelves();
         ShowIdentity();
         ShowStats();
@@ -98,13 +107,19 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             isOwnCard ? OwnProfile.Create() : shownPlayer,
             AvatarImage.Sprite,
             isOwnCard,
-            GlobalPlaceText.Value,
-            CountryPlaceText.Value
+            globalPlace,
+            countryPlace
         );
 
-    /// <summary>
-    /// Returns a dash for a player who is not on the leaderboard yet. A formatted place is returned unchanged.
-    /// </summary>
+    void ShowPlaces(string newGlobalPlace, string newCountryPlace)
+    {
+        globalPlace = newGlobalPlace;
+        countryPlace = newCountryPlace;
+        GlobalPlaceText.Value = FormatPlace(globalPlace);
+        CountryPlaceText.Value = FormatPlace(countryPlace);
+    }
+
+    /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
     static string FormatPlace(string place)
     {
         if (place is "" or "--" or "0")
@@ -122,8 +137,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             {
                 if (!this.Exists() || reply is not { Status: ReplyStatus.Ok, Card: { } profile })
                     return;
-                GlobalPlaceText.Value = FormatPlace(reply.WorldPlace);
-                CountryPlaceText.Value = FormatPlace(reply.CountryPlace);
+                ShowPlaces(reply.WorldPlace, reply.CountryPlace);
                 operatorTitle = GetOperatorTitle(profile);
                 ShowIdentity();
             }
@@ -136,12 +150,12 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         AvatarFrameImage.Sprite = Avatars.GetFrame(shownPlayer.PlayerLevel);
         VipImage.GameObject.SetActive(shownPlayer.VipLevel > 0);
         VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(shownPlayer.VipLevel, 0, HighestVipIcon)}");
-        VipImage.OpenOnClick(isOwnCard && CanOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
+        VipImage.OpenOnClick(CanOpenOwnScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
         ShowTitle();
         ShowClan();
         Countries.ShowFlag(CountryImage, shownPlayer.CountryCode);
         ShareButton.SetActive(isOwnCard);
-        Subscriptions.SetActive(isOwnCard && CanOpenScreens);
+        Subscriptions.SetActive(CanOpenOwnScreens);
         ReportButton.SetActive(!isOwnCard);
         MailButton.SetActive(!isOwnCard);
     }
@@ -203,7 +217,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void ShowShip()
     {
-        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.GetShownShip(shownPlayer);
+        (int ship, int skin) = ShownShip;
         GameObject holder = new("Ship" + ship);
         ShipShowcase.Content?.GameObject.Destroy();
         ShipShowcase.Content = holder.Transform;
@@ -220,7 +234,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             .Ease(Ease.InOutSine)
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
-        ShipNameText.Value = ShipDetailsPanel.GetShipName(ship, skin);
+        ShipNameText.Value = HangarDetailsPanel.GetShipName(ship, skin);
         int evolveStage = PlayerLooks.GetEvolveStage(shownPlayer, ship);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
@@ -238,32 +252,56 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void SetUpButtons()
     {
-        ChangeNameButton.GameObject.SetActive(isOwnCard && CanOpenScreens);
-        AccountButton.GameObject.SetActive(isOwnCard && CanOpenScreens);
+        ChangeNameButton.GameObject.SetActive(CanOpenOwnScreens);
+        AccountButton.GameObject.SetActive(CanOpenOwnScreens);
         FollowToggleButton.GameObject.SetActive(!isOwnCard);
-        WriteButton.GameObject.SetActive(!isOwnCard && CanOpenScreens);
-        MatchButton.GameObject.SetActive(!isOwnCard && CanOpenScreens && AreMatchesUnlocked);
-        MatchButton.Clicked.SetOnlyListener(() =>
-            ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(ShownPlayerInfo), ShowAgain))
-        );
-        UseWingsInMatchesButton.Clicked.SetOnlyListener(() => ClickWithSound(ClickUseWingsInMatches));
-        ChangeNameButton.Clicked.SetOnlyListener(() =>
-            ClickWithSound(() => PlayerNamePopup.Instance.Show(RefreshOwnCard))
-        );
-        AccountButton.Clicked.SetOnlyListener(static () => ClickWithSound(static () => AccountPopup.Instance.Show()));
-        FollowToggleButton.Clicked.SetOnlyListener(() =>
-            ClickWithSound(() => FollowButton.ToggleFollow(ShownPlayerInfo))
-        );
-        WriteButton.Clicked.SetOnlyListener(() => ClickWithSound(() => HideUntilReturn(OpenChat, ShowAgain)));
+        WriteButton.GameObject.SetActive(CanContactPlayer);
+        MatchButton.GameObject.SetActive(CanContactPlayer && AreMatchesUnlocked);
+        ChangeNameButton.Clicked.SetOnlyListener(ClickChangeName);
+        AccountButton.Clicked.SetOnlyListener(ClickAccount);
+        FollowToggleButton.Clicked.SetOnlyListener(ClickFollow);
+        WriteButton.Clicked.SetOnlyListener(ClickWrite);
+        MatchButton.Clicked.SetOnlyListener(ClickMatch);
+        UseWingsInMatchesButton.Clicked.SetOnlyListener(ClickUseWingsInMatches);
         if (!isOwnCard)
             ShowFollow();
+    }
+
+    void ClickChangeName()
+    {
+        SoundManager.PlayClick();
+        PlayerNamePopup.Instance.Show(RefreshOwnCard);
+    }
+
+    static void ClickAccount()
+    {
+        SoundManager.PlayClick();
+        AccountPopup.Instance.Show();
+    }
+
+    void ClickFollow()
+    {
+        SoundManager.PlayClick();
+        FollowButton.ToggleFollow(ShownPlayerInfo);
+    }
+
+    void ClickMatch()
+    {
+        SoundManager.PlayClick();
+        HideUntilReturn(() => MatchInvitePopup.Show(ShownPlayerInfo), ShowAgain);
+    }
+
+    void ClickWrite()
+    {
+        SoundManager.PlayClick();
+        HideUntilReturn(OpenChat, ShowAgain);
     }
 
     void OpenChat()
     {
         if (MatchFlow.Current is { Outcome: not null })
             AnalyticsManager.Instance.ReportChatOpenedAfterMatch();
-        ChatPopup.Show(ShownPlayerInfo);
+        ChatPopup.ShowPrivateChat(ShownPlayerInfo);
     }
 
     /// <summary>
@@ -271,16 +309,21 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// </summary>
     void ShowFollow() => FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(shownPlayer.Id));
 
-    public void ClickMail() => ClickWithSound(() => WriteMailPopup.EnsureNameAndShow(shownPlayer.Name, shownPlayer.Id));
-
-    public void ClickReport() =>
-        ClickWithSound(() => ReportPlayerPopup.Instance.Show(shownPlayer.Id, shownPlayer.Name, "account"));
-
-    public void ClickClose() => ClickWithSound(Hide);
-
-    static void ClickWithSound(Action action)
+    public void ClickMail()
     {
         SoundManager.PlayClick();
-        action();
+        WriteMailPopup.EnsureNameAndShow(shownPlayer.Name, shownPlayer.Id);
+    }
+
+    public void ClickReport()
+    {
+        SoundManager.PlayClick();
+        ReportPlayerPopup.Instance.Show(shownPlayer.Id, shownPlayer.Name, "account");
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
     }
 }

@@ -8,7 +8,9 @@ static class PlayerLooks
 {
     /// <summary>How many ships, and how many drones, are packed into a number.</summary>
     internal const int PackedCount = 10;
-    const int GoldenLook = 9;
+
+    /// <summary>The digit of a golden ship.</summary>
+    internal const int GoldenLook = 9;
 
     public static bool HasShip(PlayerProfile profile, int ship) => GetShipLook(profile, ship) > 0;
 

@@ -56,9 +56,9 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     public void ClickEffects()
     {
         ShowPage(showEffects: true);
-        IEnumerable<Blast.StatusEffectType> explainedEffects = Enum.GetValues<Blast.StatusEffectType>()
-            .Where(static effect => effect != Blast.StatusEffectType.Weaken);
-        foreach ((Blast.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
+        IEnumerable<StatusEffectType> explainedEffects = Enum.GetValues<StatusEffectType>()
+            .Where(static effect => effect != StatusEffectType.Weaken);
+        foreach ((StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
             row.Show(StatusEffectIcon.GetIcon(effect), "unix_state_" + StoredNames.Get(effect));
         foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
             row.Show(reaction);

@@ -30,7 +30,7 @@ public sealed class UniverseXHubScreen : Component
             int tab = i;
             Tabs[i].Button.Clicked.SetOnlyListener(() => SelectTab(tab));
         }
-        CurrentTab = Mode.TabToOpen;
+        OpenTab(Mode.TabToOpen);
         Mode.TabToOpen = ChapterTab;
         SoundManager.Instance.PlayMenuMusic();
         UnclaimedRewards.ShowRecorded();
@@ -39,14 +39,15 @@ public sealed class UniverseXHubScreen : Component
 
     protected override void Update()
     {
-        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost.
+        // If the season ends while the hub is open, reload the hub, which starts the next season. Until then, players
+        // could buy talents that this takes away again.
         if (UniverseXSeason.IsOver && !LoadingOverlay.IsLoadingScene && PopupManager.Instance.OpenPopups.Count == 0)
         {
             LoadingOverlay.LoadScene(Scenes.ActiveName);
             return;
         }
-        // A new day refills the energy and the shop's daily offers.
-        HomeScreen.StartDayInBackground();
+        // If a new day has begun, this refills the energy and the shop's daily offers.
+        HomeScreen.BeginDayInBackground();
         Tabs[ChapterTab].RedDot.SetActive(Mode.HasClaimableRewards);
         if (currentTab == ShipTab)
             UniverseXTalentTree.HasNewWeapon = false;
@@ -54,19 +55,15 @@ public sealed class UniverseXHubScreen : Component
         HelpRedDot.SetActive(UniverseXHelpPanel.HasGift(currentTab));
     }
 
-    public int CurrentTab
+    public void OpenTab(int tab)
     {
-        get => currentTab;
-        set
+        currentTab = tab;
+        Tabs[TalentTab].RedDot.SetActive(tab != TalentTab && UniverseXTalentTree.HasAffordableTalent);
+        TitleText.Key = TitleKeys[tab];
+        for (int i = 0; i < Tabs.Length; i++)
         {
-            currentTab = value;
-            Tabs[TalentTab].RedDot.SetActive(value != TalentTab && UniverseXTalentTree.HasAffordableTalent);
-            TitleText.Key = TitleKeys[value];
-            for (int i = 0; i < Tabs.Length; i++)
-            {
-                Tabs[i].SetOpen(i == value);
-                Pages[i].SetActive(i == value);
-            }
+            Tabs[i].SetOpen(i == tab);
+            Pages[i].SetActive(i == tab);
         }
     }
 
@@ -75,7 +72,7 @@ public sealed class UniverseXHubScreen : Component
         if (tab == currentTab)
             return;
         SoundManager.PlayClick();
-        CurrentTab = tab;
+        OpenTab(tab);
     }
 
     public void ClickShop()
@@ -93,6 +90,6 @@ public sealed class UniverseXHubScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        MapModes.GoBack();
+        MapModeList.GoBack();
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class UniverseXManager
     {
         isRunLoading = false;
         StartNewSeasonIfDue();
-        Run.SetState(RunState.None);
+        Run.Leave();
         UniverseXTalentTree.ApplyLearnedTalents();
     }
 
@@ -77,7 +77,7 @@ public sealed partial class UniverseXManager
             SetHasPass(true);
         else
             CountSapphirePurchase();
-        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixResource);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.UnixResource);
     }
 
     static void CountSapphirePurchase()

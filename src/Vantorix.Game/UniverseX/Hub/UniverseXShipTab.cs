@@ -10,7 +10,12 @@ public sealed class UniverseXShipTab : Component
     public Text DamageText = null!;
     public Text HealthText = null!;
     public Text EvadeText = null!;
+
+    /// <summary>The chance that a hit leaves a status effect, such as fire, on the enemy.</summary>
     public Text EffectChanceText = null!;
+
+    // Shown if the player has the talent that saves the ship from a deadly hit, and the one that brings more cards
+    // after waves without damage.
     public GameObject BerserkerMark = null!;
     public GameObject PerfectionistMark = null!;
     public UniverseXWeaponButton[] WeaponButtons = [];
@@ -28,7 +33,7 @@ public sealed class UniverseXShipTab : Component
             int weapon = i + 1;
             WeaponButtons[i].Button.Clicked.SetOnlyListener(() => SelectWeapon(weapon));
         }
-        WeaponView.EquipButton.Clicked.SetOnlyListener(EquipChosenWeapon);
+        WeaponView.EquipButton.Clicked.SetOnlyListener(ClickEquip);
     }
 
     protected override void OnEnable()
@@ -51,19 +56,27 @@ public sealed class UniverseXShipTab : Component
         Refresh();
     }
 
+    void ClickEquip()
+    {
+        if (UniverseXManager.Instance.Weapons.IsUnlocked(chosenWeapon))
+            EquipChosenWeapon();
+        else
+            TellHowToUnlockWeapon();
+    }
+
     void EquipChosenWeapon()
     {
-        if (!UniverseXManager.Instance.Weapons.IsUnlocked(chosenWeapon))
-        {
-            SoundManager.PlayClick();
-            string weapon = UniverseXSkillManager.GetWeaponCard(chosenWeapon).Name;
-            int row = 1 + UniverseXTalentTree.GetWeaponRow(chosenWeapon);
-            ToastManager.Instance.Show(Localize("unix_weapon_waits", weapon, row));
-            return;
-        }
         SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);
-        Ship.Weapon = (UniverseXTypes.UniverseXWeapon)chosenWeapon;
+        Ship.Weapon = (UniverseXTypes.WeaponId)chosenWeapon;
         Refresh();
+    }
+
+    void TellHowToUnlockWeapon()
+    {
+        SoundManager.PlayClick();
+        string weapon = UniverseXSkillManager.GetWeaponCard(chosenWeapon).Name;
+        int row = 1 + UniverseXTalentTree.GetWeaponRow(chosenWeapon);
+        ToastManager.Instance.Show(Localize("unix_weapon_waits", weapon, row));
     }
 
     void Refresh()
@@ -72,7 +85,7 @@ public sealed class UniverseXShipTab : Component
             WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
         WeaponView.Show(chosenWeapon);
         ShipClassText.Value = Localize("unix_class", Ship.ShipClass);
-        string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#");
+        string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamage, "0.#");
         string weaponDamage = FormatNumber(Ship.WeaponDamage, "0.#");
         DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";
         HealthText.Value = $"{Ship.MaxHealth}";

@@ -45,8 +45,8 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     ];
 
     /// <summary>In the order of <see cref="FreeGifts"/>.</summary>
-    public Button[] FreeRewardButtons = [];
-    public Text[] FreeRewardsLeftTexts = [];
+    public Button[] FreeGiftButtons = [];
+    public Text[] FreeGiftsLeftTexts = [];
     public Button SapphirePackButton = null!;
     public Button CoinExchangeButton = null!;
     public Button PassButton = null!;
@@ -58,10 +58,10 @@ public sealed class UniverseXShopPanel : UniverseXPanel
 
     protected override void OnEnable()
     {
-        for (int i = 0; i < FreeRewardButtons.Length; i++)
+        for (int i = 0; i < FreeGiftButtons.Length; i++)
         {
             int gift = i;
-            FreeRewardButtons[i].Clicked.SetOnlyListener(() => ClaimFreeReward(gift));
+            FreeGiftButtons[i].Clicked.SetOnlyListener(() => ClaimGift(gift));
         }
         CoinExchangeButton.Clicked.SetOnlyListener(ExchangeCoins);
         PlainPrice.Show(CoinPriceText, RewardType.UniverseXSapphire, SapphiresPerExchange);
@@ -84,11 +84,11 @@ public sealed class UniverseXShopPanel : UniverseXPanel
 
     void Refresh()
     {
-        for (int i = 0; i < FreeRewardButtons.Length; i++)
+        for (int i = 0; i < FreeGiftButtons.Length; i++)
         {
             int left = ProtectedData.Get(FreeGifts[i].LeftKey);
-            FreeRewardButtons[i].Interactable = left > 0;
-            FreeRewardsLeftTexts[i].Value = $"{left}/{FreeGifts[i].PerDay}";
+            FreeGiftButtons[i].Interactable = left > 0;
+            FreeGiftsLeftTexts[i].Value = $"{left}/{FreeGifts[i].PerDay}";
         }
         int packsLeft = ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft);
         SapphirePackButton.Interactable = packsLeft > 0;
@@ -98,32 +98,32 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         PassEndText.Value = EventTime.FormatTimeLeft(UniverseXSeason.End - TrustedTime.Instance.UtcNow);
     }
 
-    void ClaimFreeReward(int gift)
+    /// <param name="index">Index of the gift in <see cref="FreeGifts"/>.</param>
+    static void ClaimGift(int index)
     {
         SoundManager.PlayClick();
-        if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(GrantFreeReward(gift), FreeGifts[gift].Place);
+        FreeRewards.GrantIfEnabled(GrantGift(index), FreeGifts[index].Place);
     }
 
     /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
-    IEnumerator GrantFreeReward(int gift)
+    static IEnumerator GrantGift(int index)
     {
         yield return Wait.RealSeconds(0.2f);
-        FreeGift offer = FreeGifts[gift];
-        int left = ProtectedData.Get(offer.LeftKey) - 1;
+        FreeGift gift = FreeGifts[index];
+        int left = ProtectedData.Get(gift.LeftKey) - 1;
         // This happens if the player clicks again before the last gift is granted.
         if (left < 0)
             yield break;
         RewardList rewards = new();
-        ProtectedData.Set(offer.LeftKey, left);
+        ProtectedData.Set(gift.LeftKey, left);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseFreeReward(
                 $"{TrustedTime.Instance.Now.Date}",
-                gift,
+                index,
                 left,
                 rewards.BindingToken
             );
-        RewardPopup.Instance.Show(rewards.Grant(offer.Id, offer.Amount, TransactionSource.UniX_Video));
+        RewardPopup.Instance.Show(rewards.Grant(gift.Id, gift.Amount, TransactionSource.UniX_Video));
     }
 
     void ExchangeCoins()

@@ -44,33 +44,43 @@ public sealed partial class UniverseXManager
         // This repeats what Wake has done. If the developers' panel created this object before the save was open, the
         // records were still empty.
         LoadRecords();
-        // If the clock was wrong, the progress of the right season comes back.
-        bool isOtherSeasonRestored = PeriodBackup.ActivateCurrentPeriod(
-            SeasonBackupName,
-            () => GrantUnclaimedRewards(RewardType.UniverseXCoin)
-        );
-        if (isOtherSeasonRestored)
-        {
-            LoadRecords();
-            UniverseXTalentTree.ApplyLearnedTalents();
-        }
+        bool isSeasonRestored = TryRestoreSeason();
         int storedSeason = ProtectedData.Get(SaveKeys.UniverseSeason);
-        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, UniverseXSeason.Current))
+        if (!GameCalendar.DetectNewPeriod(SaveKeys.UniverseSeason, storedSeason, UniverseXSeason.Current))
             return;
-        if (isOtherSeasonRestored)
+        // A restored season goes on, so only its number has to be corrected.
+        if (isSeasonRestored)
             ProtectedData.Set(SaveKeys.UniverseSeason, UniverseXSeason.Current);
         else
             StartNewSeason(storedSeason);
     }
 
+    /// <summary>
+    /// While the clock was wrong, the game may have started another season. If the clock is right again, this brings
+    /// back the progress in the current one. Otherwise, it returns false.
+    /// </summary>
+    bool TryRestoreSeason()
+    {
+        bool isRestored = PeriodBackup.ActivateCurrentPeriod(
+            SeasonBackupName,
+            () => GrantUnclaimedRewards(notShown: [RewardType.UniverseXCoin])
+        );
+        if (isRestored)
+        {
+            LoadRecords();
+            UniverseXTalentTree.ApplyLearnedTalents();
+        }
+        return isRestored;
+    }
+
     void StartNewSeason(int oldSeason)
     {
-        GrantUnclaimedRewards(RewardType.UniverseXSapphire, RewardType.UniverseXCoin);
+        // The player gets crystals for the sapphires among these rewards. The coins are lost, as all others are.
+        GrantUnclaimedRewards(notShown: [RewardType.UniverseXSapphire, RewardType.UniverseXCoin]);
         string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, UniverseXSeason.Current, token);
         ProtectedData.Set(SaveKeys.UniverseSeason, UniverseXSeason.Current);
-        // Exchange the sapphires after the chapter rewards, which can contain some.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
                 RewardType.Crystal,
@@ -94,16 +104,17 @@ public sealed partial class UniverseXManager
         );
         HasReadChapterHelp = false;
         HasReadShipHelp = false;
-        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixReset);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.UnixReset);
     }
 
-    /// <param name="takenBack">Rewards that the reset will take away again, so the player is not told of them.</param>
-    void GrantUnclaimedRewards(params ReadOnlySpan<RewardType> takenBack)
+    /// <summary>Claims all rewards that the player has earned in the chapters, and shows them later.</summary>
+    /// <param name="notShown">What the player is not told of, because the end of the season takes it away.</param>
+    void GrantUnclaimedRewards(ReadOnlySpan<RewardType> notShown)
     {
         foreach (UniverseXChapter chapter in Chapters)
         {
             for (int reward = 0; reward < chapter.Rewards.Count; reward++)
-                UnclaimedRewards.Add(ClaimReward(chapter, reward), takenBack);
+                UnclaimedRewards.Add(ClaimReward(chapter, reward), notShown);
         }
     }
 
@@ -111,7 +122,7 @@ public sealed partial class UniverseXManager
     /// Ends an old season even if the player does not open the hub. Otherwise, the mark on the home screen could refer
     /// to rewards of the old season.
     /// </summary>
-    internal static void EndOldSeason()
+    internal static void PayPastSeason()
     {
         if (ProtectedData.Get(SaveKeys.UniverseSeason) > 0)
             Instance.StartNewSeasonIfDue();

@@ -42,6 +42,6 @@ public static class UniverseXWallet
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
         if (ProfileChangeLog.IsEnabled)
             report(ProfileChangeLog.Instance);
-        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.UnixResource);
+        ProgressSync.RequestSave(isUrgent: false, SaveUploadReason.UnixResource);
     }
 }

@@ -21,12 +21,12 @@ public sealed class UniverseXWeapons(UniverseXManager manager)
     static string GetUnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);
 
     /// <summary>Each weapon belongs to a class of ship. The best unlocked weapon decides.</summary>
-    public UniverseXShipStats.UniverseXShipClass GetBestShipClass()
+    public UniverseXTypes.ShipClass GetBestShipClass()
     {
         int bestWeapon = Count;
         while (!IsUnlocked(bestWeapon))
             bestWeapon--;
-        return (UniverseXShipStats.UniverseXShipClass)(bestWeapon - 1);
+        return (UniverseXTypes.ShipClass)(bestWeapon - 1);
     }
 
     public int Equipped => Math.Clamp(ProtectedData.Get(SaveKeys.UniverseEquippedWeapon), 1, Count);

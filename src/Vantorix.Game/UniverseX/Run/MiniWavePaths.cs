@@ -31,7 +31,8 @@ static class MiniWavePaths
         {
             int row = i / HalfCount;
             int column = i % HalfCount;
-            float x = groupX + 0.5f * column;
+            float leftColumnX = groupX - 1.5f;
+            float x = leftColumnX + 0.5f * column;
             return CreateStraightPath(x, 10.5f - 0.5f * row, x, -8 - 0.5f * row);
         },
         Delay: static _ => GameRandom.Range(0, 0.2f),
@@ -52,7 +53,7 @@ static class MiniWavePaths
     /// <summary>All fly up at once, from the lower corners and from the middle.</summary>
     static readonly Pattern FromBelow = new(
         Weight: 5,
-        Path: CreateDiagonalPath,
+        Path: CreatePathFromBelow,
         Delay: GetWarnedDelay,
         Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]
     );
@@ -75,14 +76,14 @@ static class MiniWavePaths
     static readonly Pattern Cross = new(
         Weight: 20,
         Path: static (i, _) => i < HalfCount ? CreateStraightPath(-4, 7, 4, -7) : CreateStraightPath(4, 7, -4, -7),
-        Delay: GetBraidDelay
+        Delay: GetTwoLinesDelay
     );
 
     /// <summary>Two lines wind around each other.</summary>
     static readonly Pattern Braid = new(
         Weight: 10,
         Path: static (i, groupX) => CreateZigzagPath(groupX, i < HalfCount ? 1 : -1),
-        Delay: GetBraidDelay,
+        Delay: GetTwoLinesDelay,
         MaxGroupX: 2.1f,
         IsCurved: true
     );
@@ -125,9 +126,6 @@ static class MiniWavePaths
         if (wave < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
         float groupX = GameRandom.Range(-pattern.MaxGroupX, pattern.MaxGroupX);
-        // The position of the flock is that of its left column.
-        if (pattern == Flock)
-            groupX -= 1.5f;
         FlightData[] flights = new FlightData[EnemyCount];
         for (int i = 0; i < EnemyCount; i++)
         {
@@ -164,14 +162,22 @@ static class MiniWavePaths
     static Vector2[] CreateZigzagPath(float x, float side) =>
         [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
 
-    /// <summary>Three enemies come from each of the lower corners, and four from the middle.</summary>
-    static Vector2[] CreateDiagonalPath(int i, float groupX) =>
-        (i / 3) switch
+    /// <summary>
+    /// Three enemies fly up diagonally from the lower left corner, three from the right one, and four straight up from
+    /// the middle. Those of a group fly in line, each a bit further back.
+    /// </summary>
+    static Vector2[] CreatePathFromBelow(int i, float groupX)
+    {
+        const int PerCorner = 3;
+        int group = Math.Min(i / PerCorner, 2);
+        int distance = i - group * PerCorner;
+        return group switch
         {
-            0 => CreateStraightPath(-4 - i, -8 - i, 15 - i, 19 - i),
-            1 => CreateStraightPath(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
-            _ => CreateStraightPath(0, -8 - (i - 6), 0, 19 - (i - 6)),
+            0 => CreateStraightPath(-4 - distance, -8 - distance, 15 - distance, 19 - distance),
+            1 => CreateStraightPath(4 + distance, -8 - distance, -15 + distance, 19 - distance),
+            _ => CreateStraightPath(0, -8 - distance, 0, 19 - distance),
         };
+    }
 
     /// <summary>The enemies follow each other in one line.</summary>
     static float GetRowDelay(int i) => 0.2f * i;
@@ -180,5 +186,5 @@ static class MiniWavePaths
     static float GetWarnedDelay(int i) => 1;
 
     /// <summary>The enemies follow each other in two lines, which start almost together.</summary>
-    static float GetBraidDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
+    static float GetTwoLinesDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
 }

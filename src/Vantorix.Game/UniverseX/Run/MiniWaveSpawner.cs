@@ -13,7 +13,7 @@ sealed class MiniWaveSpawner : EnemySpawner
 
     protected override void Start()
     {
-        IsMiniWave = true;
+        IsExtraWave = true;
         int health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
         foreach (FlightData flight in Flights)
         {

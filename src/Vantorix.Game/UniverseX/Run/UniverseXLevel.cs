@@ -1,14 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends the waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels.
+/// Sends the waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels. While
+/// a <see cref="BalanceTest"/> is running, its options replace some of these rules.
 /// </summary>
 static class UniverseXLevel
 {
     /// <summary>Chance that a lucky enemy accompanies a wave.</summary>
     const float LuckyChance = 0.2f;
 
-    /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
+    /// <summary>Health of a boss, as a multiple of <see cref="UniverseXWaves.EnemyHealth"/>.</summary>
     const float BossHealthFactor = 10;
 
     /// <summary>Raised when a wave starts, and its mini waves with it.</summary>
@@ -36,7 +37,7 @@ static class UniverseXLevel
         return wave % wavesPerBoss == 0;
     }
 
-    static UniverseXWaves.UniverseXBoss GetBoss(UniverseXWaves waves, int wave)
+    static UniverseXWaves.BossWave GetBoss(UniverseXWaves waves, int wave)
     {
         int bossNumber = Math.Clamp(wave / UniverseXWaves.WavesPerBoss, 1, waves.Bosses.Count);
         return waves.Bosses[bossNumber - 1];
@@ -44,7 +45,7 @@ static class UniverseXLevel
 
     static string GetBossWaveId(UniverseXWaves waves, int wave)
     {
-        UniverseXWaves.UniverseXBoss boss = GetBoss(waves, wave);
+        UniverseXWaves.BossWave boss = GetBoss(waves, wave);
         return BossCatalog.GetWavePath(boss.BossNumber, boss.BossDifficulty);
     }
 
@@ -73,15 +74,14 @@ static class UniverseXLevel
         if (!IsBossWave(level.WaveNumber))
             return;
         UniverseXWaves waves = Universe.Run.Waves;
-        UniverseXWaves.UniverseXBoss boss = GetBoss(waves, level.WaveNumber);
+        UniverseXWaves.BossWave boss = GetBoss(waves, level.WaveNumber);
         level.Boss.SetHealth(
             waves.EnemyHealth.Evaluate(level.WaveNumber)
                 * BossHealthFactor
                 * boss.HealthFactor
                 * waves.BossHealthFactor,
             boss.BulletSpeedFactor,
-            isShared: true,
-            ownHealthFactor: 0
+            isShared: true
         );
     }
 
@@ -93,16 +93,20 @@ static class UniverseXLevel
         enemy.Health = waves.GetEnemyHealth(wave);
         enemy.IsBomber = false;
         enemy.HasDangerZoneBombs = false;
-        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.Evaluate(wave) / 100;
+        enemy.FireInterval -= enemy.FireInterval * waves.FireIntervalReductionPercent.Evaluate(wave) / 100;
         enemy.IsShooter |= GameRandom.RollChance(waves.ExtraShooterPercent.Evaluate(wave));
     }
 
-    /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
+    /// <summary>
+    /// Starts the next wave. Mini waves accompany it: groups of weak enemies that the player need not destroy.
+    /// Sometimes, there is also a lucky enemy, which drops an item.
+    /// </summary>
     public static void StartNextWave(LevelManager level)
     {
         Universe.Run.StartWave(level.WaveNumber);
         level.StartWaveSoon(delay: 0);
-        if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
+        bool canSpawnLuckyEnemy = BalanceTest.RunningOptions?.ShouldSpawnLuckyEnemies ?? true;
+        if (canSpawnLuckyEnemy && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();
         WaveStarted?.Invoke();
     }

@@ -65,7 +65,7 @@ public sealed class UniverseXLuckyEnemy : Component
     void DropLoot()
     {
         int item = UniverseXRandom.PickWeightedIndex(ItemWeights[tier]);
-        Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.Templates[item], Transform.Position).Jump(tier);
+        Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.PickupTemplates[item], Transform.Position).Jump(tier);
     }
 
     protected override void OnDespawned()

@@ -13,7 +13,7 @@ public sealed class UniverseXLuckyItem : Component
     }
 
     /// <summary>In the order of <see cref="LuckyItemType"/>.</summary>
-    public static readonly string[] Templates =
+    public static readonly string[] PickupTemplates =
     [
         "UniverseX/Pickups/Health",
         "UniverseX/Pickups/Attack",
@@ -21,8 +21,14 @@ public sealed class UniverseXLuckyItem : Component
     ];
 
     const float JumpSpeed = 5;
+
+    /// <summary>How far the jump leads up, compared with <see cref="MaxDrift"/> to the side.</summary>
+    const float Rise = 0.7f;
     const float Gravity = 4.9f;
     const float AttractionSpeed = 15;
+
+    /// <summary>How quickly the item changes its direction towards the ship. Higher values are quicker.</summary>
+    const float AttractionTurnRate = 15;
     const float CollectDistance = 0.2f;
     const float MinY = -10;
     const float EdgeX = 2.7f;
@@ -36,6 +42,7 @@ public sealed class UniverseXLuckyItem : Component
     public LuckyItemType ItemType;
     public SpriteRenderer Glow = null!;
 
+    /// <summary>How rare and strong the item is, from 0 to 2. It has the tier of the enemy that dropped it.</summary>
     int tier;
     Vector2 velocity;
     bool isFlyingToShip;
@@ -45,7 +52,7 @@ public sealed class UniverseXLuckyItem : Component
         this.tier = tier;
         isFlyingToShip = false;
         Glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
-        velocity = new Vector2(PickDrift(Transform.Position.X), 0.7f) * JumpSpeed;
+        velocity = new Vector2(PickDrift(Transform.Position.X), Rise) * JumpSpeed;
     }
 
     /// <summary>Returns a random horizontal direction. At the edge of the screen, it leads inwards.</summary>
@@ -75,7 +82,7 @@ public sealed class UniverseXLuckyItem : Component
                 return;
             }
             Vector2 targetVelocity = Vector2.Normalize(toPlayer) * AttractionSpeed;
-            velocity += (targetVelocity - velocity) * Math.Min(1, AttractionSpeed * Time.Delta);
+            velocity += (targetVelocity - velocity) * Math.Min(1, AttractionTurnRate * Time.Delta);
         }
         else
         {
@@ -97,11 +104,7 @@ public sealed class UniverseXLuckyItem : Component
                 UniverseXShipStats.Instance.Heal(tier + 1);
                 break;
             case LuckyItemType.DamageBoost:
-                UniverseXShipStats.Instance.AddBooster(
-                    UniverseXTypes.UniverseXBooster.Attack,
-                    BoostSeconds,
-                    BoostPercentPerTier * (tier + 1)
-                );
+                UniverseXShipStats.Instance.BoostDamage(BoostSeconds, BoostPercentPerTier * (tier + 1));
                 break;
             case LuckyItemType.ExtraCard:
                 UniverseXRun.Instance?.AddExtraCard();

@@ -12,6 +12,8 @@ public sealed partial class UniverseXManager : Component
 
     public readonly UniverseXRunState Run;
 
+    public readonly UniverseXEnemyRules Enemies = new();
+
     static UniverseXManager() => World.OnReset(static () => instance = null);
 
     public UniverseXManager()

@@ -6,21 +6,21 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     /// <summary>The size of enemies, compared with the campaign.</summary>
     const float EnemySize = 0.9f;
 
-    public override DropRules Drops { get; } =
+    public override DropRules DropRules { get; } =
         new()
         {
-            KillRewards = false,
-            RematchShips = false,
+            DropsFromKills = false,
+            DropsRematchShips = false,
             DronePercent = 0,
-            QuestItems = false,
+            DropsQuestItems = false,
             BossMedals = MedalDrops.Always,
         };
 
-    public override ShipRules Ship { get; } = new() { IsReplaced = true, HasCrew = false };
+    public override ShipRules ShipRules { get; } = new() { IsReplaced = true, HasCrew = false };
 
     public override string ExitScene => "UniverseXHome";
 
-    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
+    public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 0 };
 
     public override (string, string)? Title =>
         (
@@ -33,7 +33,10 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override Sprite? SkyPlanet => UniverseXManager.Instance.Run.Chapter.PlanetSprite;
 
-    /// <summary>There is no banner, because it would cover the box. The mode has a wave counter of its own.</summary>
+    /// <summary>
+    /// There is no banner, because it would cover the box that drops before some waves. Players shoot it open to choose
+    /// cards with new skills. The mode has a wave counter of its own.
+    /// </summary>
     public override string? GetWaveTitle(int wave, int waves) => null;
 
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
@@ -61,23 +64,21 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
         return false;
     }
 
-    public override bool HandleWin(BattleManager battle) => EndRun(isWon: true);
+    public override void HandleWin(BattleManager battle) => EndRun(isWon: true);
 
-    public override bool HandleLoss(BattleManager battle) => EndRun(isWon: false);
+    public override void HandleLoss(BattleManager battle) => EndRun(isWon: false);
 
-    public override void Abandon(BattleManager battle) => EndRun(isWon: false);
+    public override void SettleUnfinishedBattle(BattleManager battle) => EndRun(isWon: false);
 
-    /// <summary>Ends the run, which has a result screen of its own.</summary>
-    static bool EndRun(bool isWon)
-    {
-        UniverseXManager.Instance.Run.End(isWon);
-        return false;
-    }
+    static void EndRun(bool isWon) => UniverseXManager.Instance.Run.End(isWon);
+
+    /// <summary>A run has a result screen of its own.</summary>
+    public override bool HasResult => false;
 
     public override void LoadLevel(BattleManager battle)
     {
         LevelLoader.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
-        UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.Starting);
+        UniverseXManager.Instance.Run.Begin();
     }
 
     public override void CreateWaves(LevelManager waves) => UniverseXLevel.LoadWaves(waves);
@@ -85,9 +86,9 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     public override void ShowNextWave(LevelManager waves) => UniverseXLevel.ShowWave(waves);
 
     /// <summary>Mini waves are made for this mode. The others come from the campaign.</summary>
-    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight)
     {
-        if (!wave.IsMiniWave)
+        if (!spawner.IsExtraWave)
             UniverseXLevel.AdaptEnemy(enemy);
     }
 
@@ -97,14 +98,14 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     public override void SetUpEnemy(Enemy enemy)
     {
         enemy.Transform.LocalScale *= EnemySize;
-        UniverseXManager.Instance.Run.ApplyRandomLook(enemy, enemy.Kind);
+        UniverseXManager.Instance.Enemies.ApplyRandomLook(enemy);
     }
 
-    public override void SpawnSpecialEnemy(SpecialEnemy enemy, Transform wave, float strength)
+    public override void SpawnSpecialEnemy(SpecialEnemy enemy, Transform parent, float strength)
     {
         const float HealthDivisor = 8;
         float health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
-        GameObject spawned = enemy.Spawn(wave, health / HealthDivisor);
+        GameObject spawned = enemy.Spawn(parent, health / HealthDivisor);
         spawned.Transform.LocalScale = new Vector2(EnemySize);
         // Mouths do not spit out others in this mode.
         spawned.Get<MouthEnemy>()?.StopAllRoutines();
@@ -112,14 +113,14 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override bool TryFire(Enemy enemy)
     {
-        UniverseXManager.Instance.Run.FireSpecialBullet(enemy);
+        UniverseXEnemyRules.Fire(enemy);
         return true;
     }
 
     /// <summary>Ships have no power levels in this mode, so something else takes the place of power-ups.</summary>
     public override void DropPowerUp(Vector2 position)
     {
-        string template = UniverseXLuckyItem.Templates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
+        string template = UniverseXLuckyItem.PickupTemplates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
         Pools.Spawn<UniverseXLuckyItem>(template, position).Jump(tier: 2);
     }
 

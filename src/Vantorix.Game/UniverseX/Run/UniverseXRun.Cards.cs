@@ -1,9 +1,10 @@
 namespace Vantorix.Game;
 
-// Choice of cards: draws three skills that can be learned or upgraded, and applies the chosen one.
+// The choice of cards. Three cards with skills are shown, and the player takes one of them. If the player can take more
+// than one, new cards appear each time.
 public sealed partial class UniverseXRun
 {
-    const int CardCount = 3;
+    const int ShownCardCount = 3;
     const int MaxActiveSkills = 5;
     const int RerollCount = 3;
 
@@ -20,27 +21,30 @@ public sealed partial class UniverseXRun
     readonly List<UniverseXSkill> availablePassiveSkills = [];
     readonly List<float> weights = [];
     readonly List<LearnedSkillView.LearnedSkill> learnedSkills = [];
-    int extraCards;
+
+    /// <summary>Number of cards that the player can take in the next choice beyond the usual ones.</summary>
+    int extraCardsToTake;
     int rerollsLeft;
 
-    /// <summary>The cards that the player can choose from.</summary>
+    /// <summary>The skills on the cards that are shown.</summary>
     public List<UniverseXSkill> OfferedSkills { get; } = [];
 
     /// <summary>Number of cards that the player can still take.</summary>
-    public int CardsLeft { get; private set; }
+    public int CardsToTake { get; private set; }
 
-    /// <summary>Adds one card to the next choice.</summary>
-    public void AddExtraCard() => extraCards++;
+    /// <summary>Lets the player take one more card in the next choice.</summary>
+    public void AddExtraCard() => extraCardsToTake++;
 
-    void DealCards(int lastWave)
+    void StartChoice(int lastWave)
     {
         Ship.ReachedWave = lastWave;
-        CardsLeft = Ship.GetCardCount(lastWave) + extraCards;
-        extraCards = 0;
-        DealNewCards();
+        CardsToTake = Ship.GetCardCount(lastWave) + extraCardsToTake;
+        extraCardsToTake = 0;
+        DealCards();
     }
 
-    void DealNewCards()
+    /// <summary>Shows three new cards. If there is no skill left to learn, the run goes on.</summary>
+    void DealCards()
     {
         FillPools();
         PickCards();
@@ -50,7 +54,7 @@ public sealed partial class UniverseXRun
             return;
         }
         SetStep(RunStep.ChoosingCards);
-        Mode.Run.SetState(UniverseXTypes.RunState.ChoosingCards);
+        UniverseXRunState.IsPausedForCards = true;
         RunScreen?.ShowCards(OfferedSkills);
         PlayerBot.Instance?.OnCardsOffered();
     }
@@ -77,7 +81,7 @@ public sealed partial class UniverseXRun
     void PickCards()
     {
         OfferedSkills.Clear();
-        while (OfferedSkills.Count < CardCount && availableActiveSkills.Count + availablePassiveSkills.Count > 0)
+        while (OfferedSkills.Count < ShownCardCount && availableActiveSkills.Count + availablePassiveSkills.Count > 0)
         {
             List<UniverseXSkill> pool = ShouldNextCardBeActive() ? availableActiveSkills : availablePassiveSkills;
             weights.Clear();
@@ -115,11 +119,11 @@ public sealed partial class UniverseXRun
     {
         if (Step != RunStep.ChoosingCards)
             return;
-        CardsLeft--;
+        CardsToTake--;
         RecordLearned(skill);
         UniverseXSkillManager.Instance!.LearnOrUpgradeSkill(skill);
-        if (CardsLeft > 0)
-            DealNewCards();
+        if (CardsToTake > 0)
+            DealCards();
         else
             Resume();
     }
@@ -131,7 +135,7 @@ public sealed partial class UniverseXRun
             return;
         rerollsLeft--;
         RunScreen?.ShowRerollsLeft(rerollsLeft);
-        DealNewCards();
+        DealCards();
     }
 
     /// <summary>
@@ -154,6 +158,6 @@ public sealed partial class UniverseXRun
         RunScreen?.SetPauseBlocked(false);
         learnedSkills.Clear();
         SetStep(RunStep.Resuming, SecondsFromCardsToWave);
-        Mode.Run.SetState(UniverseXTypes.RunState.Playing);
+        UniverseXRunState.IsPausedForCards = false;
     }
 }

@@ -19,27 +19,6 @@ public sealed partial class UniverseXRun
         20.625f,
     ];
 
-    /// <summary>Duration of the run in seconds.</summary>
-    public int ElapsedSeconds { get; private set; }
-
-    /// <summary>Counted from 1.</summary>
-    public int Wave { get; private set; }
-
-    /// <summary>Duration of each wave that is over.</summary>
-    readonly List<float> waveSeconds = [];
-
-    /// <summary>When the current wave began, in seconds since the start of the run.</summary>
-    int waveStartSeconds;
-
-    void SetWave(int wave)
-    {
-        if (wave > 1)
-            waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
-        Wave = wave;
-        waveStartSeconds = ElapsedSeconds;
-        RunScreen?.ShowWave(wave);
-    }
-
     /// <summary>Returns the coins for a run in which the given number of waves was beaten.</summary>
     public static int CalculateCoins(int chapter, int waves, float bonusPercent)
     {
@@ -51,21 +30,16 @@ public sealed partial class UniverseXRun
     {
         SetStep(RunStep.Over);
         waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
-        string? token = BattleReports.BindingToken;
-        int chapter = Mode.Run.ChapterNumber;
         // A wave counts as soon as it is beaten, even if the next one has not started.
         int wavesBeaten = isWin ? Wave : Math.Max(Wave, LevelManager.CurrentOrNextWave) - 1;
-        ReportResult(isWin, wavesBeaten, token);
-        bool isNewRecord = IsNewRecord(wavesBeaten);
-        if (isNewRecord)
-        {
-            Mode.SetHighestWave(wavesBeaten, chapter);
-            Mode.SetBestTime(ElapsedSeconds, chapter);
-        }
-        int coins = CalculateCoins(chapter, wavesBeaten, Ship.RunCoinBonusPercent);
-        QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
-        UniverseXWallet.AddCoins(coins, TransactionSource.UniX_Game, token);
-        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
+        // The report must come first. It needs the skills, the waves, and whether the chapter was complete before.
+        string? battleToken = BattleReports.BattleToken;
+        ReportResult(isWin, wavesBeaten, battleToken);
+        bool isNewRecord = TryStoreRecord(wavesBeaten);
+        int coins = CalculateCoins(Mode.Run.ChapterNumber, wavesBeaten, Ship.RunCoinBonusPercent);
+        QuestManager.Instance?.AddDailyQuestProgress(DailyQuest.FlyModeOfTheDay, 1);
+        UniverseXWallet.AddCoins(coins, TransactionSource.UniX_Game, battleToken);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
         Mode.Run.WaveIds.Clear();
         if (RunScreen != null && !World.IsQuitting)
@@ -74,6 +48,17 @@ public sealed partial class UniverseXRun
             );
     }
 
+    /// <summary>Returns whether the run was the best in its chapter so far.</summary>
+    bool TryStoreRecord(int wavesBeaten)
+    {
+        if (!IsNewRecord(wavesBeaten))
+            return false;
+        Mode.SetHighestWave(wavesBeaten, Mode.Run.ChapterNumber);
+        Mode.SetBestTime(ElapsedSeconds, Mode.Run.ChapterNumber);
+        return true;
+    }
+
+    /// <summary>More waves are better. With the same number of waves, the shorter run is.</summary>
     bool IsNewRecord(int wavesBeaten)
     {
         UniverseXChapter best = Mode.Run.Chapter;
@@ -82,38 +67,40 @@ public sealed partial class UniverseXRun
         return wavesBeaten > best.HighestWave;
     }
 
-    void ReportResult(bool isWin, int wavesBeaten, string? token)
+    void ReportResult(bool isWin, int wavesBeaten, string? battleToken)
     {
-        int storedChapter = Mode.Run.Chapter.StoredNumber;
         if (!Mode.Run.Chapter.IsComplete)
+            CountResult(isWin, wavesBeaten);
+        if (ProfileChangeLog.IsEnabled && UniverseXSkillManager.Instance is { } skills)
+            ProfileChangeLog.Instance.LogUniverseBattleEnd(CreateReport(isWin, skills), battleToken);
+    }
+
+    static void CountResult(bool isWin, int wavesBeaten)
+    {
+        int chapter = Mode.Run.Chapter.StoredNumber;
+        if (isWin)
         {
-            if (isWin)
-            {
-                AnalyticsManager.Instance.ReportUniverseWin(storedChapter);
-            }
-            else
-            {
-                AnalyticsManager.Instance.ReportUniverseLoss(storedChapter);
-                AnalyticsManager.Instance.ReportUniverseLossWave(storedChapter, wavesBeaten);
-            }
-        }
-        if (!ProfileChangeLog.IsEnabled || UniverseXSkillManager.Instance is not { } skills)
+            AnalyticsManager.Instance.ReportUniverseWin(chapter);
             return;
-        UniverseRunReport report = new()
+        }
+        AnalyticsManager.Instance.ReportUniverseLoss(chapter);
+        AnalyticsManager.Instance.ReportUniverseLossWave(chapter, wavesBeaten);
+    }
+
+    UniverseRunReport CreateReport(bool isWin, UniverseXSkillManager skills) =>
+        new()
         {
             IsWon = isWin,
-            Chapter = storedChapter,
+            Chapter = Mode.Run.Chapter.StoredNumber,
             Wave = Wave,
             WaveIds = [.. Mode.Run.WaveIds.Take(waveSeconds.Count)],
             WaveSeconds = [.. waveSeconds],
-            Hp = Ship.CurrentHealth,
-            MaxHp = Ship.MaxHealth,
+            Health = Ship.CurrentHealth,
+            MaxHealth = Ship.MaxHealth,
             Weapon = (int)Ship.Weapon,
             ActiveSkills = [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
             ActiveSkillLevels = [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
             PassiveSkills = [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
             PassiveSkillLevels = [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
         };
-        ProfileChangeLog.Instance.LogUniverseBattleEnd(report, token);
-    }
 }

@@ -34,8 +34,20 @@ public sealed partial class UniverseXRun : Component
     /// <summary>Time until the step ends. 0 if it does not end by itself.</summary>
     float stepSecondsLeft;
 
+    /// <summary>Duration of the run in seconds.</summary>
+    public int ElapsedSeconds { get; private set; }
+
     /// <summary>The part of the run's duration that is not a whole second yet.</summary>
     float secondsSinceTick;
+
+    /// <summary>Counted from 1.</summary>
+    public int Wave { get; private set; }
+
+    /// <summary>Duration of each wave that is over.</summary>
+    readonly List<float> waveSeconds = [];
+
+    /// <summary>When the current wave began, in seconds since the start of the run.</summary>
+    int waveStartSeconds;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
@@ -51,7 +63,7 @@ public sealed partial class UniverseXRun : Component
     protected override void OnDestroy()
     {
         // End the run, and cancel everything that its skills have scheduled.
-        Mode.Run.SetState(UniverseXTypes.RunState.None);
+        Mode.Run.Leave();
         TimerManager.Instance.StopAllTimers();
         Mode.Run.OnWaveStarted -= SetWave;
         Mode.Run.OnEnded -= EndRun;
@@ -85,10 +97,19 @@ public sealed partial class UniverseXRun : Component
         RunScreen?.ShowTime(ElapsedSeconds);
     }
 
+    void SetWave(int wave)
+    {
+        if (wave > 1)
+            waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
+        Wave = wave;
+        waveStartSeconds = ElapsedSeconds;
+        RunScreen?.ShowWave(wave);
+    }
+
     void EndStep()
     {
         if (Step == RunStep.OpeningBox)
-            DealCards(LevelManager.PassedWaves);
+            StartChoice(LevelManager.PassedWaves);
         else if (Step == RunStep.Resuming)
             BeginWave();
     }
@@ -127,7 +148,6 @@ public sealed partial class UniverseXRun : Component
             return;
         SetStep(RunStep.OpeningBox, SecondsFromBoxToCards);
         RunScreen?.SetPauseBlocked(true);
-        Mode.Run.SetState(UniverseXTypes.RunState.OpeningBox);
     }
 
     void BeginWave()

@@ -1,10 +1,10 @@
-using static Vantorix.Game.UniverseXShipStats;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ship of the roguelite mode. Each class adds parts to it. The parts unfold when the ship appears, and its guns
-/// recoil when it fires.
+/// The ship of the roguelite mode. Each higher class adds parts to it. The parts unfold when the ship appears, and its
+/// guns recoil when it fires.
 /// </summary>
 public sealed class UniverseXShipLook : Component
 {
@@ -18,40 +18,36 @@ public sealed class UniverseXShipLook : Component
     /// <param name="LowestClass">The lowest class of ship that has the part.</param>
     /// <param name="FoldedX">How far the part is moved to the right while the ship is folded.</param>
     /// <param name="FoldedY">How far the part is moved up while the ship is folded.</param>
-    sealed record Part(
-        string Picture,
-        UniverseXShipClass LowestClass,
-        float FoldedX = 0,
-        float FoldedY = 0,
-        bool IsGun = false
-    );
+    sealed record Part(string Picture, ShipClass LowestClass, float FoldedX = 0, float FoldedY = 0, bool IsGun = false);
 
-    /// <summary>From the bottom layer to the top one.</summary>
+    /// <summary>
+    /// From the bottom layer to the top one. The classes rise in this order: H, G, E, D, C, B, A, S, SS, SSS, SSR.
+    /// </summary>
     static readonly Part[] Parts =
     [
-        new("armor-2", UniverseXShipClass.SSS, 0, -0.4f),
-        new("shield", UniverseXShipClass.S, 0, 0.35f),
-        new("left-missile", UniverseXShipClass.A, 0.2f, -0.1f),
-        new("right-missile", UniverseXShipClass.A, -0.2f, -0.1f),
-        new("center-tube", UniverseXShipClass.H, 0, 0.15f),
-        new("left-wing-1", UniverseXShipClass.H, 0.35f, 0.05f),
-        new("right-wing-1", UniverseXShipClass.H, -0.35f, 0.05f),
-        new("left-wing-2", UniverseXShipClass.H, 0.25f),
-        new("right-wing-2", UniverseXShipClass.H, -0.25f),
-        new("gun", UniverseXShipClass.E, 0, -0.2f, IsGun: true),
-        new("left-wing-3", UniverseXShipClass.C, 0.15f, -0.1f),
-        new("right-wing-3", UniverseXShipClass.C, -0.15f, -0.1f),
-        new("left-tube", UniverseXShipClass.B, 0.15f, 0.1f),
-        new("right-tube", UniverseXShipClass.B, -0.15f, 0.1f),
-        new("left-core", UniverseXShipClass.D, 0.25f),
-        new("right-core", UniverseXShipClass.D, -0.25f),
-        new("gun-2", UniverseXShipClass.SS, 0, -0.3f, IsGun: true),
-        new("left-gun", UniverseXShipClass.SSR, 0, -0.3f, IsGun: true),
-        new("right-gun", UniverseXShipClass.SSR, 0, -0.3f, IsGun: true),
-        new("center-core", UniverseXShipClass.H),
-        new("gun-1", UniverseXShipClass.E, 0, -0.2f, IsGun: true),
-        new("armor-1", UniverseXShipClass.G, 0, -0.1f),
-        new("armor", UniverseXShipClass.G),
+        new("armor-2", ShipClass.SSS, 0, -0.4f),
+        new("shield", ShipClass.S, 0, 0.35f),
+        new("left-missile", ShipClass.A, 0.2f, -0.1f),
+        new("right-missile", ShipClass.A, -0.2f, -0.1f),
+        new("center-tube", ShipClass.H, 0, 0.15f),
+        new("left-wing-1", ShipClass.H, 0.35f, 0.05f),
+        new("right-wing-1", ShipClass.H, -0.35f, 0.05f),
+        new("left-wing-2", ShipClass.H, 0.25f),
+        new("right-wing-2", ShipClass.H, -0.25f),
+        new("gun", ShipClass.E, 0, -0.2f, IsGun: true),
+        new("left-wing-3", ShipClass.C, 0.15f, -0.1f),
+        new("right-wing-3", ShipClass.C, -0.15f, -0.1f),
+        new("left-tube", ShipClass.B, 0.15f, 0.1f),
+        new("right-tube", ShipClass.B, -0.15f, 0.1f),
+        new("left-core", ShipClass.D, 0.25f),
+        new("right-core", ShipClass.D, -0.25f),
+        new("gun-2", ShipClass.SS, 0, -0.3f, IsGun: true),
+        new("left-gun", ShipClass.SSR, 0, -0.3f, IsGun: true),
+        new("right-gun", ShipClass.SSR, 0, -0.3f, IsGun: true),
+        new("center-core", ShipClass.H),
+        new("gun-1", ShipClass.E, 0, -0.2f, IsGun: true),
+        new("armor-1", ShipClass.G, 0, -0.1f),
+        new("armor", ShipClass.G),
     ];
 
     const float IntroSeconds = 0.9f;
@@ -67,7 +63,7 @@ public sealed class UniverseXShipLook : Component
     public static UniverseXShipLook? Instance => instance.Exists() ? instance : null;
 
     readonly SpriteRenderer[] partRenderers = new SpriteRenderer[Parts.Length];
-    UniverseXShipClass shipClass;
+    ShipClass shipClass;
     float unfoldingSeconds = IntroSeconds;
 
     /// <summary>From 1 at a shot to 0.</summary>
@@ -82,7 +78,7 @@ public sealed class UniverseXShipLook : Component
         leaning.Add<ShipBanking>();
         ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), size: 0.55f, palette: null);
         instance = ShipLooks.AddChild(leaning, "Hull").Add<UniverseXShipLook>();
-        instance.SetShipClass(UniverseXShipStats.Instance.ShipClass);
+        instance.shipClass = UniverseXShipStats.Instance.ShipClass;
         body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)UniverseXShipStats.Instance.ShipClass);
         ship.Bodies.UniverseXBody = body;
     }
@@ -96,15 +92,17 @@ public sealed class UniverseXShipLook : Component
                 "ships/parts/" + Parts[i].Picture,
                 i - Parts.Length
             );
-        SetShipClass(shipClass);
+        ShowParts();
     }
 
-    public void SetShipClass(UniverseXShipClass newClass)
+    public void SetShipClass(ShipClass newClass)
     {
         shipClass = newClass;
-        // Wake creates the parts, and then calls this again.
-        if (partRenderers[0] == null)
-            return;
+        ShowParts();
+    }
+
+    void ShowParts()
+    {
         string palette = $"class-{shipClass}".ToLowerInvariant();
         for (int i = 0; i < Parts.Length; i++)
         {

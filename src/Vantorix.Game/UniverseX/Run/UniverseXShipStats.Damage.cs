@@ -17,7 +17,7 @@ public sealed partial class UniverseXShipStats
 
     static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
-    /// <summary>Adds points to the health. A negative number is a hit.</summary>
+    /// <summary>Adds points to the health. A negative number is a hit, which the ship may evade.</summary>
     public void ChangeHealth(int points)
     {
         if (points < 0)
@@ -40,7 +40,7 @@ public sealed partial class UniverseXShipStats
         // The armour breaks. The rest of the damage reaches the health.
         int remainingDamage = damage - armor;
         Armor = 0;
-        SetHealth(CurrentHealth - remainingDamage);
+        LoseHealth(remainingDamage);
     }
 
     bool TryEvade()
@@ -51,29 +51,35 @@ public sealed partial class UniverseXShipStats
         return true;
     }
 
-    void SetHealth(int newHp)
+    /// <summary>Reduces the health. Once in a run, a talent saves the ship with the last point.</summary>
+    void LoseHealth(int damage)
     {
-        int damage = CurrentHealth - newHp;
-        if (newHp < 1 && TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker))
+        int remainingHealth = CurrentHealth - damage;
+        if (remainingHealth < 1 && TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker))
         {
             GoBerserk();
-            newHp = 1;
+            remainingHealth = 1;
         }
         else if (damage >= 1)
         {
             Screen?.ShowHit(damage, UniverseXTypes.DamagedBar.Health);
             Protect(ProtectionSecondsAfterHit);
         }
-        CurrentHealth = Math.Clamp(newHp, 0, MaxHealth);
+        SetHealth(remainingHealth);
+    }
+
+    void SetHealth(int health)
+    {
+        CurrentHealth = Math.Clamp(health, 0, MaxHealth);
         OnHealthChange?.Invoke(CurrentHealth);
     }
 
-    /// <summary>Saves the ship from a deadly hit, and makes it stronger for a while.</summary>
+    /// <summary>Makes the ship stronger for a while after a deadly hit.</summary>
     void GoBerserk()
     {
         Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.WentBerserk);
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Berserker, false);
-        AddBooster(UniverseXTypes.UniverseXBooster.Attack, BerserkSeconds, BerserkDamagePercent);
+        Screen?.Animations.HideTalent(UniverseXTypes.TalentSkillId.Berserker);
+        BoostDamage(BerserkSeconds, BerserkDamagePercent);
         Protect(ProtectionSecondsAfterHit);
     }
 
@@ -91,10 +97,10 @@ public sealed partial class UniverseXShipStats
             }
             else
             {
-                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ShowArmor);
+                Screen?.Animations.ShowArmorRing();
             }
             if (value == 0)
-                Screen?.Animations.Play(UniverseXRunAnimations.Animation.HideArmor);
+                Screen?.Animations.HideArmorRing();
             armor = value;
             OnArmorChange?.Invoke(value);
         }

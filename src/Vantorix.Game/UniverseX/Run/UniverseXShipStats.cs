@@ -5,21 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class UniverseXShipStats : Component
 {
-    public enum UniverseXShipClass
-    {
-        H,
-        G,
-        E,
-        D,
-        C,
-        B,
-        A,
-        S,
-        SS,
-        SSS,
-        SSR,
-    }
-
     static UniverseXShipStats? instance;
 
     static UniverseXShipStats() => World.OnReset(static () => instance = null);
@@ -37,9 +22,9 @@ public sealed partial class UniverseXShipStats : Component
     static UniverseXManager Mode => UniverseXManager.Instance;
 
     /// <summary>The equipped weapon. It is stored in the save.</summary>
-    public UniverseXTypes.UniverseXWeapon Weapon
+    public UniverseXTypes.WeaponId Weapon
     {
-        get => (UniverseXTypes.UniverseXWeapon)UniverseXManager.Instance.Weapons.Equipped;
+        get => (UniverseXTypes.WeaponId)UniverseXManager.Instance.Weapons.Equipped;
         set
         {
             UniverseXManager.Instance.Weapons.SetEquipped((int)value);
@@ -47,7 +32,8 @@ public sealed partial class UniverseXShipStats : Component
         }
     }
 
-    public UniverseXShipClass ShipClass { get; set; }
+    /// <summary>Decides which parts the ship has. It only changes its look.</summary>
+    public UniverseXTypes.ShipClass ShipClass { get; set; }
 
     // Bonuses of the run.
     public float RunDamageBonusPercent;
@@ -59,14 +45,14 @@ public sealed partial class UniverseXShipStats : Component
     public float RunEvadePercent;
     int runHealthBonus;
 
-    // Bonuses from the season's talents.
-    public float TalentDamageBonus;
+    // Bonuses from the season's talents. The damage is added to that of the ship and the weapon.
+    public float TalentDamage;
     public float TalentEffectChancePercent;
     public float TalentEvadePercent;
     public int TalentHealthBonus;
 
-    /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>
-    public List<int> TalentActiveSkills { get; } = [];
+    /// <summary>Numbers of the active skills that cards can offer because of a talent.</summary>
+    public List<int> UnlockedActiveSkills { get; } = [];
 
     /// <summary>Skills that talents give the ship in each run, such as surviving a deadly hit.</summary>
     readonly List<UniverseXTypes.TalentSkillId> talentSkills = [];
@@ -90,7 +76,7 @@ public sealed partial class UniverseXShipStats : Component
     public float WeaponSpeedBonusPercent { get; private set; }
     public float WeaponAreaBonusPercent { get; private set; }
 
-    public float TotalDamage => ShipDamage + WeaponDamage + TalentDamageBonus;
+    public float TotalDamage => ShipDamage + WeaponDamage + TalentDamage;
     public float TotalEffectChancePercent => WeaponEffectChancePercent + TalentEffectChancePercent;
     public float TotalEvadePercent => TalentEvadePercent + RunEvadePercent;
 
@@ -114,16 +100,23 @@ public sealed partial class UniverseXShipStats : Component
     /// <param name="wave">0 stands for the start of the run.</param>
     public int GetCardCount(int wave)
     {
-        bool isBotWithoutCards =
-            PlayerBot.Instance is { Enabled: true }
-            && BalanceTestOptionsFile.Instance.Options
-                is { ShouldOfferCards: false }
-                    or { ShouldUseRandomCards: false };
-        if (isBotWithoutCards)
+        if (IsBotWithoutCards)
             return 0;
         if (wave == 0)
             return HasTalentSkill(UniverseXTypes.TalentSkillId.StarterPack) ? 1 : 0;
         return (int)Mode.Stats.CardsByWave.Evaluate(wave);
+    }
+
+    /// <summary>Whether a balance test lets the bot fly without cards.</summary>
+    static bool IsBotWithoutCards
+    {
+        get
+        {
+            if (PlayerBot.Instance is not { Enabled: true })
+                return false;
+            BalanceTestOptions options = BalanceTestOptionsFile.Instance.Options;
+            return !options.ShouldOfferCards || !options.ShouldUseRandomCards;
+        }
     }
 
     public void AddTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Add(skill);
@@ -136,7 +129,7 @@ public sealed partial class UniverseXShipStats : Component
     public void ClearTalentSkills()
     {
         talentSkills.Clear();
-        TalentActiveSkills.Clear();
+        UnlockedActiveSkills.Clear();
     }
 
     public void BeginRun()
@@ -155,7 +148,7 @@ public sealed partial class UniverseXShipStats : Component
 
     void ResetRunBonuses()
     {
-        EndBoosters(UniverseXTypes.UniverseXBooster.Attack);
+        EndAllBoosts();
         RunDamageBonusPercent = 0;
         RunCooldownReductionPercent = 0;
         RunSpeedBonusPercent = 0;

@@ -95,5 +95,5 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale = 1) =>
         HitImpacts.Show(type, Transform.Position, scale);
 
-    public void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage) { }
+    public void ApplyStatusEffect(StatusEffectType type, float seconds, float damage) { }
 }

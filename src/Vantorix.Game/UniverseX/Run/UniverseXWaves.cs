@@ -9,7 +9,8 @@ public sealed class UniverseXWaves
     public const int WaveCount = 32;
     public const int WavesPerBoss = 8;
 
-    public sealed class UniverseXBoss
+    /// <summary>Which boss comes in a boss wave, and how strong it is.</summary>
+    public sealed class BossWave
     {
         /// <summary>Number of the boss in <see cref="BossCatalog"/>.</summary>
         public int BossNumber = 1;
@@ -26,21 +27,25 @@ public sealed class UniverseXWaves
     /// <summary>Highest campaign level from which the wave is drawn.</summary>
     public Curve MaxLevel = Curve.Constant(1);
 
+    /// <summary>
+    /// The basic health of the wave. Normal enemies have twice as much, lucky ones five times, and bosses about ten
+    /// times, if <see cref="BossHealthFactor"/> is 1.
+    /// </summary>
     public Curve EnemyHealth = Curve.Constant(20);
+
+    /// <summary>Factor for the health of bosses and lucky enemies. For normal enemies, it is one higher.</summary>
+    public int BossHealthFactor = 1;
 
     /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public Curve HitDamage = Curve.Constant(1);
 
     /// <summary>How much shorter the pauses between shots are than in the campaign.</summary>
-    public Curve FasterFirePercent = Curve.Constant(0);
+    public Curve FireIntervalReductionPercent = Curve.Constant(0);
 
     /// <summary>How many of the enemies that do not fire in the campaign do so here.</summary>
     public Curve ExtraShooterPercent = Curve.Constant(0);
 
-    public List<UniverseXBoss> Bosses = [];
-
-    /// <summary>Factor for the health of bosses. For other enemies, the factor is one higher.</summary>
-    public int BossHealthFactor = 1;
+    public List<BossWave> Bosses = [];
 
     /// <summary>Units per second.</summary>
     public float BulletSpeed = 4;
@@ -51,5 +56,6 @@ public sealed class UniverseXWaves
     /// <summary>Weights of common, rare and epic lucky enemies.</summary>
     public float[] LuckyTierWeights = [1, 0, 0];
 
-    public int GetEnemyHealth(int wave) => (int)EnemyHealth.Evaluate(wave) * (1 + BossHealthFactor);
+    /// <summary>Returns the health of a normal enemy.</summary>
+    public int GetEnemyHealth(int wave) => (1 + BossHealthFactor) * (int)EnemyHealth.Evaluate(wave);
 }

@@ -9,7 +9,7 @@ public sealed class StatusEffectIcon : Component
     const float StaySeconds = 0.3f;
     const float FadeSeconds = 0.1f;
 
-    /// <summary>In the order of <see cref="Blast.StatusEffectType"/>.</summary>
+    /// <summary>In the order of <see cref="StatusEffectType"/>.</summary>
     static readonly (string Icon, string Color)[] Looks =
     [
         ("icons/frost", "#7ADCFF"),
@@ -21,7 +21,7 @@ public sealed class StatusEffectIcon : Component
         ("icons/state-poison", "#E8D85A"),
     ];
 
-    public static Sprite GetIcon(Blast.StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
+    public static Sprite GetIcon(StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
 
     public SpriteRenderer IconRenderer = null!;
     public SpriteRenderer BackgroundRenderer = null!;
@@ -30,7 +30,7 @@ public sealed class StatusEffectIcon : Component
     Color tint;
     float elapsedSeconds;
 
-    public void Play(Blast.StatusEffectType effect, Transform enemy)
+    public void Play(StatusEffectType effect, Transform enemy)
     {
         IconRenderer.Sprite = GetIcon(effect);
         target = new LastKnownPosition(enemy);

@@ -12,6 +12,11 @@ public sealed class StatusReactionLabel : Component
     /// <summary>Seconds between two texts. Whole groups of enemies can react at once.</summary>
     const float MinInterval = 0.3f;
     const float HalfScreenWidth = 3.5f;
+    const float MaxY = 5.4f;
+    const float StartSize = 0.4f;
+    const float Growth = 0.6f;
+    const string Template = "UniverseX/MeetingWord";
+    const string Sound = "meeting";
 
     static double lastShownTime;
 
@@ -27,18 +32,29 @@ public sealed class StatusReactionLabel : Component
         if (Time.Now - lastShownTime is >= 0 and < MinInterval)
             return;
         lastShownTime = Time.Now;
-        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.GetSide(position));
-        StatusReactionLabel label = Pools.Spawn<StatusReactionLabel>("UniverseX/MeetingWord");
-        label.elapsedSeconds = 0;
-        label.ReactionText.Value = reaction.DisplayName;
-        label.ReactionText.Color = reaction.TextColor;
-        // Measure the text at its full size, so that it will not leave the screen. Its bounds are twice as wide as the
-        // text.
-        label.Transform.LocalScale = Vector2.One;
-        float halfTextWidth = (label.ReactionText.Bounds.Max.X - label.Transform.Position.X) / 2;
-        float maxX = Math.Max(0, HalfScreenWidth - halfTextWidth);
-        label.Transform.Position = new Vector2(Math.Clamp(position.X, -maxX, maxX), Math.Min(position.Y + 0.35f, 5.4f));
-        label.Transform.LocalScale = new Vector2(0.4f);
+        SoundManager.Instance.PlayEffect(Sound, side: SoundManager.GetSide(position));
+        Pools.Spawn<StatusReactionLabel>(Template).Begin(reaction, position);
+    }
+
+    void Begin(EffectReaction reaction, Vector2 enemyPosition)
+    {
+        elapsedSeconds = 0;
+        ReactionText.Value = reaction.DisplayName;
+        ReactionText.Color = reaction.TextColor;
+        float maxX = Math.Max(0, HalfScreenWidth - MeasureWidth() / 2);
+        Transform.Position = new Vector2(
+            Math.Clamp(enemyPosition.X, -maxX, maxX),
+            Math.Min(enemyPosition.Y + 0.35f, MaxY)
+        );
+        Transform.LocalScale = new Vector2(StartSize);
+    }
+
+    /// <summary>Returns the width that the text will have when it has grown.</summary>
+    float MeasureWidth()
+    {
+        Transform.LocalScale = Vector2.One;
+        // The bounds are twice as wide as the text, because it could lie on either side of its position.
+        return ReactionText.Bounds.Max.X - Transform.Position.X;
     }
 
     protected override void Update()
@@ -49,8 +65,8 @@ public sealed class StatusReactionLabel : Component
             Pools.Despawn(GameObject);
             return;
         }
-        float growth = Math.Min(1, elapsedSeconds / PopSeconds);
-        Transform.LocalScale = new Vector2(0.4f + 0.6f * Easing.Evaluate(Ease.OutBack, growth));
+        float progress = Math.Min(1, elapsedSeconds / PopSeconds);
+        Transform.LocalScale = new Vector2(StartSize + Growth * Easing.Evaluate(Ease.OutBack, progress));
         Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
         float alpha = Math.Clamp((LifetimeSeconds - elapsedSeconds) / FadeSeconds, 0, 1);
         ReactionText.Color = ReactionText.Color.WithAlpha(alpha);

@@ -23,7 +23,7 @@ public sealed class UniverseXResultScreen : Component
     public Transform Panel = null!;
 
     /// <summary>Whether the screen has only just appeared. Its buttons still ignore clicks then.</summary>
-    public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { ReactsToClicks: false };
+    public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { IsReadyForClicks: false };
 
     public static void Show(RunResult result) =>
         Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(result);

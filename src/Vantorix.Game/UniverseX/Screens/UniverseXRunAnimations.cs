@@ -7,22 +7,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UniverseXRunAnimations : Component
 {
-    public enum Animation
-    {
-        None,
-        ShowTopBar,
-        HideTopBar,
-        HealthHit,
-        ArmorHit,
-        ShowArmor,
-        HideArmor,
-    }
-
     const float FlashOpacity = 0.5f;
     const float FlashSeconds = 0.16f;
     const float PopSeconds = 0.4f;
     const float SlideSeconds = 0.3f;
     const float SlideHeight = 200;
+    const string DamageBoostIcon = "icons/upgrade";
 
     public Image DamageOverlay = null!;
 
@@ -31,9 +21,12 @@ public sealed class UniverseXRunAnimations : Component
 
     public List<Image> BonusIcons = [];
 
-    readonly List<(object Bonus, Sprite Icon, string Text)> shownBonuses = [];
-    Animation currentFlash;
-    Animation topBarState = Animation.HideTopBar;
+    /// <summary>The icons of active bonuses, in the order in which they were added.</summary>
+    readonly List<(string Name, Sprite Sprite, string Text)> shownIcons = [];
+
+    /// <summary>The bar whose flash is still visible; null if there is none.</summary>
+    DamagedBar? flashingBar;
+    bool isTopBarShown;
     Vector2 topBarPosition;
     GameObject? armorRing;
 
@@ -43,31 +36,11 @@ public sealed class UniverseXRunAnimations : Component
         TopBar.AnchoredPosition = topBarPosition + new Vector2(0, SlideHeight);
     }
 
-    public void Play(Animation animation)
+    public void SetTopBarShown(bool isShown)
     {
-        switch (animation)
-        {
-            case Animation.ShowTopBar or Animation.HideTopBar when topBarState != animation:
-                SlideTopBar(animation);
-                break;
-            case Animation.HealthHit or Animation.ArmorHit when currentFlash != animation:
-                FlashAtHit(animation);
-                break;
-            case Animation.ShowArmor when armorRing == null:
-                armorRing = Pools.Spawn("UniverseX/Effects/ArmorRing", PlayerShip.Instance.Transform.Position);
-                armorRing.Get<FollowingEffect>()!.Target = PlayerShip.Instance.Transform;
-                break;
-            case Animation.HideArmor:
-                armorRing?.Get<FollowingEffect>()!.Detach();
-                armorRing = null;
-                break;
-        }
-    }
-
-    void SlideTopBar(Animation animation)
-    {
-        topBarState = animation;
-        bool isShown = animation == Animation.ShowTopBar;
+        if (isShown == isTopBarShown)
+            return;
+        isTopBarShown = isShown;
         Tweens.StopAll(TopBar);
         Vector2 target = isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight);
         TopBar
@@ -76,58 +49,80 @@ public sealed class UniverseXRunAnimations : Component
             .RunWhilePaused();
     }
 
-    void FlashAtHit(Animation animation)
+    public void FlashAtHit(DamagedBar bar)
     {
-        currentFlash = animation;
+        if (bar == flashingBar)
+            return;
+        flashingBar = bar;
         Tweens.StopAll(DamageOverlay);
         DamageOverlay.GameObject.SetActive(true);
-        DamageOverlay.Color = Color
-            .FromHex(animation == Animation.HealthHit ? "#FF3A3A" : "#4AC8FF")
-            .WithAlpha(FlashOpacity);
+        DamageOverlay.Color = Color.FromHex(bar == DamagedBar.Health ? "#FF3A3A" : "#4AC8FF").WithAlpha(FlashOpacity);
         DamageOverlay
             .TweenAlpha(0, 2 * FlashSeconds)
             .OnComplete(() =>
             {
-                currentFlash = Animation.None;
+                flashingBar = null;
                 DamageOverlay.GameObject.SetActive(false);
             });
     }
 
-    public void ShowBonus(UniverseXBooster booster, bool isShown) => ShowBonus(booster, isShown, "icons/upgrade", "");
-
-    public void ShowBonus(PassiveSkillId skill, int? number) =>
-        ShowBonus(skill, true, GetIconPath(StoredNames.Get(skill)), $"{number}");
-
-    public void ShowBonus(TalentSkillId talent, bool isShown) =>
-        ShowBonus(talent, isShown, GetIconPath(StoredNames.Get(talent)), "");
-
-    static string GetIconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
-
-    /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
-    void ShowBonus(object bonus, bool isShown, string icon, string text)
+    /// <summary>Shows a ring around the ship as long as it has armour.</summary>
+    public void ShowArmorRing()
     {
-        int index = shownBonuses.FindIndex(item => item.Bonus.Equals(bonus));
-        bool isNew = isShown && index < 0;
+        if (armorRing != null)
+            return;
+        armorRing = Pools.Spawn("UniverseX/Effects/ArmorRing", PlayerShip.Instance.Transform.Position);
+        armorRing.Get<FollowingEffect>()!.Target = PlayerShip.Instance.Transform;
+    }
+
+    public void HideArmorRing()
+    {
+        armorRing?.Get<FollowingEffect>()!.Detach();
+        armorRing = null;
+    }
+
+    public void ShowDamageBoost() => ShowIcon(DamageBoostIcon);
+
+    public void HideDamageBoost() => HideIcon(DamageBoostIcon);
+
+    public void ShowSkill(PassiveSkillId skill, int? number) =>
+        ShowIcon(GetIconName(StoredNames.Get(skill)), $"{number}");
+
+    public void ShowTalent(TalentSkillId talent) => ShowIcon(GetIconName(StoredNames.Get(talent)));
+
+    public void HideTalent(TalentSkillId talent) => HideIcon(GetIconName(StoredNames.Get(talent)));
+
+    static string GetIconName(string skill) => "icons/skill-" + skill.ToLowerInvariant().Replace('_', '-');
+
+    /// <summary>Adds an icon, or changes the text of one that is already shown.</summary>
+    void ShowIcon(string name, string text = "")
+    {
+        int index = shownIcons.FindIndex(icon => icon.Name == name);
+        bool isNew = index < 0;
         if (isNew)
-            shownBonuses.Add((bonus, Sprite.Load(icon), text));
-        else if (isShown)
-            shownBonuses[index] = shownBonuses[index] with { Text = text };
-        else if (index >= 0)
-            shownBonuses.RemoveAt(index);
+            shownIcons.Add((name, Sprite.Load(name), text));
+        else
+            shownIcons[index] = shownIcons[index] with { Text = text };
         RefreshIcons();
-        if (isNew && shownBonuses.Count <= BonusIcons.Count)
-            BonusIcons[shownBonuses.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
+        if (isNew && shownIcons.Count <= BonusIcons.Count)
+            BonusIcons[shownIcons.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
+    }
+
+    void HideIcon(string name)
+    {
+        shownIcons.RemoveAll(icon => icon.Name == name);
+        RefreshIcons();
     }
 
     void RefreshIcons()
     {
         for (int i = 0; i < BonusIcons.Count; i++)
         {
-            BonusIcons[i].GameObject.SetActive(i < shownBonuses.Count);
-            if (i >= shownBonuses.Count)
+            BonusIcons[i].GameObject.SetActive(i < shownIcons.Count);
+            if (i >= shownIcons.Count)
                 continue;
-            BonusIcons[i].Sprite = shownBonuses[i].Icon;
-            BonusIcons[i].GameObject.GetInChildren<Text>()!.Value = shownBonuses[i].Text;
+            BonusIcons[i].Sprite = shownIcons[i].Sprite;
+            BonusIcons[i].GameObject.GetInChildren<Text>()!.Value = shownIcons[i].Text;
         }
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class UniverseXRunScreen : Component
         HealthBar.ShowHealth(Ship.CurrentHealth);
         HideCampaignParts();
         if (Ship.HasTalentSkill(TalentSkillId.Berserker))
-            Animations.ShowBonus(TalentSkillId.Berserker, true);
+            Animations.ShowTalent(TalentSkillId.Berserker);
         for (int i = 0; i < Cards.Count; i++)
             Cards[i].KeyText.Value = $"{i + 1}";
     }
@@ -61,9 +61,7 @@ public sealed partial class UniverseXRunScreen : Component
         bool isHidden =
             BattleScreen.Instance?.BossSpeechPanel is { Container.IsActive: true }
             || (CurrentBattle.IsPaused && !UniverseXRunState.IsPausedForCards);
-        Animations.Play(
-            isHidden ? UniverseXRunAnimations.Animation.HideTopBar : UniverseXRunAnimations.Animation.ShowTopBar
-        );
+        Animations.SetTopBarShown(!isHidden);
         ListenToKeys();
     }
 
@@ -88,11 +86,8 @@ public sealed partial class UniverseXRunScreen : Component
     public void ShowHit(int damage, DamagedBar bar)
     {
         SoundManager.Instance.PlayEffect("hit-player");
-        bool isArmor = bar == DamagedBar.Armor;
-        Animations.Play(
-            isArmor ? UniverseXRunAnimations.Animation.ArmorHit : UniverseXRunAnimations.Animation.HealthHit
-        );
-        shake.Intensity = isArmor ? 0.3f : damage * 0.25f + 0.25f;
+        Animations.FlashAtHit(bar);
+        shake.Intensity = bar == DamagedBar.Armor ? 0.3f : damage * 0.25f + 0.25f;
         CameraShaker.Instance?.StartShake(shake, 0.1f);
     }
 

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public readonly record struct CardData(
     UniverseXSkillData Skill,
     UniverseXSkill.SkillCategory Category,
-    UniverseXTypes.UniverseXWeapon Weapon = UniverseXTypes.UniverseXWeapon.None
+    UniverseXTypes.WeaponId Weapon = UniverseXTypes.WeaponId.None
 )
 {
     string TextKey => "unix_" + Skill.Name;

@@ -31,7 +31,7 @@ public interface IDamageable
     void SpawnHitImpact(HitImpactType type, float scale = 1);
 
     /// <param name="damage">Damage per second. Lightning does all of it at once.</param>
-    void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage);
+    void ApplyStatusEffect(StatusEffectType type, float seconds, float damage);
 
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the
@@ -39,7 +39,7 @@ public interface IDamageable
     /// </summary>
     public static IDamageable? FindTarget(Collider shape)
     {
-        IDamageable? target = shape.GameObject.Get<IDamageable>() ?? UniverseXTarget.Find(shape.GameObject);
+        IDamageable? target = shape.GameObject.Get<IDamageable>() ?? UniverseXTarget.FindOrAdd(shape.GameObject);
         return target is { IsTargetable: true } ? target : null;
     }
 }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed class SkillSteps
 {
     readonly PooledTimer timer = TimerManager.Instance.TakeTimer();
-    List<float> stepTimes = [];
-    List<Action?> stepActions = [];
+    readonly List<float> stepTimes = [];
+    readonly List<Action?> stepActions = [];
 
     /// <summary>
     /// Removes all steps, but those of a running activation are still carried out. Otherwise, a new level could leave
@@ -15,13 +15,7 @@ public sealed class SkillSteps
     /// </summary>
     public void Clear()
     {
-        if (timer.IsRunning)
-        {
-            // The timer goes on with the old lists.
-            stepTimes = [];
-            stepActions = [];
-            return;
-        }
+        // A running timer has its own copy of the steps.
         stepTimes.Clear();
         stepActions.Clear();
     }

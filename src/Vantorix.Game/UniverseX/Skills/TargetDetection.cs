@@ -43,14 +43,6 @@ public static class TargetDetection
         Array.Clear(FoundColliders, 0, count);
     }
 
-    /// <summary>
-    /// Returns whether the target is alive, and its object has not been reused by the pool since it was found.
-    /// </summary>
-    public static bool IsStillAlive(IDamageable target, int generation) =>
-        target.GameObject is { IsDestroyed: false, IsActive: true } gameObject
-        && gameObject.SpawnCount == generation
-        && target.Health > 0;
-
     /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
     public static IDamageable? FindNearest(Vector2 position, List<IDamageable> targets)
     {

@@ -118,7 +118,7 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
-    protected void RollEffect(IDamageable target, Blast.StatusEffectType effect, float chance, float damageFactor = 1)
+    protected void RollEffect(IDamageable target, StatusEffectType effect, float chance, float damageFactor = 1)
     {
         if (UniverseXRandom.RollChance(chance))
             target.ApplyStatusEffect(effect, Data.EffectDuration, Data.Damage * damageFactor);
@@ -179,7 +179,6 @@ public abstract class UniverseXSkill : Component
         stats ??= Data;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.ColliderHitHandler = null;
-        bullet.DisabledHandler = null;
         bullet.Initialise(BulletHitShape.Bolt, stats.Damage, stats.Speed, type: type);
         bullet.SetSprite(stats.SkillSprite);
         return bullet;

@@ -26,7 +26,7 @@ public sealed class UniverseXSkillData
     public float[] WaitTimes = [];
 
     /// <summary>Status effects that the skill can cause from level 1 on.</summary>
-    public Blast.StatusEffectType[] StatusEffects = [];
+    public StatusEffectType[] StatusEffects = [];
 
     /// <summary>Sounds played at each activation.</summary>
     public string[] Sounds = [];

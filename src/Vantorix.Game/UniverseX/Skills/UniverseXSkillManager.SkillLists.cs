@@ -44,7 +44,7 @@ public sealed partial class UniverseXSkillManager
         typeof(MiniReinforcementSkill),
     ];
 
-    /// <summary>These start at the highest level, so no card offers them.</summary>
+    /// <summary>Skills that no card offers. Only the developers' panel can give them to the ship.</summary>
     static readonly Type[] UnofferedSkillTypes = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
 
     static readonly Type[] PassiveSkillTypes =
@@ -64,8 +64,10 @@ public sealed partial class UniverseXSkillManager
         typeof(BattleFurySkill),
     ];
 
-    /// <summary>Skills that are only offered if the player has their talent, by the number in the talent.</summary>
-    static readonly Type[] TalentSkillTypes =
+    /// <summary>
+    /// Active skills that cards only offer if the player has a talent for them. The talent contains their index here.
+    /// </summary>
+    static readonly Type[] UnlockableSkillTypes =
     [
         typeof(BouncyGunSkill),
         typeof(FeedbackFieldSkill),
@@ -84,9 +86,13 @@ public sealed partial class UniverseXSkillManager
         new(
             SkillBook.Find(UniverseXSkill.GetDataName(WeaponTypes[number - 1])),
             UniverseXSkill.SkillCategory.Weapon,
-            (UniverseXTypes.UniverseXWeapon)number
+            (UniverseXTypes.WeaponId)number
         );
 
-    public static CardData GetTalentSkillCard(int number) =>
-        new(SkillBook.Find(UniverseXSkill.GetDataName(TalentSkillTypes[number])), UniverseXSkill.SkillCategory.Active);
+    /// <param name="number">The index of the skill among those that talents unlock.</param>
+    public static CardData GetUnlockableSkillCard(int number) =>
+        new(
+            SkillBook.Find(UniverseXSkill.GetDataName(UnlockableSkillTypes[number])),
+            UniverseXSkill.SkillCategory.Active
+        );
 }

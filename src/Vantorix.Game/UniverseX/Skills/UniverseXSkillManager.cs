@@ -14,7 +14,7 @@ public sealed partial class UniverseXSkillManager : Component
     public List<UniverseXSkill> AllActiveSkills { get; private set; } = [];
     public List<UniverseXSkill> AllPassiveSkills { get; private set; } = [];
 
-    /// <summary>The skills that no card offers.</summary>
+    /// <summary>Skills that no card offers. Only the developers' panel can give them to the ship.</summary>
     public List<UniverseXSkill> AllUnofferedSkills { get; private set; } = [];
 
     // Skills that cards can offer in this run.
@@ -45,7 +45,10 @@ public sealed partial class UniverseXSkillManager : Component
         AllActiveSkills = CreateSkills(ActiveSkillTypes);
         AllPassiveSkills = CreateSkills(PassiveSkillTypes);
         AllUnofferedSkills = CreateSkills(UnofferedSkillTypes);
-        OfferableActiveSkills = [.. AllActiveSkills.Where(static skill => !TalentSkillTypes.Contains(skill.GetType()))];
+        OfferableActiveSkills =
+        [
+            .. AllActiveSkills.Where(static skill => !UnlockableSkillTypes.Contains(skill.GetType())),
+        ];
         OfferablePassiveSkills =
         [
             .. AllPassiveSkills.Where(static skill => skill.Category == UniverseXSkill.SkillCategory.Passive),
@@ -86,12 +89,12 @@ public sealed partial class UniverseXSkillManager : Component
         if (learnedSkills.Count > 0)
             CallLater(() => UniverseXRunScreen.Instance?.ShowLevelUps(learnedSkills), 0.5f);
         // Other talents do not bring a skill at once, but the chance to find its card.
-        foreach (int number in Ship.TalentActiveSkills)
-        {
-            if (number >= 0 && number < TalentSkillTypes.Length)
-                OfferableActiveSkills.Add(AllActiveSkills.Find(skill => skill.GetType() == TalentSkillTypes[number])!);
-        }
+        OfferableActiveSkills.AddRange(Ship.UnlockedActiveSkills.Select(FindUnlockableSkill));
     }
+
+    /// <param name="number">The index of the skill among those that talents unlock.</param>
+    UniverseXSkill FindUnlockableSkill(int number) =>
+        AllActiveSkills.Find(skill => skill.GetType() == UnlockableSkillTypes[number])!;
 
     /// <summary>
     /// Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.
@@ -107,6 +110,12 @@ public sealed partial class UniverseXSkillManager : Component
         }
         AddToPlayerSkills(skill);
         skill.SetLevel(1);
+        StartAndActivate(skill);
+    }
+
+    /// <summary>Starts the cooldown of a skill. The first time, the skill acts without waiting for its end.</summary>
+    static void StartAndActivate(UniverseXSkill skill)
+    {
         skill.StartSkill();
         skill.PlaySoundAndActivate();
     }
@@ -167,15 +176,14 @@ public sealed partial class UniverseXSkillManager : Component
         if (!isOwned)
             AddToPlayerSkills(skill);
         skill.SetLevel(level);
-        skill.StartSkill();
-        skill.PlaySoundAndActivate();
+        StartAndActivate(skill);
     }
 
     public void SetWeapon(int number, int level)
     {
         Weapon.Stop();
         Weapon = AllWeapons[number - 1];
-        Ship.Weapon = (UniverseXTypes.UniverseXWeapon)number;
+        Ship.Weapon = (UniverseXTypes.WeaponId)number;
         Weapon.SetLevel(level);
         Weapon.StartSkill();
     }

@@ -1,5 +1,3 @@
-using EffectType = Vantorix.Game.Blast.StatusEffectType;
-
 namespace Vantorix.Game;
 
 // The status effects of an enemy, and what they do to it.
@@ -11,9 +9,12 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool isReacting;
 
-    public void ApplyStatusEffect(EffectType type, float seconds, float damage)
+    /// <summary>The enemy that has the effects. Rocks never have any.</summary>
+    Enemy Bearer => enemy!;
+
+    public void ApplyStatusEffect(StatusEffectType type, float seconds, float damage)
     {
-        if (isReacting || seconds <= 0 || type == EffectType.Weaken)
+        if (isReacting || seconds <= 0 || type == StatusEffectType.Weaken)
             return;
         if (enemy == null || enemy.Health <= 0 || StatusEffectManager.Instance is not { } manager)
             return;
@@ -31,20 +32,19 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool ReactWithExisting(StatusEffect newEffect)
     {
-        for (int i = 0; i < effects.Count; i++)
+        int next = 0;
+        while (next < effects.Count)
         {
-            StatusEffect existing = effects[i];
+            StatusEffect existing = effects[next];
             EffectReactionRules.RemainingEffects remaining = EffectReactionRules.React(this, existing, newEffect);
-            // If the reaction has killed the enemy, all its effects have already ended.
-            if (!remaining.HasFlag(EffectReactionRules.RemainingEffects.Existing) && effects.Contains(existing))
-            {
+            if (remaining.HasFlag(EffectReactionRules.RemainingEffects.Existing))
+                next++;
+            else
                 EndEffect(existing);
-                i--;
-            }
             if (!remaining.HasFlag(EffectReactionRules.RemainingEffects.New))
                 return false;
         }
-        return enemy!.Health > 0;
+        return Bearer.Health > 0;
     }
 
     /// <summary>
@@ -53,15 +53,15 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool TryAddEffect(StatusEffect effect)
     {
-        if (effect.Type == EffectType.Zap)
+        if (effect.Type == StatusEffectType.Zap)
         {
             Zap(effect);
             return false;
         }
-        if (effect.Type == EffectType.Freeze && !TryFreeze())
+        if (effect.Type == StatusEffectType.Freeze && !TryFreeze())
             return false;
-        if (effect.Type == EffectType.Wind)
-            SetSilenced(true);
+        if (effect.Type == StatusEffectType.Wind)
+            SetHeldByWind(true);
         effects.Add(effect);
         effect.Begin();
         StatusEffectManager.Instance!.AddTarget(this);
@@ -73,39 +73,42 @@ public sealed partial class UniverseXTarget
         if (TakeDamage((int)zap.Damage) <= 0)
             return;
         PlayHitAnimation(0.3f);
-        ShowEffectIcon(EffectType.Zap);
+        ShowEffectIcon(StatusEffectType.Zap);
         SpawnHitImpact(IDamageable.HitImpactType.Laser);
     }
 
     /// <summary>Returns false when no effect is left.</summary>
     internal bool UpdateEffects(float delta)
     {
-        for (int i = effects.Count - 1; i >= 0; i--)
+        int next = effects.Count - 1;
+        while (next >= 0)
         {
-            // An effect can kill the enemy. All its effects have ended then.
-            if (i >= effects.Count)
-                continue;
-            StatusEffect effect = effects[i];
-            bool isOver = !effect.Advance(delta);
-            if (isOver && effects.Contains(effect))
+            StatusEffect effect = effects[next];
+            bool isOver = effect.Advance(delta);
+            if (isOver)
                 EndEffect(effect);
+            // If the effect has killed the enemy, the others have ended, too.
+            next = Math.Min(next, effects.Count) - 1;
         }
         return effects.Count > 0;
     }
 
-    void SetSilenced(bool isSilenced)
+    /// <summary>Wind keeps all guns of an enemy from firing.</summary>
+    void SetHeldByWind(bool isHeld)
     {
-        enemy!.Guns.IsHeldByWind = isSilenced;
-        enemy.Guns.RefreshPause();
+        Bearer.Guns.IsHeldByWind = isHeld;
+        Bearer.Guns.RefreshPause();
     }
 
+    /// <summary>Ends an effect, unless the enemy has died and thereby ended it already.</summary>
     void EndEffect(StatusEffect effect)
     {
-        effects.Remove(effect);
+        if (!effects.Remove(effect))
+            return;
         effect.End();
-        if (effect.Type == EffectType.Wind)
-            SetSilenced(false);
-        else if (effect.Type == EffectType.Freeze)
+        if (effect.Type == StatusEffectType.Wind)
+            SetHeldByWind(false);
+        else if (effect.Type == StatusEffectType.Freeze)
             Thaw();
         StatusEffectManager.Instance?.ReturnEffect(effect);
     }

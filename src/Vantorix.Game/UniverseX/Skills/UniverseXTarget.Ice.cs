@@ -3,24 +3,28 @@ namespace Vantorix.Game;
 // Freezing. Normal enemies stop moving; bosses and other large enemies only fire slower bullets.
 public sealed partial class UniverseXTarget
 {
+    const string FreezeEffect = "EffHitBull8Skin1";
+    const string ThawExplosion = "EffHitBull7";
+
     FollowingEffect? slowEffect;
 
-    bool IsBossLike => enemy!.IsBossOrPart || enemy.IsMiniBoss;
+    bool IsBossLike => Bearer.IsBossOrPart || Bearer.IsMiniBoss;
 
     bool CanFreeze
     {
         get
         {
-            // A shield protects enemies that are just arriving. They would keep it while they are frozen, and wind can
-            // prolong that again and again.
+            // An enemy that is still arriving has a shield. Frozen there, it could not be destroyed, and the wave would
+            // not end.
+            bool isArriving = Bearer.Shield.IsUp;
             if (
-                enemy!.Shield.IsUp
-                || enemy.Status.IsFrozen
-                || enemy.IsPrizeCarrier
-                || enemy.FormationAttacks is { Teleport.IsPlanned: true }
+                isArriving
+                || Bearer.Status.IsFrozen
+                || Bearer.IsPrizeCarrier
+                || Bearer.FormationAttacks is { Teleport.IsPlanned: true }
             )
                 return false;
-            return enemy.IsInsideScreen && GameObject.IsActive && (IsBossLike || flight != null);
+            return Bearer.IsInsideScreen && GameObject.IsActive && (IsBossLike || flight != null);
         }
     }
 
@@ -28,9 +32,9 @@ public sealed partial class UniverseXTarget
     {
         if (!CanFreeze)
             return false;
-        if (enemy!.Status.SlowSecondsLeft > 0)
-            enemy.Status.RemoveSlow();
-        BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
+        if (Bearer.Status.SlowSecondsLeft > 0)
+            Bearer.Status.RemoveSlow();
+        BattleEffects.Spawn(FreezeEffect, Transform.Position + new Vector2(0, 0.5f));
         if (IsBossLike)
         {
             SetBulletsSlowed(true);
@@ -39,15 +43,15 @@ public sealed partial class UniverseXTarget
         else
         {
             Tweens.PauseAll(GameObject);
-            enemy.ShowIce();
+            Bearer.ShowIce();
         }
-        enemy.Guns.CanFireWhileFrozen = enemy.IsMiniBoss;
-        enemy.Status.IsFrozen = true;
-        enemy.Guns.RefreshPause();
+        Bearer.Guns.CanFireWhileFrozen = Bearer.IsMiniBoss;
+        Bearer.Status.IsFrozen = true;
+        Bearer.Guns.RefreshPause();
         return true;
     }
 
-    void SetBulletsSlowed(bool areSlowed) => Array.ForEach(enemy!.Guns.Shots, shot => shot.SetSlowedByIce(areSlowed));
+    void SetBulletsSlowed(bool areSlowed) => Array.ForEach(Bearer.Guns.Shots, shot => shot.SetSlowedByIce(areSlowed));
 
     void Thaw()
     {
@@ -56,18 +60,18 @@ public sealed partial class UniverseXTarget
         // This is also necessary if the enemy has died, because the pool may reuse it.
         if (IsBossLike)
             SetBulletsSlowed(false);
-        if (!enemy!.Status.IsFrozen)
+        if (!Bearer.Status.IsFrozen)
             return;
-        enemy.Status.IsFrozen = false;
-        enemy.Guns.RefreshPause();
+        Bearer.Status.IsFrozen = false;
+        Bearer.Guns.RefreshPause();
         if (!GameObject.IsActive)
             return;
-        Explosions.Play("EffHitBull7", Transform.Position);
-        enemy.Fire.Resume();
+        Explosions.Play(ThawExplosion, Transform.Position);
+        Bearer.Fire.Resume();
         if (IsBossLike)
             return;
-        enemy.Ice?.Hide();
-        enemy.StartAnimation();
+        Bearer.Ice?.Hide();
+        Bearer.StartAnimation();
         Tweens.ResumeAll(GameObject);
     }
 }

@@ -1,5 +1,3 @@
-using static Vantorix.Game.Blast.StatusEffectType;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -19,11 +17,11 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     static UniverseXTarget() => World.OnReset(static () => OnEffectsReact = null);
 
     /// <summary>Factor for all damage that it takes.</summary>
-    public float DamageFactor => HasEffect(Wind) ? StatusEffect.WindDamageFactor : 1;
+    public float DamageFactor => HasEffect(StatusEffectType.Wind) ? StatusEffect.WindDamageFactor : 1;
 
     public IReadOnlyList<StatusEffect> Effects => effects;
 
-    public bool HasEffect(Blast.StatusEffectType type)
+    public bool HasEffect(StatusEffectType type)
     {
         foreach (StatusEffect effect in effects)
         {
@@ -33,8 +31,10 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return false;
     }
 
-    /// <summary>Returns the target on an enemy or a rock, which gets it with the first hit. Null for all else.</summary>
-    public static UniverseXTarget? Find(GameObject target)
+    /// <summary>
+    /// Returns this component of an enemy or a rock, and adds it if there is none yet. Returns null for anything else.
+    /// </summary>
+    public static UniverseXTarget? FindOrAdd(GameObject target)
     {
         bool canBeHit = target.Get<Enemy>() != null || target.Get<Rock>() != null;
         return canBeHit ? target.GetOrAdd<UniverseXTarget>() : null;
@@ -51,6 +51,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     public float Health => enemy != null ? enemy.Health : rock?.Health ?? 0;
 
+    /// <summary>Returns the remaining health, which is 0 or less if the target is dead.</summary>
     public float TakeDamage(int damage)
     {
         damage = (int)(DamageFactor * damage);
@@ -58,8 +59,11 @@ public sealed partial class UniverseXTarget : Component, IDamageable
             return rock.TakePureDamage(damage);
         if (enemy == null || enemy.Health <= 0)
             return 0;
-        if (enemy.Shield.IsUp)
-            return enemy.Health;
+        return enemy.Shield.IsUp ? enemy.Health : DamageEnemy(enemy, damage);
+    }
+
+    float DamageEnemy(Enemy enemy, int damage)
+    {
         if (enemy.IsBossOrPart)
         {
             // This also handles the parts of a boss, which share its health.
@@ -67,9 +71,9 @@ public sealed partial class UniverseXTarget : Component, IDamageable
             return enemy.Health;
         }
         float scaledDamage = enemy.Endurance?.AdaptDamage(damage, DamageType.None, enemy.MaxHealth) ?? damage;
-        float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
+        float remainingHealth = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
         flight?.Jump.ReactToHit();
-        return remainingHp;
+        return remainingHealth;
     }
 
     public void PlayHitAnimation(float intensity)
@@ -98,6 +102,6 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return effect;
     }
 
-    internal void ShowEffectIcon(Blast.StatusEffectType type) =>
+    internal void ShowEffectIcon(StatusEffectType type) =>
         Pools.Spawn<StatusEffectIcon>(StatusEffectIcon.Template, Transform.Position).Play(type, Transform);
 }

@@ -3,33 +3,34 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>A talent of the tree: its place, its effect and its price.</summary>
-/// <param name="AmountOrNumber">
-/// Amount by which a stat rises, or the number of a skill or weapon. For weapons, use <see cref="UnlockedWeapon"/> and
-/// <see cref="UpgradedWeapon"/> instead.
+/// <param name="Value">
+/// The amount by which a stat rises. For other talents, it is the number of <see cref="Ability"/>,
+/// <see cref="UnlockedSkill"/>, <see cref="UnlockedWeapon"/> or <see cref="UpgradedWeapon"/>.
 /// </param>
-public sealed record UniverseXTalent(
-    int Row,
-    TalentSide Side,
-    TalentAction Action,
-    float AmountOrNumber,
-    bool IsPaidInSapphires
-)
+public sealed record UniverseXTalent(int Row, TalentSide Side, TalentAction Action, float Value, bool IsPaidInSapphires)
 {
     const int SapphirePrice = 10;
     const int FirstPrice = 20;
     const int PriceStep = 2;
 
-    /// <summary>Whether it gives each run an additional skill.</summary>
-    public bool IsSkillTalent => Action is TalentAction.AddTalentSkill or TalentAction.AddActiveSkill;
+    /// <summary>For <see cref="TalentAction.AddTalentSkill"/>: what the ship can do in each run.</summary>
+    public UniverseXTypes.TalentSkillId Ability => (UniverseXTypes.TalentSkillId)(int)Value;
 
-    /// <summary>The actions that upgrade a weapon are the last ones.</summary>
-    bool IsWeaponUpgrade => Action >= TalentAction.AddWeaponAttack;
+    /// <summary>For <see cref="TalentAction.AddActiveSkill"/>: the number of the skill that cards can offer.</summary>
+    public int UnlockedSkill => (int)Value;
 
     /// <summary>Number of the weapon that the talent unlocks; 0 if there is none.</summary>
-    public int UnlockedWeapon => Action == TalentAction.UnlockWeapon ? (int)AmountOrNumber : 0;
+    public int UnlockedWeapon => Action == TalentAction.UnlockWeapon ? (int)Value : 0;
+
+    bool IsWeaponUpgrade =>
+        Action
+            is TalentAction.AddWeaponAttack
+                or TalentAction.AddWeaponSpeed
+                or TalentAction.AddWeaponArea
+                or TalentAction.AddWeaponHitChance;
 
     /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
-    public int UpgradedWeapon => IsWeaponUpgrade ? (int)AmountOrNumber : 0;
+    public int UpgradedWeapon => IsWeaponUpgrade ? (int)Value : 0;
 
     /// <summary>
     /// The price grows with the square of the row. A run of the last chapter pays twelve times as much as one of the
@@ -40,17 +41,15 @@ public sealed record UniverseXTalent(
             ? (RewardType.UniverseXSapphire, SapphirePrice)
             : (RewardType.UniverseXCoin, FirstPrice + PriceStep * Row * Row);
 
-    /// <summary>The card of the skill or weapon that the talent grants or upgrades.</summary>
+    /// <summary>The card of the active skill or weapon that the talent unlocks or upgrades, if it does.</summary>
     CardData? Card =>
         Action switch
         {
             TalentAction.UnlockWeapon => UniverseXSkillManager.GetWeaponCard(UnlockedWeapon),
-            TalentAction.AddActiveSkill => UniverseXSkillManager.GetTalentSkillCard((int)AmountOrNumber),
+            TalentAction.AddActiveSkill => UniverseXSkillManager.GetUnlockableSkillCard(UnlockedSkill),
             _ when IsWeaponUpgrade => UniverseXSkillManager.GetWeaponCard(UpgradedWeapon),
             _ => null,
         };
-
-    UniverseXTypes.TalentSkillId Skill => (UniverseXTypes.TalentSkillId)(int)AmountOrNumber;
 
     public Sprite Icon =>
         Card?.Icon
@@ -61,12 +60,13 @@ public sealed record UniverseXTalent(
                 TalentAction.AddEffectChance => "icons/target",
                 TalentAction.AddEvasion => "icons/tech-reflection",
                 TalentAction.AddHealth => "icons/heart",
-                _ => "icons/skill-" + StoredNames.Get(Skill).ToLowerInvariant().Replace('_', '-'),
+                _ => "icons/skill-" + StoredNames.Get(Ability).ToLowerInvariant().Replace('_', '-'),
             }
         );
 
-    /// <summary>Whether it grants a skill or a weapon, instead of raising a stat.</summary>
-    public bool IsMajor => IsSkillTalent || Action == TalentAction.UnlockWeapon;
+    /// <summary>Whether it grants an ability, a skill or a weapon, instead of raising a stat.</summary>
+    public bool IsMajor =>
+        Action is TalentAction.AddTalentSkill or TalentAction.AddActiveSkill or TalentAction.UnlockWeapon;
 
     /// <summary>Frame of the talent once it is learned.</summary>
     public string LearnedFrame
@@ -83,14 +83,14 @@ public sealed record UniverseXTalent(
         Card?.Name
         ?? Localize(
             Action == TalentAction.AddTalentSkill
-                ? $"unix_talent_{StoredNames.Get(Skill)}"
+                ? $"unix_talent_{StoredNames.Get(Ability)}"
                 : $"unix_talent_{StoredNames.Get(Action)}"
         );
 
     public string Effect =>
         Action == TalentAction.AddTalentSkill
-            ? Localize($"unix_talent_{StoredNames.Get(Skill)}_info")
-            : Localize($"unix_talent_{StoredNames.Get(Action)}_info", AmountOrNumber, Card?.Description);
+            ? Localize($"unix_talent_{StoredNames.Get(Ability)}_info")
+            : Localize($"unix_talent_{StoredNames.Get(Action)}_info", Value, Card?.Description);
 }
 
 public enum TalentSide
@@ -114,9 +114,11 @@ public enum TalentAction
     [JsonStringEnumMemberName("ADD_HP")]
     AddHealth,
 
+    /// <summary>The ship has an ability in each run, such as surviving a deadly hit.</summary>
     [JsonStringEnumMemberName("ADD_TALENT_SKILL")]
     AddTalentSkill,
 
+    /// <summary>The cards of each run can offer one more active skill.</summary>
     [JsonStringEnumMemberName("ADD_ACTIVE_SKILL")]
     AddActiveSkill,
 

@@ -51,9 +51,9 @@ public static class UniverseXTalentTree
         int row = int.Parse(columns[0], CultureInfo.InvariantCulture);
         TalentSide side = Enum.Parse<TalentSide>(columns[1]);
         TalentAction action = Enum.Parse<TalentAction>(columns[2]);
-        float amountOrNumber = float.Parse(columns[3], CultureInfo.InvariantCulture);
+        float value = float.Parse(columns[3], CultureInfo.InvariantCulture);
         bool isMarkedWithSapphires = columns.Length > 4;
-        return new(row, side, action, amountOrNumber, side == TalentSide.Right || isMarkedWithSapphires);
+        return new(row, side, action, value, side == TalentSide.Right || isMarkedWithSapphires);
     }
 
     public static UniverseXTalent? Find(int row, TalentSide side) =>
@@ -159,7 +159,7 @@ public static class UniverseXTalentTree
     {
         Array.Fill(Mode.Weapons.Levels, 1);
         Ship.ClearTalentSkills();
-        Ship.TalentDamageBonus = 0;
+        Ship.TalentDamage = 0;
         Ship.TalentEffectChancePercent = 0;
         Ship.TalentEvadePercent = 0;
         Ship.TalentHealthBonus = 0;
@@ -171,27 +171,25 @@ public static class UniverseXTalentTree
 
     static void ApplyTalent(UniverseXTalent talent)
     {
-        float amount = talent.AmountOrNumber;
-        int number = (int)talent.AmountOrNumber;
         switch (talent.Action)
         {
             case TalentAction.AddAttack:
-                Ship.TalentDamageBonus += amount;
+                Ship.TalentDamage += talent.Value;
                 break;
             case TalentAction.AddEffectChance:
-                Ship.TalentEffectChancePercent += amount;
+                Ship.TalentEffectChancePercent += talent.Value;
                 break;
             case TalentAction.AddEvasion:
-                Ship.TalentEvadePercent += amount;
+                Ship.TalentEvadePercent += talent.Value;
                 break;
             case TalentAction.AddHealth:
-                Ship.TalentHealthBonus += (int)amount;
+                Ship.TalentHealthBonus += (int)talent.Value;
                 break;
             case TalentAction.AddTalentSkill:
-                Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)number);
+                Ship.AddTalentSkill(talent.Ability);
                 break;
             case TalentAction.AddActiveSkill:
-                Ship.TalentActiveSkills.Add(number);
+                Ship.UnlockedActiveSkills.Add(talent.UnlockedSkill);
                 break;
             case TalentAction.UnlockWeapon:
                 Mode.Weapons.SetUnlocked(talent.UnlockedWeapon, true);

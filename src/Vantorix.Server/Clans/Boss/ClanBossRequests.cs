@@ -113,28 +113,29 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
             return new();
         bool isUnreportedFight =
             request.FightNumber > ownFighter.LastReportedFight && request.FightNumber <= ownFighter.FightCount;
-        if (!isUnreportedFight)
-            return new();
-        if (request.HasNotStarted)
-        {
-            if (request.FightNumber == ownFighter.FightCount)
-                RefundFight(clan, boss, ownFighter);
-            return new();
-        }
-        long seconds = Math.Max(0, clans.Now - ownFighter.LastFightStart) / 1000;
-        long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHealth, seconds * MaxDamagePerSecond));
-        ownFighter.LastReportedFight = request.FightNumber;
-        ownFighter.Damage += damage;
-        boss.RealPlayerDamage += damage;
-        bosses.Put(clan, boss);
-        // This pays the awards if the boss is defeated now.
-        _ = bosses.UpdateAndGet(clan);
+        if (isUnreportedFight && request.HasNotStarted)
+            RefundFight(clan, boss, ownFighter, request.FightNumber);
+        else if (isUnreportedFight)
+            AddDamage(clan, boss, ownFighter, request);
         return new();
     }
 
-    /// <summary>Gives the player back his last fight, because the battle never started.</summary>
-    void RefundFight(Clan clan, ClanBoss boss, ClanBoss.Fighter fighter)
+    void AddDamage(Clan clan, ClanBoss boss, ClanBoss.Fighter fighter, ReportClanBossDamageRequest request)
     {
+        long seconds = Math.Max(0, clans.Now - fighter.LastFightStart) / 1000;
+        long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHealth, seconds * MaxDamagePerSecond));
+        fighter.LastReportedFight = request.FightNumber;
+        fighter.Damage += damage;
+        boss.RealPlayerDamage += damage;
+        bosses.Put(clan, boss);
+        bosses.PayAwardsIfOver(clan);
+    }
+
+    /// <summary>Gives the player back his last fight, because the battle never started.</summary>
+    void RefundFight(Clan clan, ClanBoss boss, ClanBoss.Fighter fighter, int fightNumber)
+    {
+        if (fightNumber != fighter.FightCount)
+            return;
         fighter.LastReportedFight = fighter.FightCount;
         fighter.FightsByEntry[(int)fighter.LastEntry]--;
         bosses.Put(clan, boss);

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Gives each clan one boss a day, which stays for twelve hours. Its health depends on the strength of the members, so
 /// that they defeat it if most of them take part. Simulated members fight as well, at their own hours.
 /// </summary>
-public sealed class ClanBosses(
+public sealed partial class ClanBosses(
     Store store,
     ClanRegistry clans,
     SimulatedPlayers simulatedPlayers,
@@ -55,52 +55,30 @@ public sealed class ClanBosses(
         bool isFromFuture = !clock.HasBegun(Math.Max(boss.StartTime, boss.DefeatTime));
         bool isNextDue = isFromFuture || clock.IsOver(boss.NextBossTime, 2 * Day);
         if (isNextDue)
-            BeginNext(clan, boss);
+        {
+            AdjustExpectedDamage(boss);
+            Begin(clan, boss, GetNextStart(boss));
+        }
         // Only save real changes, because this method is called all the time.
         if (isFirst || isJustDefeated || hasPaid || isNextDue)
             Put(clan, boss);
         return boss;
     }
 
-    void BeginNext(Clan clan, ClanBoss boss)
+    /// <summary>
+    /// Returns when the next boss appears: at the planned time or, if this has not come yet, a few hours ago. In the
+    /// second case, the present boss is from the future.
+    /// </summary>
+    long GetNextStart(ClanBoss boss)
     {
-        AdjustExpectedDamage(boss);
-        bool isDue = clans.Now >= boss.NextBossTime;
-        if (isDue)
-        {
-            // Skip the days on which nobody looked.
-            long missedDays = (clans.Now - boss.NextBossTime) / Day;
-            Begin(clan, boss, boss.NextBossTime + missedDays * Day);
-        }
-        else
-        {
-            // This one replaces a boss from the future.
-            Begin(clan, boss, clans.Now - FirstBossAge);
-        }
+        if (clans.Now < boss.NextBossTime)
+            return clans.Now - FirstBossAge;
+        // Skip the days on which nobody looked.
+        long missedDays = (clans.Now - boss.NextBossTime) / Day;
+        return boss.NextBossTime + missedDays * Day;
     }
 
     public void Put(Clan clan, ClanBoss boss) => store.Put(GetKey(clan), boss);
-
-    /// <summary>
-    /// Pays what the player is owed for bosses of his present and former clans. Called when he reads his mail, because
-    /// nobody else may look at these bosses.
-    /// </summary>
-    public void PayOwedAwards(ClanPlayer player)
-    {
-        IEnumerable<int> clanIds = player.FormerClanIds.Append(player.Member.ClanId).Distinct();
-        foreach (Clan clan in clanIds.Select(clans.Find).OfType<Clan>())
-            _ = UpdateAndGet(clan);
-    }
-
-    /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
-    public void PayBeforeLastMemberLeaves(string playerId)
-    {
-        if (clans.Find(clans.GetPlayer(playerId).Member.ClanId) is not { MemberIds.Count: 1 } clan)
-            return;
-        ClanBoss boss = UpdateAndGet(clan);
-        boss.EndTime = Math.Min(boss.EndTime, clans.Now);
-        PayAwards(clan, boss);
-    }
 
     public bool IsOpen(ClanBoss boss) =>
         clock.HasBegun(boss.StartTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
@@ -214,6 +192,8 @@ public sealed class ClanBosses(
             StartTime = boss.StartTime,
             EndTime = boss.EndTime,
             NextBossTime = boss.NextBossTime,
+            // The game chooses the kind of boss by this number. With the clan's id, clans fight different ones on a
+            // day.
             BossNumber = clan.Info.Id + boss.Number,
             StartHealth = boss.StartHealth,
             CurrentHealth = GetHealthLeft(clan, boss),
@@ -232,48 +212,5 @@ public sealed class ClanBosses(
         DateTime earliest = ToDate(Math.Max(boss.StartTime + MinInterval, clans.Now));
         DateTime next = earliest.Date.AddHours(hour);
         boss.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
-    }
-
-    /// <summary>
-    /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then.
-    /// Returns whether anybody was paid.
-    /// </summary>
-    bool PayAwards(Clan clan, ClanBoss boss)
-    {
-        if (IsOpen(boss) || !boss.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
-            return false;
-        List<ClanBossScore> ranking = GetMemberScores(clan, boss);
-        foreach ((string id, ClanBoss.Fighter fighter) in boss.Fighters)
-        {
-            if (fighter.IsAwardPaid || fighter.Damage <= 0)
-                continue;
-            fighter.IsAwardPaid = true;
-            int place = 1 + ranking.FindIndex(score => score.PlayerId == id);
-            if (place > 0)
-                mail.Deliver(id, CreateAwardMail(fighter.Damage, place, isWon: boss.DefeatTime > 0));
-        }
-        return true;
-    }
-
-    static MailMessage CreateAwardMail(long damage, int place, bool isWon)
-    {
-        string title = isWon ? "mail_boss_won" : "mail_boss_lost";
-        (MailItem Item, int Amount)[] awards = isWon
-            ? [(MailItem.Gold, 3000), (MailItem.ClanGold, 40)]
-            : [(MailItem.Gold, 1000), (MailItem.ClanGold, 10)];
-        if (isWon && place == 1)
-            awards = [.. awards, (MailItem.NormalChest, 1)];
-        return new()
-        {
-            Title = title,
-            Text = title + "_text",
-            PlaceholderValues =
-            [
-                damage.ToString(CultureInfo.InvariantCulture),
-                place.ToString(CultureInfo.InvariantCulture),
-            ],
-            Items = [.. awards.Select(static award => award.Item)],
-            ItemAmounts = [.. awards.Select(static award => award.Amount)],
-        };
     }
 }

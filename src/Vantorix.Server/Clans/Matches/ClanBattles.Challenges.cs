@@ -25,7 +25,7 @@ sealed partial class ClanBattles
     {
         OpenClanBattles openBattles = store.Get<OpenClanBattles>(OpenBattlesKey);
         openBattles.Challenges.RemoveAll(challenge =>
-            clock.IsOver(challenge.Time + ChallengeTimeout, ChallengeTimeout)
+            clock.HasPassed(challenge.Time, ChallengeTimeout)
             || clans.Find(challenge.ChallengerId) == null
             || clans.Find(challenge.OpponentId) == null
         );

@@ -9,11 +9,14 @@ sealed partial class ClanBattles
     /// <summary>Time between two fights of simulated members against each other.</summary>
     const long SimulatedRoundDuration = 5 * Minute;
 
-    /// <summary>After this time, others of them may come online.</summary>
-    const long OnlineOrderPeriod = 10 * Minute;
+    /// <summary>
+    /// Number of simulated players whom the opponents of a clan can always invite. If few of its simulated members are
+    /// online, others come online for the battle. A clan with fewer simulated members than this gets helpers.
+    /// </summary>
+    const int MinReadySimulated = 3;
 
-    /// <summary>At least this many simulated members are online during a battle.</summary>
-    const int MinSimulatedOnline = 3;
+    /// <summary>Members who come online for the battle stay for this time. Then others take their turn.</summary>
+    const long ReadyMemberPeriod = 10 * Minute;
 
     /// <summary>Enough for all fights of the opponents, even if nobody else comes.</summary>
     const int MaxHelpers = 12;
@@ -33,7 +36,7 @@ sealed partial class ClanBattles
     /// <param name="takenIds">Players who take part in this battle already. The helpers are added to them.</param>
     List<string> ChooseHelpers(string battleId, Clan clan, Clan opponents, HashSet<string> takenIds)
     {
-        if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
+        if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinReadySimulated)
             return [];
         int GetLevel(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
@@ -53,7 +56,7 @@ sealed partial class ClanBattles
             .HelperIds.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
             .Where(helper => CanFight(battle, helper))
-            .Take(MinSimulatedOnline);
+            .Take(MinReadySimulated);
 
     /// <summary>Whether a simulated player has fights left, and is in none at the moment.</summary>
     /// <param name="keptFights">Fights that he keeps for later.</param>
@@ -77,7 +80,7 @@ sealed partial class ClanBattles
     public bool IsMember(ClanBattle battle, string id) => battle.FindSideIndex(clans.GetPlayer(id).Member.ClanId) >= 0;
 
     /// <summary>Returns the player's name and avatar, also if he is a helper without a clan.</summary>
-    public ClanMember GetCard(string id) =>
+    public ClanMember GetParticipant(string id) =>
         simulatedPlayers.Find(id) is { } simulated
             ? new()
             {
@@ -93,7 +96,7 @@ sealed partial class ClanBattles
     /// </summary>
     public HashSet<string> GetOnlineSimulatedMembers(ClanBattle battle, int clanId)
     {
-        int period = (int)(clans.Now / OnlineOrderPeriod);
+        int period = (int)(clans.Now / ReadyMemberPeriod);
         IEnumerable<SimulatedPlayer> members = GetSimulatedMembers(clanId)
             .Where(member => CanFight(battle, member))
             .OrderByDescending(member => member.IsOnline(clock.UtcNow))
@@ -101,7 +104,7 @@ sealed partial class ClanBattles
         return
         [
             .. members
-                .Where((member, index) => index < MinSimulatedOnline || member.IsOnline(clock.UtcNow))
+                .Where((member, index) => index < MinReadySimulated || member.IsOnline(clock.UtcNow))
                 .Select(static member => member.Id),
         ];
     }

@@ -2,8 +2,8 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Battles between clans, from the challenge to the prizes. A battle consists of fights, which are ordinary matches
-/// between two members. Their wins are counted in the same turn in which the results of the matches are stored, so the
-/// two always agree.
+/// between two members. Each win is stored together with the result of its match (in the same turn of the
+/// <see cref="TurnQueue"/>), so the two always agree.
 /// </summary>
 sealed partial class ClanBattles
 {
@@ -17,12 +17,12 @@ sealed partial class ClanBattles
     /// it back.
     /// </summary>
     /// <param name="Room">Name of the room in which the two meet.</param>
-    /// <param name="Card">The fight as it is added to the battle when it has ended.</param>
-    sealed record Fight(string Room, ClanBattleFight Card)
+    /// <param name="Entry">What is added to the battle when the fight has ended.</param>
+    sealed record OpenFight(string Room, ClanBattleFight Entry)
     {
         public long StartTicks { get; } = Environment.TickCount64;
 
-        public bool Has(string playerId) => Card.PlayerId == playerId || Card.OpponentPlayerId == playerId;
+        public bool Has(string playerId) => Entry.PlayerId == playerId || Entry.OpponentPlayerId == playerId;
     }
 
     /// <summary>Milliseconds after which a fight is given up if only one of the two players has come.</summary>
@@ -40,7 +40,7 @@ sealed partial class ClanBattles
     readonly Rooms rooms;
     readonly TurnQueue turns;
     readonly ServerClock clock;
-    readonly List<Fight> openFights = [];
+    readonly List<OpenFight> openFights = [];
 
     public ClanBattles(
         Store store,
@@ -73,7 +73,7 @@ sealed partial class ClanBattles
     void UpdateEverySecond()
     {
         turns.RunLater(UpdateInterval, UpdateEverySecond);
-        foreach (Fight fight in openFights.ToArray())
+        foreach (OpenFight fight in openFights.ToArray())
         {
             if (Environment.TickCount64 - fight.StartTicks > OpponentTimeout)
                 rooms.RemoveIfAlone(fight.Room);
@@ -112,7 +112,7 @@ sealed partial class ClanBattles
     public int GetFightsLeft(ClanBattle battle, string playerId)
     {
         int openFightCount = openFights.Count(fight =>
-            fight.Card.BattleId == battle.Id && fight.Has(playerId) && rooms.IsOpen(fight.Room)
+            fight.Entry.BattleId == battle.Id && fight.Has(playerId) && rooms.IsOpen(fight.Room)
         );
         return ClanBattleRules.FightsPerMember - battle.CountFights(playerId) - openFightCount;
     }
@@ -162,12 +162,12 @@ sealed partial class ClanBattles
     /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight
     /// so that its result counts.
     /// </summary>
-    /// <param name="card">The fight from the challenger's point of view.</param>
-    public string OpenFightRoom(ClanBattleFight card, MatchTerms terms, string version)
+    /// <param name="fight">The fight from the point of view of the player who has invited the other.</param>
+    public string OpenFightRoom(ClanBattleFight fight, MatchTerms terms, string version)
     {
-        string simulatedId = Array.Find([card.PlayerId, card.OpponentPlayerId], SimulatedPlayer.IsSimulated) ?? "";
+        string simulatedId = Array.Find([fight.PlayerId, fight.OpponentPlayerId], SimulatedPlayer.IsSimulated) ?? "";
         string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), simulatedId);
-        openFights.Add(new(room, card));
+        openFights.Add(new(room, fight));
         return room;
     }
 
@@ -179,17 +179,17 @@ sealed partial class ClanBattles
     {
         if (match.Kind != MatchKind.PvP1vs1Clan)
             return;
-        bool IsSameFight(Fight fight) =>
-            fight.Has(playerId) && match.Participants.TrueForAll(participant => fight.Has(participant.PlayerId));
+        bool IsSameFight(OpenFight open) =>
+            open.Has(playerId) && match.Participants.TrueForAll(participant => open.Has(participant.PlayerId));
         if (openFights.Find(IsSameFight) is not { } endedFight)
             return;
         openFights.Remove(endedFight);
-        ClanBattleFight card = endedFight.Card;
-        if (match.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } battle)
+        ClanBattleFight fight = endedFight.Entry;
+        if (match.Outcome == MatchOutcome.CalledOff || Find(fight.BattleId) is not { } battle)
             return;
-        SetResult(card, playerId, match);
-        AddFight(battle, card);
-        foreach (string id in new[] { card.PlayerId, card.OpponentPlayerId })
+        SetResult(fight, playerId, match);
+        AddFight(battle, fight);
+        foreach (string id in new[] { fight.PlayerId, fight.OpponentPlayerId })
         {
             if (!SimulatedPlayer.IsSimulated(id))
                 store.Put(id, new ClanBattleParticipant { BattleId = battle.Id });
@@ -199,19 +199,19 @@ sealed partial class ClanBattles
     }
 
     /// <param name="match">The match as the reporting player has seen it.</param>
-    static void SetResult(ClanBattleFight card, string reporterId, MatchHistoryEntry match)
+    static void SetResult(ClanBattleFight fight, string reporterId, MatchHistoryEntry match)
     {
         int GetPower(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
         bool hasReporterWon = match.Outcome == MatchOutcome.Won;
-        card.HasWon = reporterId == card.PlayerId ? hasReporterWon : !hasReporterWon;
-        card.CombatPower = GetPower(card.PlayerId);
-        card.OpponentCombatPower = GetPower(card.OpponentPlayerId);
+        fight.HasWon = reporterId == fight.PlayerId ? hasReporterWon : !hasReporterWon;
+        fight.CombatPower = GetPower(fight.PlayerId);
+        fight.OpponentCombatPower = GetPower(fight.OpponentPlayerId);
     }
 
-    void AddFight(ClanBattle battle, ClanBattleFight card)
+    void AddFight(ClanBattle battle, ClanBattleFight fight)
     {
-        card.Timestamp = clans.Now;
-        battle.Fights.Add(card.ClanId == battle.Sides[0].ClanId ? card : ClanBattle.SwapSides(card));
+        fight.Timestamp = clans.Now;
+        battle.Fights.Add(fight.ClanId == battle.Sides[0].ClanId ? fight : ClanBattle.SwapSides(fight));
     }
 
     /// <summary>
@@ -223,7 +223,7 @@ sealed partial class ClanBattles
         bool hasNewFights = AddSimulatedFights(battle);
         openFights.RemoveAll(fight => !rooms.IsOpen(fight.Room));
         bool isTimeUp = clans.Now >= battle.EndTime || !clock.HasBegun(battle.StartTime);
-        if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == battle.Id))
+        if (isTimeUp && !openFights.Exists(fight => fight.Entry.BattleId == battle.Id))
             EndBattle(battle);
         else if (hasNewFights)
             Put(battle);
@@ -264,6 +264,7 @@ sealed partial class ClanBattles
                 store.Delete<ClanBattle>(oldBattle.Id);
         }
         record.CurrentBattleId = "";
+        // PastBattleIds consists of these two:
         record.PreviousBattleId = battle.Id;
         record.OlderBattleIds = [.. pastBattleIds.Take(MaxPastBattles).Skip(1)];
         Put(clanId, record);

@@ -32,15 +32,17 @@ sealed partial class ClanLobby
     /// <summary>Invites an opponent. If he has invited the player already, this counts as accepting.</summary>
     void Invite(LobbyPlayer from, string to)
     {
-        if (invitations.Exists(open => open.From == to && open.To == from.Id))
+        bool hasOpponentInvited = invitations.Exists(open => open.From == to && open.To == from.Id);
+        if (hasOpponentInvited)
         {
             Accept(from, to);
             return;
         }
+        // A player can only invite one opponent at a time.
         EndInvitation(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
         if (battles.Find(from.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
         {
-            SendEnd(from, to, InvitationEnd.Busy);
+            SendEndToLobby(from, to, InvitationEnd.Busy);
             return;
         }
         ClanMemberState? opponentState = GetOpponents(battle, from.ClanId)
@@ -49,14 +51,17 @@ sealed partial class ClanLobby
         bool isOpponentFree = opponentState is ClanMemberState.Ready or ClanMemberState.Online;
         bool isSenderFree = !battles.IsFighting(from.Id) && !invitations.Exists(open => open.Has(from.Id));
         if (
-            isOpponentFree
-            && isSenderFree
-            && !directory.IsBlocked(from.Id, to)
-            && ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, from.Id)) is { } stake
+            !isOpponentFree
+            || !isSenderFree
+            || directory.IsBlocked(from.Id, to)
+            || ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, from.Id)) is not { } stake
         )
-            AddInvitation(from.Id, to, battle.Id, stake);
-        else
-            SendEnd(from, to, opponentState == ClanMemberState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy);
+        {
+            bool isOpponentGone = opponentState == ClanMemberState.Offline;
+            SendEndToLobby(from, to, isOpponentGone ? InvitationEnd.Gone : InvitationEnd.Busy);
+            return;
+        }
+        AddInvitation(from.Id, to, battle.Id, stake);
     }
 
     void AddInvitation(string from, string to, string battleId, MatchStake stake)
@@ -73,7 +78,7 @@ sealed partial class ClanLobby
 
     void SendInvitation(PendingInvitation invitation)
     {
-        ClanMember sender = battles.GetCard(invitation.From);
+        ClanMember sender = battles.GetParticipant(invitation.From);
         MatchInvitationMessage message = new(
             ClanLobbyProtocol.Invited,
             RoomName: "",
@@ -85,7 +90,7 @@ sealed partial class ClanLobby
         if (players.TryGetValue(invitation.To, out LobbyPlayer? player))
             player.Send(JsonSerializer.Serialize(message));
         else
-            online.SendTo(invitation.To, message with { Code = SocialProtocol.MatchInvitation });
+            presence.SendTo(invitation.To, message with { Code = SocialProtocol.MatchInvitation });
     }
 
     void Accept(LobbyPlayer player, string from)
@@ -93,7 +98,7 @@ sealed partial class ClanLobby
         if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
             StartFight(invitation);
         else
-            SendEnd(player, from, InvitationEnd.TimedOut);
+            SendEndToLobby(player, from, InvitationEnd.TimedOut);
     }
 
     /// <summary>
@@ -117,8 +122,8 @@ sealed partial class ClanLobby
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        NotifyOfEnd(invitation.From, invitation.To, reason);
-        NotifyOfEnd(invitation.To, invitation.From, reason);
+        SendEnd(invitation.From, invitation.To, reason);
+        SendEnd(invitation.To, invitation.From, reason);
         SendUpdates();
     }
 
@@ -128,15 +133,16 @@ sealed partial class ClanLobby
             EndInvitation(open, InvitationEnd.Gone);
     }
 
-    void NotifyOfEnd(string id, string otherId, InvitationEnd reason)
+    /// <summary>Tells one of the two players, wherever he is in the game, that the invitation has ended.</summary>
+    void SendEnd(string id, string otherId, InvitationEnd reason)
     {
         if (players.TryGetValue(id, out LobbyPlayer? player))
-            SendEnd(player, otherId, reason);
+            SendEndToLobby(player, otherId, reason);
         else
-            online.SendTo(id, new InvitationEndedMessage(SocialProtocol.InvitationEnded, otherId, reason));
+            presence.SendTo(id, new InvitationEndedMessage(SocialProtocol.InvitationEnded, otherId, reason));
     }
 
-    static void SendEnd(LobbyPlayer player, string otherId, InvitationEnd reason) =>
+    static void SendEndToLobby(LobbyPlayer player, string otherId, InvitationEnd reason) =>
         player.Send(
             JsonSerializer.Serialize(new InvitationEndedMessage(ClanLobbyProtocol.InvitationEnded, otherId, reason))
         );
@@ -159,9 +165,9 @@ sealed partial class ClanLobby
             return;
         }
         invitations.Remove(invitation);
-        ClanMember from = battles.GetCard(invitation.From);
-        ClanMember to = battles.GetCard(invitation.To);
-        ClanBattleFight card = new()
+        ClanMember from = battles.GetParticipant(invitation.From);
+        ClanMember to = battles.GetParticipant(invitation.To);
+        ClanBattleFight fight = new()
         {
             BattleId = battle.Id,
             ClanId = clanId,
@@ -176,7 +182,7 @@ sealed partial class ClanLobby
         // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the
         // invited player is a real one in the lobby.
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
-        string room = battles.OpenFightRoom(card, invitation.Terms, host.Version);
+        string room = battles.OpenFightRoom(fight, invitation.Terms, host.Version);
         SendToFight(invitation.From, opponent: to, room, invitation.Terms);
         SendToFight(invitation.To, opponent: from, room, invitation.Terms);
         SendUpdates();
@@ -195,7 +201,7 @@ sealed partial class ClanLobby
         );
         if (!players.TryGetValue(id, out LobbyPlayer? player))
         {
-            online.SendTo(id, message with { Code = SocialProtocol.InvitationAccepted });
+            presence.SendTo(id, message with { Code = SocialProtocol.InvitationAccepted });
             return;
         }
         // The fight starts on the device that was used last. On the others the invitation is over.

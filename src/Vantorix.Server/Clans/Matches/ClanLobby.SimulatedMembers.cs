@@ -59,7 +59,7 @@ sealed partial class ClanLobby
                 if (speaker != null)
                     AddChatMessage(
                         battle,
-                        battles.GetCard(speaker.PlayerId),
+                        battles.GetParticipant(speaker.PlayerId),
                         Emoticons[Random.Shared.Next(Emoticons.Length)]
                     );
             }

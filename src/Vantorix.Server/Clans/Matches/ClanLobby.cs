@@ -4,14 +4,12 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// The lobby in which two clans meet during their battle. Its players see who has come, chat, and invite each other to
-/// fights. They are in it while they are connected.
+/// fights. They are in it while they are connected. This file is about who is in the lobby, and sends its state to
+/// them. The other parts are about the chat, the lists of members, invitations, and simulated members.
 /// </summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 {
     const int ShownFightCount = 20;
-
-    /// <summary>Milliseconds between two chat messages of a player.</summary>
-    const int MinMessageInterval = 700;
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
@@ -45,7 +43,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     readonly ClanRegistry clans;
     readonly ClanBattles battles;
     readonly TurnQueue turns;
-    readonly Presence online;
+    readonly Presence presence;
     readonly PlayerDirectory directory;
     readonly Bans bans;
     readonly Dictionary<string, LobbyPlayer> players = [];
@@ -59,7 +57,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         ClanRegistry clans,
         ClanBattles battles,
         TurnQueue turns,
-        Presence online,
+        Presence presence,
         PlayerDirectory directory,
         MatchInvitations friendInvitations,
         Bans bans
@@ -70,10 +68,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         this.clans = clans;
         this.battles = battles;
         this.turns = turns;
-        this.online = online;
+        this.presence = presence;
         this.directory = directory;
         this.bans = bans;
-        friendInvitations.UnknownInvitationAnswered += HandleAnswer;
+        friendInvitations.ClanBattleAnswerHandler = HandleAnswer;
         battles.Changed += NotifyMembers;
     }
 
@@ -186,14 +184,6 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         EndAllInvitations(player.Id);
     }
 
-    void SendChatHistory(LiveConnection connection, ClanBattle battle)
-    {
-        List<ChatMessage> messages = battle.ChatHistory.FindAll(line =>
-            !directory.IsBlocked(line.SenderId, connection.PlayerId)
-        );
-        connection.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
-    }
-
     public override void OnDisconnected(LiveConnection connection)
     {
         if (
@@ -218,7 +208,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     }
 
     /// <summary>The player's game then requests the details of the battle.</summary>
-    void NotifyMember(string id) => online.SendTo(id, new SocialResult(SocialProtocol.ClanBattleChanged, 0));
+    void NotifyMember(string id) => presence.SendTo(id, new SocialResult(SocialProtocol.ClanBattleChanged, 0));
 
     void StartUpdating()
     {
@@ -283,123 +273,5 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             return;
         player.LastSentState = text;
         player.Send(text);
-    }
-
-    /// <summary>
-    /// Returns the members of the other clan, those who can be invited first. Its helpers join them while no member is
-    /// ready.
-    /// </summary>
-    /// <param name="clanId">The clan that looks for opponents.</param>
-    List<ClanLobbyMember> GetOpponents(ClanBattle battle, int clanId)
-    {
-        int opponentClan = battle.Sides[1 - battle.FindSideIndex(clanId)].ClanId;
-        ClanLobbyMember[] members = GetMembers(battle, opponentClan);
-        bool isAnyMemberReady = members is [{ State: ClanMemberState.Ready }, ..];
-        if (isAnyMemberReady)
-            return [.. members];
-        IEnumerable<ClanLobbyMember> helpers = battles
-            .GetAvailableHelpers(battle, opponentClan)
-            .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
-            .Select(static helper => new ClanLobbyMember(
-                helper.Id,
-                helper.Name,
-                helper.Card.Avatar,
-                helper.Card.CombatPower,
-                ClanMemberState.Ready
-            ));
-        // Members who are online elsewhere in the game come before the helpers, and all others after them.
-        return
-        [
-            .. members.TakeWhile(static member => member.State == ClanMemberState.Online),
-            .. helpers,
-            .. members.SkipWhile(static member => member.State == ClanMemberState.Online),
-        ];
-    }
-
-    /// <summary>
-    /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
-    /// fight.
-    /// </summary>
-    ClanLobbyMember[] GetMembers(ClanBattle battle, int clanId)
-    {
-        IEnumerable<ClanPlayer> records = clans.Find(clanId) is { } found ? clans.GetMembers(found) : [];
-        HashSet<string> onlineSimulated = battles.GetOnlineSimulatedMembers(battle, clanId);
-        return
-        [
-            .. records
-                .Select(static record => record.Member)
-                .Select(member => new ClanLobbyMember(
-                    member.PlayerId,
-                    member.Name,
-                    member.Avatar,
-                    GetCombatPower(member.PlayerId),
-                    GetState(battle, member.PlayerId, onlineSimulated)
-                ))
-                .OrderBy(static member =>
-                    member.State switch
-                    {
-                        ClanMemberState.Ready => 0,
-                        ClanMemberState.Online => 1,
-                        ClanMemberState.Busy => 2,
-                        ClanMemberState.CannotFight => 3,
-                        _ => 4,
-                    }
-                )
-                .ThenByDescending(static member => member.CombatPower),
-        ];
-    }
-
-    int GetCombatPower(string id) =>
-        battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerCard>(id)?.CombatPower ?? 0;
-
-    /// <param name="onlineSimulated">Simulated members of his clan who are online and can fight.</param>
-    ClanMemberState GetState(ClanBattle battle, string id, HashSet<string> onlineSimulated)
-    {
-        LobbyPlayer? player = players.GetValueOrDefault(id);
-        if (battles.IsFighting(id) || invitations.Exists(open => open.Has(id)))
-            return ClanMemberState.Busy;
-        if (battles.GetFightsLeft(battle, id) <= 0 || player is { CanPay: false })
-            return ClanMemberState.CannotFight;
-        if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
-            return ClanMemberState.Ready;
-        return online.IsOnline(id) ? ClanMemberState.Online : ClanMemberState.Offline;
-    }
-
-    /// <summary>Returns false if the message is empty, comes too soon, or has no battle to belong to.</summary>
-    bool TrySendChat(LobbyPlayer player, string text)
-    {
-        text = PlayerCards.CleanMessage(text, ClanLobbyProtocol.MaxMessageLength);
-        if (
-            text == ""
-            || Environment.TickCount64 < player.NextChatTime
-            || battles.Find(player.BattleId) is not { IsOver: false } battle
-        )
-            return false;
-        player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
-        AddChatMessage(battle, player.ClanMember, text);
-        SendSimulatedReply(player);
-        return true;
-    }
-
-    void AddChatMessage(ClanBattle battle, ClanMember speaker, string text)
-    {
-        ChatMessage message = new(
-            ClanLobbyProtocol.NewChatMessage,
-            text,
-            speaker.PlayerId,
-            clock.UtcMilliseconds,
-            speaker.Name,
-            speaker.Avatar
-        );
-        battle.ChatHistory.Add(message);
-        if (battle.ChatHistory.Count > ClanLobbyProtocol.MaxChatHistory)
-            battle.ChatHistory.RemoveAt(0);
-        battles.Put(battle);
-        string json = JsonSerializer.Serialize(message);
-        foreach (LobbyPlayer reader in players.Values)
-        {
-            if (reader.BattleId == battle.Id && !directory.IsBlocked(speaker.PlayerId, reader.Id))
-                reader.Send(json);
-        }
     }
 }

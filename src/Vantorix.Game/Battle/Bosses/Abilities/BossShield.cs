@@ -27,8 +27,7 @@ public sealed class BossShield : Component
     /// <summary>Raised when the last generator is destroyed while the shield is up.</summary>
     public Signal Destroyed { get; } = new();
 
-    GameObject Shield =>
-        shield ??= Templates.Create(Template, parent: Container ?? Boss.BodyAnimator!.Transform, active: false);
+    GameObject Shield => shield ??= CreateShield();
 
     BossController Boss => Get<BossController>()!;
 
@@ -39,10 +38,14 @@ public sealed class BossShield : Component
             return;
         Transform body = boss.BodyAnimator.Transform;
         BossShield added = boss.GameObject.Add<BossShield>();
-        _ = added.Shield;
+        // Without this, the game would only load the shield when the boss appears.
+        added.shield = added.CreateShield();
         foreach (string path in generatorPaths)
             added.AddGenerator(body.Find(path)!.GameObject.Get<BossPart>()!);
     }
+
+    GameObject CreateShield() =>
+        Templates.Create(Template, parent: Container ?? Boss.BodyAnimator!.Transform, active: false);
 
     void AddGenerator(BossPart generator)
     {
@@ -79,14 +82,14 @@ public sealed class BossShield : Component
             ?.Targets = [.. Boss.ChildParts.Where(static part => !part.IsShieldGenerator)];
         if (!IsUpAtStart)
             return;
-        SetActive(true);
+        SetRaised(true);
         Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
 
-    public void SetActive(bool isOn)
+    public void SetRaised(bool isUp)
     {
-        Shield.SetActive(isOn);
-        Boss.BodyAnimator?.SetBool("isShielded", isOn);
+        Shield.SetActive(isUp);
+        Boss.BodyAnimator?.SetBool("isShielded", isUp);
     }
 
     void OnGeneratorDeath(BossPart generator)
@@ -96,7 +99,7 @@ public sealed class BossShield : Component
             return;
         if (Shield.IsActiveSelf)
             Break();
-        SetActive(false);
+        SetRaised(false);
     }
 
     void Break()

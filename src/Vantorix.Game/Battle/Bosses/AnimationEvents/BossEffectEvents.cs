@@ -82,7 +82,7 @@ public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
                 .Ease(Ease.Linear);
     }
 
-    public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+    public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera();
 
     /// <summary>Shakes the screen less strongly, and without protecting the ship.</summary>
     public void OnShakeScreenLightly(float seconds) =>

@@ -11,23 +11,25 @@ public sealed class BossEventReceiver : AnimationEventReceiver
     /// <summary>Another receiver of the same boss, whose shots and guns this one uses.</summary>
     public BossEventReceiver? ParentReceiver;
 
-    /// <summary>Whether to play <see cref="PreviewState"/> at the start, in order to look at a single state.</summary>
-    public bool IsPreview;
-    public string PreviewState = "P0_S0";
+    /// <summary>A state to play at the start, for a designer who wants to look at it; usually empty.</summary>
+    public string PreviewState = "";
 
-    /// <summary>Shots that clips fire by the name of their object; all those below the root if unset.</summary>
+    /// <summary>The shots that clips can fire; all those below the root if unset.</summary>
     public List<BaseShot> Shots = [];
 
-    /// <summary>Guns that clips start by the name of their object; all those below the root if unset.</summary>
-    public List<PatternGun> Guns = [];
+    /// <summary>Those of the shots that push the boss back further than usual.</summary>
     public List<BaseShot> StrongRecoilShots = [];
 
-    /// <summary>Names of the shots that may fire during a jump.</summary>
-    public List<string> JumpShotNames = [];
+    /// <summary>Those of the shots that also fire during a jump.</summary>
+    public List<BaseShot> JumpShots = [];
+
+    /// <summary>The guns that clips can start; all those below the root if unset.</summary>
+    public List<PatternGun> Guns = [];
 
     /// <summary>Sound of shots that have none of their own.</summary>
     public string DefaultShotSound = "boss-shot";
 
+    // Clips refer to shots and guns by the names of their objects.
     public readonly Dictionary<string, BaseShot> ShotsByName = [];
     public readonly Dictionary<string, PatternGun> GunsByName = [];
 
@@ -90,23 +92,29 @@ public sealed class BossEventReceiver : AnimationEventReceiver
     {
         // The idle animation has a layer of its own and continues under all attacks.
         Get<Animator>()?.Play("Idle");
-        if (IsPreview)
+        if (PreviewState != "")
             Get<Animator>()?.Play(PreviewState);
     }
 
     /// <summary>Fires a shot once, and shows the recoil of the boss.</summary>
     public void OnFire(string shotName)
     {
-        bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
-        if (!BattleManager.IsPlaying || Boss is { Trick.IsAttacking: true } || isJumpInTheWay)
-            return;
-        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists() || !shot.GameObject.IsActive)
+        if (FindShot(shotName) is not { GameObject.IsActive: true } shot || !CanFire(shot))
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
             Boss?.Recoil?.Kick(from: 0.2f, to: 0, seconds: 0.15f);
         else if (Boss is { Stun.IsActive: false, IsPlayingDeathAnimation: false })
             Boss.Recoil?.Show();
+    }
+
+    BaseShot? FindShot(string name) => ShotsByName.TryGetValue(name, out BaseShot? shot) && shot.Exists() ? shot : null;
+
+    /// <summary>Only some shots are fired during a jump, and none during the boss's trick.</summary>
+    bool CanFire(BaseShot shot)
+    {
+        bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShots.Contains(shot);
+        return BattleManager.IsPlaying && Boss is not { Trick.ReplacesAttacks: true } && !isJumpInTheWay;
     }
 
     /// <summary>Fires the shot at a path once, without a recoil.</summary>
@@ -118,7 +126,7 @@ public sealed class BossEventReceiver : AnimationEventReceiver
 
     public void OnStopShot(string shotName)
     {
-        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists())
+        if (FindShot(shotName) is not { } shot)
             return;
         shot.StopAllRoutines();
         shot.IsPatternRunning = false;
@@ -133,14 +141,15 @@ public sealed class BossEventReceiver : AnimationEventReceiver
 
     public void OnStopGun(string gunName) => GunsByName.GetValueOrDefault(gunName)?.StopShooting();
 
+    /// <summary>Called at the start of each round of the main attack.</summary>
     public void OnMainAttackStart() => Boss?.Attacks.OnMainAttackStart();
 
-    /// <summary>Called when a round of the main attack, or another attack, is over.</summary>
-    public void OnAttackFinished() => Boss?.Attacks.OnAttackFinished();
+    /// <summary>Called at the end of each round of the main attack.</summary>
+    public void OnAttackFinished() => Boss?.Attacks.OnMainAttackEnd();
 
     public void OnSendTrap() => Boss?.Get<BossTraps>()?.SendTrap();
 
-    public void OnSetShieldActive(int isOn) => Boss?.Get<BossShield>()?.SetActive(isOn > 0);
+    public void OnSetShieldActive(int isOn) => Boss?.Get<BossShield>()?.SetRaised(isOn > 0);
 
     public void OnSetDamageTakenFactor(float factor) => Boss?.SetDamageTakenFactor(factor);
 

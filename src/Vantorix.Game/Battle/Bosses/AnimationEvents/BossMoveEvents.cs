@@ -19,7 +19,7 @@ public sealed class BossMoveEvents : BossEvents
     /// <summary>Whether the part returns to the middle instead of following the ship.</summary>
     bool isSlidingBack;
 
-    LeapingBossMove? Mover => Boss?.Mover;
+    JumpingBossMove? Mover => Boss?.Mover;
 
     protected override void Wake() => SlidingPart ??= Receiver.ParentReceiver?.Get<BossMoveEvents>()?.SlidingPart;
 
@@ -27,11 +27,11 @@ public sealed class BossMoveEvents : BossEvents
 
     public void OnSetJumping(int isOn) => Boss?.IsJumping = isOn > 0;
 
-    public void OnSetLeapsAllowed(int isOn) => Mover?.CanLeap = isOn > 0;
+    public void OnSetLeapsAllowed(int isOn) => Mover?.Chase.CanLeap = isOn > 0;
 
-    public void OnLeap() => Mover?.Leap();
+    public void OnLeap() => Mover?.Chase.Leap();
 
-    public void OnFinishLeap() => Mover?.EndLeap();
+    public void OnFinishLeap() => Mover?.Chase.EndLeap();
 
     public void OnJumpNow() => Mover?.StopAndJump();
 
@@ -47,12 +47,12 @@ public sealed class BossMoveEvents : BossEvents
     public void OnSetChasing(int isOn)
     {
         if (isOn > 0)
-            Mover?.StartChasing();
+            Mover?.Chase.Start();
         else
-            Mover?.StopChasing();
+            Mover?.Chase.Stop();
     }
 
-    public void OnSetChaseSpeed(float speed) => Mover?.ChaseSpeed = speed;
+    public void OnSetChaseSpeed(float speed) => Mover?.Chase.Speed = speed;
 
     public void OnSetStayingUpright(int isOn) => Mover?.Turner?.IsKeptUpright = isOn > 0;
 

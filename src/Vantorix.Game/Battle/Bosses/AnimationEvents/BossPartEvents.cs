@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Receives the animation events for the parts of a boss: their animations, drawing order, hit boxes, scripts and aim.
+/// A path leads to a part below the boss's body.
 /// </summary>
 public sealed class BossPartEvents : BossEvents
 {
@@ -16,7 +17,7 @@ public sealed class BossPartEvents : BossEvents
     /// <summary>Parts that aim at the ship; all those below this object if unset.</summary>
     public List<PartAim> AimingParts = [];
 
-    /// <summary>The states that <see cref="OnPlayStateAt"/> no longer plays, as "path|state".</summary>
+    /// <summary>The states that <see cref="OnPlayStateAtPath"/> no longer plays, as "path|state".</summary>
     readonly HashSet<string> disabledStates = [];
 
     protected override void Wake()
@@ -33,9 +34,10 @@ public sealed class BossPartEvents : BossEvents
     }
 
     /// <summary>
-    /// Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.
+    /// Plays a state on all <see cref="PartAnimators"/>. "state|2" only plays it on the one with index 2, and
+    /// "state|rnd" on a random one.
     /// </summary>
-    public void OnPlayPartState(string stateAndPart)
+    public void OnPlayStateOnParts(string stateAndPart)
     {
         bool isForOnePart = AnimationEventReceiver.SplitArgument(stateAndPart, out string state, out string chosenPart);
         if (!isForOnePart)
@@ -57,28 +59,8 @@ public sealed class BossPartEvents : BossEvents
 
     List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.Exists() && part.GameObject.IsActive);
 
-    public void OnSetAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, true);
-
-    public void OnClearAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, false);
-
-    public void OnRandomizeAnimatorVariable(int max) =>
-        Boss?.BodyAnimator?.SetInt("rndVar", GameRandom.Range(0, max + 1));
-
-    public void OnPlayScriptedAnimation(string path) => Receiver.FindComponent<ScriptedAnimation>(path)?.Play();
-
-    public void OnPlayGroupState(string pathAndState)
-    {
-        if (Receiver.CanAct && Receiver.TryReadTarget(pathAndState, out AnimatorGroup? group, out string state))
-            group.Play(state);
-    }
-
-    public void OnPlayAttackState(string path)
-    {
-        if (Receiver.CanAct)
-            Receiver.FindComponent<Animator>(path)?.Play("Attack");
-    }
-
-    public void OnPlayStateAt(string pathAndState)
+    /// <summary>Plays a state on the animator at a path: "path|state".</summary>
+    public void OnPlayStateAtPath(string pathAndState)
     {
         if (
             Receiver.CanAct
@@ -89,8 +71,31 @@ public sealed class BossPartEvents : BossEvents
             part.Play(state);
     }
 
-    /// <summary>Keeps <see cref="OnPlayStateAt"/> from playing a state for the rest of the fight.</summary>
-    public void OnDisableStateAt(string pathAndState) => disabledStates.Add(pathAndState);
+    /// <summary>Keeps <see cref="OnPlayStateAtPath"/> from playing a state for the rest of the fight.</summary>
+    public void OnDisableStateAtPath(string pathAndState) => disabledStates.Add(pathAndState);
+
+    /// <summary>Plays the state "Attack" on the animator at a path.</summary>
+    public void OnPlayAttackAtPath(string path)
+    {
+        if (Receiver.CanAct)
+            Receiver.FindComponent<Animator>(path)?.Play("Attack");
+    }
+
+    /// <summary>Plays a state on all members of the <see cref="AnimatorGroup"/> at a path: "path|state".</summary>
+    public void OnPlayStateOnGroup(string pathAndState)
+    {
+        if (Receiver.CanAct && Receiver.TryReadTarget(pathAndState, out AnimatorGroup? group, out string state))
+            group.Play(state);
+    }
+
+    public void OnSetAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, true);
+
+    public void OnClearAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, false);
+
+    public void OnRandomizeAnimatorVariable(int max) =>
+        Boss?.BodyAnimator?.SetInt("rndVar", GameRandom.Range(0, max + 1));
+
+    public void OnPlayScriptedAnimation(string path) => Receiver.FindComponent<ScriptedAnimation>(path)?.Play();
 
     /// <summary>Sets or clears a trigger: "path|trigger|true" or "path|trigger|false".</summary>
     public void OnSetAnimatorTrigger(string argument)
@@ -100,7 +105,7 @@ public sealed class BossPartEvents : BossEvents
         if (Receiver.FindComponent<Animator>(path) is not { Enabled: true } part)
             return;
         part.SetBool(trigger, false);
-        if (bool.TryParse(value, out bool isOn) && isOn)
+        if (value == "true")
             part.SetTrigger(trigger);
     }
 
@@ -127,11 +132,8 @@ public sealed class BossPartEvents : BossEvents
     /// <summary>Switches a collider on or off: "path|1" or "path|0".</summary>
     public void OnSetColliderEnabled(string argument)
     {
-        if (
-            Receiver.TryReadTarget(argument, out Collider? collider, out string isOn)
-            && int.TryParse(isOn, CultureInfo.InvariantCulture, out int value)
-        )
-            collider.Enabled = value > 0;
+        if (Receiver.TryReadTarget(argument, out Collider? collider, out string isOn))
+            collider.Enabled = isOn == "1";
     }
 
     public void OnEnableScript(string path) => SetScriptEnabled(path, true);

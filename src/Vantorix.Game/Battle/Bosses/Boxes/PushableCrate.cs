@@ -122,7 +122,7 @@ public class PushableCrate : Enemy
             Y = Math.Min(Transform.Position.Y + distance, game.MaxPushableY),
         };
         PushEffect?.Play();
-        game.TryExplodeRow(this);
+        game.ExplodeRowIfComplete(this);
     }
 
     public void ExplodeAndDespawn()

@@ -21,23 +21,42 @@ public partial class PushableCrateGame : Component
             Crates.Clear();
         });
 
+    // How crates come and move.
+
     public string CrateTemplate = "Bosses/Common/PushBox";
-    public string TokenTemplate = "Bosses/Common/BoxToken";
+    public float[] FallSpeedRange = [0.5f, 1.4f];
+    public float[] CrateHealthRange = [1500, 2100];
+    public float[] SpawnIntervalRange = [4, 7];
 
     /// <summary>Height above which crates can be neither pushed nor hit.</summary>
     public float MaxPushableY;
     public float PushCooldown = 0.05f;
     public float DamagePerPush = 4;
     public float PushDistance = 0.25f;
-    public float[] FallSpeedRange = [0.5f, 1.4f];
-    public float[] CrateHealthRange = [1500, 2100];
-    public float[] SpawnIntervalRange = [4, 7];
     public int CratesPerRow = 4;
 
     /// <summary>
     /// Distance between the centres of the first and the last column, as a fraction of the screen's width.
     /// </summary>
     public float ColumnsWidthFraction = 0.7f;
+
+    // How rows explode and pay.
+
+    public int MinAlignedCrateCount = 4;
+
+    /// <summary>Largest difference in height at which crates still count as aligned.</summary>
+    public float MaxAlignGap = 0.5f;
+    public List<CrateRowReward> Rewards = [];
+    public string TokenTemplate = "Bosses/Common/BoxToken";
+    public string ExplosionChargeSound = "charge";
+    public ParticleSystem[] RewardEffectsByTier = [];
+    public string[] RewardSoundsByTier = [];
+
+    /// <summary>Connects the crates of an exploding row.</summary>
+    public LineRenderer RowLine = null!;
+
+    /// <summary>Whether a row is charging its explosion. All crates stand still meanwhile.</summary>
+    public bool IsRowExploding { get; private set; }
 
     /// <summary>Sprites that a crate can show: all those that occur in a reward.</summary>
     Sprite[] symbolSprites = [];
@@ -109,7 +128,8 @@ public partial class PushableCrateGame : Component
     }
 
     /// <summary>
-    /// Returns the columns in random order, each once per round and never the same one twice in succession.
+    /// Returns the column of the next crate. All columns get one in random order before any gets another, and none gets
+    /// two in succession.
     /// </summary>
     int PickColumn()
     {

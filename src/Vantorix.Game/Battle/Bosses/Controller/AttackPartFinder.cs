@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Finds out which parts of a boss fire in each attack. Without the last of these parts, the boss loses the attack:
-/// otherwise it would play the animation without firing a bullet. The parts are found in the events of the animation,
-/// so that no boss has to list them.
+/// otherwise it would play the animation without firing a bullet. Parts can list their attacks. If none in a phase
+/// does, they are found in the events of the animations.
 /// </summary>
 static class AttackPartFinder
 {
@@ -23,32 +23,35 @@ static class AttackPartFinder
             ReadListedAttacks(boss, part);
         if (boss.BodyAnimator?.Data is not { } clips || boss.EventReceiver is not { } receiver)
             return;
-        for (int index = 0; index < boss.Phases.Count; index++)
+        for (int i = 0; i < boss.Phases.Count; i++)
         {
-            BossPhase phase = boss.Phases[index];
-            // A phase with a single part ends when this part is destroyed, and so do its attacks.
-            bool hasSinglePart = phase.Parts.Count < 2;
+            BossPhase phase = boss.Phases[i];
             bool hasListedAttacks = phase.Attacks.PartsByAttack.Count > 0;
-            if (hasSinglePart || hasListedAttacks)
-                continue;
-            for (int attack = 0; attack < phase.AttackCount; attack++)
-            {
-                if (!clips.States.TryGetValue($"P{index}_S{attack}", out AnimationState? clip))
-                    continue;
-                List<BossPart> firingParts = FindFiringParts(clip, phase, receiver);
-                if (firingParts.Count > 0)
-                    phase.Attacks.PartsByAttack[attack] = firingParts;
-            }
+            // A phase with a single part ends when this part is destroyed, and so do its attacks.
+            if (!hasListedAttacks && phase.Parts.Count >= 2)
+                ReadClips(phase, i, clips, receiver);
         }
     }
 
-    /// <summary>Some parts list their attacks after all.</summary>
     static void ReadListedAttacks(BossController boss, BossPart part)
     {
         if (part.MainAttackPhase >= 0)
             boss.Phases[part.MainAttackPhase].Attacks.AddPart(PhaseAttacks.MainAttack, part);
         foreach (int attack in part.AttacksLostOnDeath)
             boss.Phases[part.OwnPhase].Attacks.AddPart(attack, part);
+    }
+
+    static void ReadClips(BossPhase phase, int phaseIndex, AnimationData clips, BossEventReceiver receiver)
+    {
+        for (int attack = 0; attack < phase.AttackCount; attack++)
+        {
+            // The clip "P1_S2" is attack 2 of phase 1.
+            if (!clips.States.TryGetValue($"P{phaseIndex}_S{attack}", out AnimationState? clip))
+                continue;
+            List<BossPart> firingParts = FindFiringParts(clip, phase, receiver);
+            if (firingParts.Count > 0)
+                phase.Attacks.PartsByAttack[attack] = firingParts;
+        }
     }
 
     /// <summary>

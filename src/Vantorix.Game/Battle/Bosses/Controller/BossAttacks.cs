@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Decides which attack a boss plays next: some rounds of the main attack, then a special one or its extra attack. Each
-/// attack is an animation, the state "P(phase)_S(attack)".
+/// Decides which attack a boss plays next: some rounds of the main attack, and then its
+/// <see cref="BossTrick">trick</see> or a special attack. Each attack is a clip. In the first phase, "P0_S0" is the
+/// main attack, which repeats itself, and "P0_S1" is a special one, at whose end the animator goes back to "P0_S0".
 /// </summary>
 public sealed class BossAttacks(BossController boss)
 {
@@ -29,7 +30,7 @@ public sealed class BossAttacks(BossController boss)
     string currentState = "";
     int currentAttack;
 
-    /// <summary>Number of times that the main attack has been played since another one.</summary>
+    /// <summary>How often the main attack has been played since the last other one.</summary>
     public int MainAttackRounds { get; private set; }
 
     /// <summary>Raised before an attack is drawn. Listeners may remove attacks from the bag of the phase.</summary>
@@ -43,24 +44,25 @@ public sealed class BossAttacks(BossController boss)
         CurrentAttacks.FillBag();
     }
 
-    /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
+    /// <summary>Called when a round of the main attack starts. Ends it at once if no part is left to fire.</summary>
     public void OnMainAttackStart()
     {
         boss.IsHeldInPlace = false;
         if (CurrentAttacks.IsMainAttackLost)
-            OnAttackFinished();
+            OnMainAttackEnd();
     }
 
-    /// <summary>Called when a round of the main attack, or another attack, is over.</summary>
-    public void OnAttackFinished()
+    /// <summary>Called when a round of the main attack is over. Another attack may take its place now.</summary>
+    public void OnMainAttackEnd()
     {
         if (!CanSwitch || IsClipOfEarlierPhase())
             return;
         MainAttackRounds++;
-        if (boss.IsJumping || boss.Trick is { IsAttacking: true } || !ShouldSwitch())
+        if (boss.IsJumping || boss.Trick is { ReplacesAttacks: true } || !ShouldSwitch())
             return;
         MainAttackRounds = 0;
-        if (boss.Trick?.TryStart() != true)
+        bool hasTrickStarted = boss.Trick?.TryStart() == true;
+        if (!hasTrickStarted)
             Play();
     }
 
@@ -116,6 +118,6 @@ public sealed class BossAttacks(BossController boss)
         bool isSpecial = clip.Contains("_S") && !clip.Contains("_S0");
         if (isSpecial && currentState != "")
             boss.BodyAnimator!.Play(currentState + "_Out");
-        boss.Mover?.EndLeap();
+        boss.Mover?.Chase.EndLeap();
     }
 }

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The death of a boss. Defeat begins it. A boss with a death animation plays it first, and an event at its end calls
-// KillWithoutAnimation. RemoveBossObject then lets the pieces fly apart and removes the boss.
+// The death of a boss. Defeat is called when its health or its last part is gone. It removes the boss at once, unless
+// there is a death animation. That is played first, and its last event calls KillWithoutAnimation.
 public partial class BossController
 {
     /// <summary>
@@ -18,47 +18,49 @@ public partial class BossController
     /// <summary>Seconds until the death animation ends, even if its end event never arrives.</summary>
     float deathAnimationSecondsLeft;
 
-    /// <summary>Whether the pieces have flown apart. The boss itself is gone by then.</summary>
-    bool hasFallenApart;
+    /// <summary>Whether the boss is removed from the battle. Only its pieces are still flying apart.</summary>
+    bool isGone;
 
     public bool IsPlayingDeathAnimation { get; private set; }
 
     /// <summary>Whether the boss plays its death animation or is already gone.</summary>
-    public bool IsDying => IsPlayingDeathAnimation || hasFallenApart;
+    public bool IsDying => IsPlayingDeathAnimation || isGone;
 
     /// <summary>
     /// Whether the boss is dying, gone or fleeing, so that nothing can save it any more. If a stronger clone is about
-    /// to take its place, it does not count as beaten yet.
+    /// to take its place, it does not count as defeated yet.
     /// </summary>
-    bool IsBeaten => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsWaitingForClone: true };
+    bool IsDefeated => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsWaitingForClone: true };
 
-    /// <summary>Whether the player has to beat the boss. Bosses that hatched from eggs do not count.</summary>
+    /// <summary>Whether the player has to defeat the boss. Bosses that hatched from eggs do not count.</summary>
     bool IsOpponent => GameObject.IsActive && Get<HatchedUnit>() == null;
 
     /// <summary>
-    /// Whether all bosses are beaten. From then on the ship is safe, also from remaining minions.
+    /// Whether all bosses are defeated. From then on the ship is safe, also from remaining minions.
     /// </summary>
-    public static bool AreAllBeaten =>
-        AllBosses.Exists(static boss => boss.IsBeaten)
-        && AllBosses.TrueForAll(static boss => boss.IsBeaten || !boss.IsOpponent);
+    public static bool AreAllDefeated =>
+        AllBosses.Exists(static boss => boss.IsDefeated)
+        && AllBosses.TrueForAll(static boss => boss.IsDefeated || !boss.IsOpponent);
 
-    /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
-    internal static void DestroyBeatenBosses()
+    /// <summary>
+    /// Removes defeated bosses at once, for when the battle ends and nobody waits for their animation.
+    /// </summary>
+    internal static void RemoveDefeatedBosses()
     {
-        List<BossController> dyingBosses = AllBosses.FindAll(static boss =>
-            boss is { IsBeaten: true, hasFallenApart: false }
+        List<BossController> remainingBosses = AllBosses.FindAll(static boss =>
+            boss is { IsDefeated: true, isGone: false }
         );
-        dyingBosses.ForEach(static boss => boss.KillWithoutAnimation());
+        remainingBosses.ForEach(static boss => boss.KillWithoutAnimation());
     }
 
     public override void Defeat()
     {
-        if (hasFallenApart)
+        if (isGone)
             return;
         if (HasDeathAnimation)
             PlayDeathAnimation();
-        else if (!IsPlayingDeathAnimation)
-            base.Defeat();
+        else if (!IsPlayingDeathAnimation && CanDie)
+            RewardAndRemove();
         Get<BossPair>()?.OnDeath();
     }
 
@@ -73,14 +75,14 @@ public partial class BossController
         DisableMovement();
         BodyAnimator?.Play("Die");
         StartRoutine(EndOverdueDeathAnimation());
-        if (!AreAllBeaten)
+        if (!AreAllDefeated)
             return;
         ProtectShip(deathAnimationSecondsLeft);
         BulletSweep.StartAt(Transform.Position);
     }
 
     /// <summary>
-    /// Protects the ship while the beaten boss leaves the field, and until the battle has noticed it.
+    /// Protects the ship while the defeated boss leaves the field, and until the battle has noticed it.
     /// </summary>
     internal static void ProtectShip(float seconds) =>
         TheShip.Player?.Protection.ExtendInvulnerability(seconds + ExtraInvulnerableSeconds);
@@ -103,12 +105,21 @@ public partial class BossController
         DieIfOutOfHealth();
     }
 
-    /// <summary>Lets the boss fall apart. It is always hidden at once, whatever the arguments say.</summary>
-    public override void RemoveBossObject(bool hide, float destroyDelay)
+    void RewardAndRemove()
     {
-        if (hasFallenApart)
-            return;
-        hasFallenApart = true;
+        isGone = true;
+        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false);
+        BossDrops.RewardKill();
+        FallApart();
+        RemovalRoot.SetActive(false);
+        RemovalRoot.Destroy(0.01f);
+        BattleExpertItems.Report(ExpertItemConditionId.OnBossKill, enemy: this);
+        WaveTracker.Leave(this);
+        KillChildParts();
+    }
+
+    void FallApart()
+    {
         try
         {
             DisableAllShots();
@@ -117,11 +128,16 @@ public partial class BossController
         }
         catch (Exception error)
         {
+            // The boss has to be removed in any case, or the battle would never end.
             Log.Error($"The boss {Name} cannot fall apart: {error}");
             DevPanel.Instance?.LastError = $"The boss {Name} cannot fall apart: {error.Message}";
         }
-        base.RemoveBossObject(hide: true, destroyDelay: 0.01f);
     }
+
+    /// <summary>
+    /// The object that disappears with the boss. It also contains the boss's health bar and waypoints.
+    /// </summary>
+    internal GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 
     public void StopAllGuns()
     {

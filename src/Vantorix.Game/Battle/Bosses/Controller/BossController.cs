@@ -19,6 +19,7 @@ public partial class BossController : BossPart
     public string IntroSound = "boss-arrives";
     public string LaughSound = "boss-laugh";
 
+    /// <summary>Whether the boss is in the middle of a jump or a leap. Most of its guns are silent meanwhile.</summary>
     public bool IsJumping;
 
     /// <summary>Whether the boss must not move on, because an attack needs it where it is.</summary>
@@ -47,7 +48,7 @@ public partial class BossController : BossPart
     public BossStun Stun { get; }
 
     public BossEventReceiver? EventReceiver { get; private set; }
-    internal LeapingBossMove? Mover { get; private set; }
+    internal JumpingBossMove? Mover { get; private set; }
     internal BossTurner? Turner { get; private set; }
     internal BossRecoil? Recoil { get; private set; }
 
@@ -59,8 +60,7 @@ public partial class BossController : BossPart
 
     protected override void Wake()
     {
-        // Keeps Enemy from starting the animation after a random delay.
-        MaxAnimationDelay = -1;
+        IsAnimatedByOthers = true;
         base.Wake();
         AllBosses.AddDistinct(this);
         OwningBoss = this;
@@ -77,7 +77,7 @@ public partial class BossController : BossPart
         EventReceiver = GetInChildren<BossEventReceiver>(inactive: true);
         Recoil = Get<BossRecoil>();
         Turner = GetInChildren<BossTurner>(inactive: true);
-        Mover = GetInChildren<LeapingBossMove>(inactive: true);
+        Mover = GetInChildren<JumpingBossMove>(inactive: true);
         if (Mover != null)
         {
             Mover.Boss = this;
@@ -106,14 +106,16 @@ public partial class BossController : BossPart
 
     protected override void OnEnable()
     {
-        hasFallenApart = false;
+        isGone = false;
         base.OnEnable();
+        BossDrops.StartPickupDrops();
         // Makes the next update end the last stun.
         Stun.SecondsLeft = 0;
     }
 
     protected override void Start()
     {
+        BeginFight();
         base.Start();
         BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
         foreach (BossPhase phase in Phases)
@@ -125,6 +127,14 @@ public partial class BossController : BossPart
         SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
         StartRoutine(Speed.SpeedUpWhileAngry());
+    }
+
+    void BeginFight()
+    {
+        if (GameContext.Instance.IsTutorial)
+            GameObject.Add<TutorialBoss>();
+        BattleExpertItems.Report(ExpertItemConditionId.OnBossMeet, enemy: this);
+        BattlePilots.HelpAgainstBoss(this);
     }
 
     /// <summary>Passes the boss's settings on to the parts of its phases, and adds up their health.</summary>

@@ -64,7 +64,7 @@ public sealed class BossEndurance(float seconds, int copies)
         if (firstHitTime < 0)
             firstHitTime = Time.Now;
         // The player's damage bonus against bosses is left out, so that it keeps its full effect.
-        damageDealtFraction += damage / PowerDisplay.BossDamageFactor / (maxHealth * copies);
+        damageDealtFraction += damage / BossMasteryBonus.DamageFactor / (maxHealth * copies);
         return damage / DamageDivisor;
     }
 }

@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The speed of a boss's animations, guns, moves and bullets. It increases while the boss is angry.</summary>
+/// <summary>
+/// The speed of a boss's animations, guns, moves and bullets. It increases while the boss is angry, and when the other
+/// boss of a pair is dead.
+/// </summary>
 public sealed class BossSpeed(BossController boss)
 {
-    // The factors for this boss. The bonuses of anger and grief are added to them.
+    // The factors for this boss. The bonuses below are added to them.
     public float AnimationFactor = 1;
     public float BulletFactor = 1;
 
@@ -13,25 +16,27 @@ public sealed class BossSpeed(BossController boss)
     public float AnimationGainPerSecond = 0.01f;
     public float BulletGainPerSecond = 0.01f;
 
-    // How much faster the boss is because of its anger.
+    // How much faster the boss is by now because it is angry.
     float angerAnimationBonus;
     float angerBulletBonus;
+
+    // How much faster the boss is because it has lost the other one of its pair.
     float griefAnimationBonus;
     float griefBulletBonus;
 
     LaserGrid[] laserGrids = [];
     BombDetonator[] detonators = [];
 
-    /// <summary>The original speeds, recorded before the first change, so that the factors do not accumulate.</summary>
-    sealed record OriginalSpeeds(
-        float Animation,
-        float MoveDuration,
-        float JumpDuration,
-        float SmoothTurnRate,
+    /// <summary>What the boss had before its speed first changed. All changes start from there.</summary>
+    sealed record OriginalValues(
+        float AnimationSpeed,
+        float MoveDurationFactor,
+        float JumpSeconds,
+        float TurnRate,
         (AudioSource Source, float Pitch)[] Sounds
     );
 
-    OriginalSpeeds? originalSpeeds;
+    OriginalValues? originalValues;
 
     bool IsAngry => angerAnimationBonus > 0 || angerBulletBonus > 0;
 
@@ -59,9 +64,9 @@ public sealed class BossSpeed(BossController boss)
     {
         if (factor > 0)
             AnimationFactor = factor;
-        originalSpeeds ??= ReadSpeeds();
+        OriginalValues original = originalValues ??= ReadOriginalValues();
         float speed = AnimationFactor + angerAnimationBonus + griefAnimationBonus;
-        boss.Stun.SetAnimatorSpeeds(speed * originalSpeeds.Animation);
+        boss.Stun.SetAnimatorSpeeds(speed * original.AnimationSpeed);
         float delayFactor = 1 / speed;
         foreach (PatternGun gun in boss.Guns.All)
             gun.EnemyDelayFactor = delayFactor;
@@ -69,24 +74,24 @@ public sealed class BossSpeed(BossController boss)
             grid.DurationFactor = delayFactor;
         foreach (BombDetonator detonator in detonators)
             detonator.DurationFactor = delayFactor;
-        SetMoveSpeed(speed, originalSpeeds);
-        foreach ((AudioSource source, float pitch) in originalSpeeds.Sounds)
+        SetMoveSpeed(speed, original);
+        foreach ((AudioSource source, float pitch) in original.Sounds)
             source.Pitch = speed * pitch;
     }
 
-    void SetMoveSpeed(float speed, OriginalSpeeds original)
+    void SetMoveSpeed(float speed, OriginalValues original)
     {
         if (boss.Mover is { } mover)
         {
-            // The faster the boss, the shorter its moves.
-            mover.DurationFactor = Math.Clamp(original.MoveDuration + 1 - speed, 0.5f, 999);
-            mover.JumpDuration = original.JumpDuration * mover.DurationFactor;
+            // At a speed of 1.2, a move takes 0.8 of its usual time, but it never takes less than half.
+            mover.DurationFactor = Math.Max(0.5f, original.MoveDurationFactor + 1 - speed);
+            mover.JumpDuration = original.JumpSeconds * mover.DurationFactor;
         }
         if (boss.Turner is { } turner)
-            turner.TurnRate = speed * original.SmoothTurnRate;
+            turner.TurnRate = speed * original.TurnRate;
     }
 
-    OriginalSpeeds ReadSpeeds() =>
+    OriginalValues ReadOriginalValues() =>
         new(
             boss.BodyAnimator?.Speed ?? 1,
             boss.Mover?.DurationFactor ?? 1,
@@ -95,7 +100,7 @@ public sealed class BossSpeed(BossController boss)
             [.. boss.GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]
         );
 
-    /// <summary>Makes the boss faster for the rest of the fight.</summary>
+    /// <summary>Makes the boss faster for the rest of the fight, because the other one of its pair is dead.</summary>
     public void SetGriefBonuses(float animationBonus, float bulletBonus)
     {
         griefAnimationBonus = animationBonus;

@@ -8,8 +8,8 @@ public sealed class BossStun(BossController boss)
 
     public string StartSound = "stun";
 
-    /// <summary>Seconds until the stun ends; -1 without one.</summary>
-    internal float SecondsLeft = -1;
+    /// <summary>Seconds until the stun ends; null without one.</summary>
+    internal float? SecondsLeft;
 
     Animator[] animators = [];
     Rotator[] spinners = [];
@@ -44,7 +44,7 @@ public sealed class BossStun(BossController boss)
     /// <summary>Stuns the boss. If it is stunned already, the longer duration counts.</summary>
     public void Apply(float duration)
     {
-        SecondsLeft = Math.Max(SecondsLeft, duration);
+        SecondsLeft = Math.Max(SecondsLeft ?? 0, duration);
         Begin();
     }
 
@@ -52,7 +52,7 @@ public sealed class BossStun(BossController boss)
     {
         if (!EnemyStatus.TickDown(ref SecondsLeft))
             return;
-        SecondsLeft = -1;
+        SecondsLeft = null;
         End();
     }
 
@@ -69,8 +69,7 @@ public sealed class BossStun(BossController boss)
             animator.Speed = 0;
         foreach (Rotator spinner in previousState.Spinners)
         {
-            spinner.ShouldResetOnEnable = false;
-            spinner.ShouldResetOnDisable = false;
+            spinner.ShouldResetOnEnable = spinner.ShouldResetOnDisable = false;
             spinner.Enabled = false;
         }
         boss.Turner?.IsStunned = true;

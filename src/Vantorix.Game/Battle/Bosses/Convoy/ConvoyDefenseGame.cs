@@ -31,9 +31,6 @@ public class ConvoyDefenseGame : Component
     /// </summary>
     public Transform LowestLaneStart = null!;
     public float LaneDistance = 2;
-
-    /// <summary>Chance that the next freighter enters on the right.</summary>
-    public float RightSideChance = 0.5f;
     public ProgressBar ConvoyBar = null!;
     public ProgressBar EnemyBar = null!;
     public float[] FreighterIntervalRange = [4, 6];
@@ -42,26 +39,21 @@ public class ConvoyDefenseGame : Component
 
     readonly List<int> freeLanes = [];
 
+    /// <summary>Chance that the next freighter enters on the right.</summary>
+    float rightSideChance = 0.5f;
+
+    /// <summary>How much of the convoy's bar is left, from 0 to 1.</summary>
     public float ConvoyStrength
     {
         get;
-        set
-        {
-            ConvoyBar.Progress = field = Math.Clamp(value, 0, 1);
-            if (field <= 0 && GameObject.IsActive)
-                Lose();
-        }
+        private set => ConvoyBar.Progress = field = Math.Clamp(value, 0, 1);
     }
 
+    /// <summary>How much of the fighters' bar is left, from 0 to 1.</summary>
     public float EnemyStrength
     {
         get;
-        set
-        {
-            EnemyBar.Progress = field = Math.Clamp(value, 0, 1);
-            if (field <= 0 && GameObject.IsActive)
-                Win();
-        }
+        private set => EnemyBar.Progress = field = Math.Clamp(value, 0, 1);
     }
 
     protected override void Wake() => Instance = this;
@@ -109,10 +101,10 @@ public class ConvoyDefenseGame : Component
     public void SendFreighter(int lane)
     {
         Vector2 position = LowestLaneStart.Position + new Vector2(0, LaneDistance * lane);
-        if (GameRandom.Range(0f, 1f) >= RightSideChance)
+        if (GameRandom.Range(0f, 1f) >= rightSideChance)
             position.X = -position.X;
         // The next freighter is more likely to come from the same side.
-        RightSideChance = position.X > 0 ? (1 + RightSideChance) / 2 : RightSideChance / 2;
+        rightSideChance = position.X > 0 ? (1 + rightSideChance) / 2 : rightSideChance / 2;
         ConvoyFreighter freighter = Pools.Spawn<ConvoyFreighter>(FreighterTemplate, position);
         freighter.GameObject.GetOrAdd<JetTarget>().Priority = FreighterTargetPriority;
         FreightersByLane[lane] = freighter;
@@ -128,14 +120,31 @@ public class ConvoyDefenseGame : Component
             FreightersByLane[freighter.Lane] = null;
     }
 
-    public void OnFreighterLost() => ConvoyStrength -= ConvoyLossPerFreighter;
+    public void OnFreighterLost()
+    {
+        ConvoyStrength -= ConvoyLossPerFreighter;
+        if (ConvoyStrength <= 0 && GameObject.IsActive)
+            Lose();
+    }
 
-    public void OnFighterLost() => EnemyStrength -= EnemyLossPerFighter;
+    public void OnFighterLost()
+    {
+        EnemyStrength -= EnemyLossPerFighter;
+        WinIfEnemyIsBeaten();
+    }
 
     public void ChangeEnemyStrength(float change)
     {
-        if (GameObject.IsActive)
-            EnemyStrength += change;
+        if (!GameObject.IsActive)
+            return;
+        EnemyStrength += change;
+        WinIfEnemyIsBeaten();
+    }
+
+    void WinIfEnemyIsBeaten()
+    {
+        if (EnemyStrength <= 0 && GameObject.IsActive)
+            Win();
     }
 
     /// <summary>

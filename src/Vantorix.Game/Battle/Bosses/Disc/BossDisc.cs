@@ -3,14 +3,19 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A disc with guns on all sides. The side that faces the ship fires, then the disc makes a full turn and goes on to
-/// the next side that still has guns.
+/// A disc with guns on all four sides. The side that faces the ship fires, then the disc makes a full turn and goes on
+/// to the next side that still has guns.
 /// </summary>
 public class BossDisc : Component
 {
+    const float DegreesBetweenSides = 90;
+
     public BossController Boss = null!;
 
-    /// <summary>One attack set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
+    /// <summary>
+    /// The attacks of each side. Side 0 faces the ship when the disc is not rotated, side 1 when its rotation is -90
+    /// degrees, and so on.
+    /// </summary>
     public List<BossAttackSet> AttackSetsBySide = [];
 
     /// <summary>Attack sets that are played while the disc turns.</summary>
@@ -21,18 +26,18 @@ public class BossDisc : Component
 
     /// <summary>Whether the disc may also turn back to the previous side.</summary>
     public bool CanTurnBack;
-    public bool IsTurningBack;
-    public int CurrentSide;
-    public float TargetRotation;
-    public Tween? TurnTween;
 
+    Tween? turn;
     bool isOver;
+
+    /// <summary>The side that faces the ship, or that the disc is turning there.</summary>
+    public int CurrentSide { get; private set; }
 
     /// <summary>Stops the turn while the boss is stunned.</summary>
     protected override void Update()
     {
         if (!isOver)
-            TurnTween?.SpeedFactor = Boss.Stun.IsActive ? 0 : 1;
+            turn?.SpeedFactor = Boss.Stun.IsActive ? 0 : 1;
     }
 
     public BossAttackSet GetCurrentAttackSet() => AttackSetsBySide[CurrentSide];
@@ -44,6 +49,7 @@ public class BossDisc : Component
         GetCurrentAttackSet().Play(OnSideFinished);
     }
 
+    /// <summary>Called when the attack of the current side is over.</summary>
     public void OnSideFinished()
     {
         if (!isOver)
@@ -53,10 +59,12 @@ public class BossDisc : Component
     IEnumerator RestThenTurn()
     {
         yield return null;
-        if (TurnTween is { IsPlaying: true })
+        // If the end of an attack is reported late, the disc may already be turning.
+        if (turn is { IsPlaying: true })
             yield break;
         yield return Wait.Seconds(RestSeconds);
-        while (Boss.Trick is { } trick && (trick.IsAttacking || trick.TryStart()))
+        // The boss's trick comes before the turn if it is due.
+        while (Boss.Trick is { } trick && (trick.ReplacesAttacks || trick.TryStart()))
             yield return null;
         TurnToNextSide();
     }
@@ -65,21 +73,20 @@ public class BossDisc : Component
     {
         // Until the disc has turned, the boss itself does not.
         Boss.Turner?.SpeedFactor = 0;
-        IsTurningBack = CanTurnBack && GameRandom.Fraction > 0.5f;
-        CurrentSide = GetNextSideWithGuns(IsTurningBack);
-        TurnTween?.Stop();
+        bool isTurningBack = CanTurnBack && GameRandom.Fraction > 0.5f;
+        CurrentSide = GetNextSideWithGuns(isTurningBack);
+        turn?.Stop();
         float from = TurningPart.LocalRotation;
-        float angle = Angles.GetShortestTurn(from, -90 * CurrentSide);
+        float angle = Angles.GetShortestTurn(from, -DegreesBetweenSides * CurrentSide);
         // The opposite side is equally far in both directions.
         if (MathF.Round(angle) == 180 && GameRandom.Fraction < 0.5f)
             angle = -180;
         float fullTurn = angle > 0 ? 360 : -360;
-        TargetRotation = from + (angle + fullTurn);
-        TurnTween = TurningPart
-            .TweenLocalRotation(TargetRotation, TurnSeconds, shortest: false)
+        turn = TurningPart
+            .TweenLocalRotation(from + (angle + fullTurn), TurnSeconds, shortest: false)
             .Ease(Ease.InOutQuad)
             .OnComplete(OnTurned);
-        PlayTurnAttacks();
+        TurnAttackSets.ForEach(static set => set.Play(null));
     }
 
     /// <summary>Returns the next side that still has guns; the current one if no other has any.</summary>
@@ -96,9 +103,7 @@ public class BossDisc : Component
         return CurrentSide;
     }
 
-    public void PlayTurnAttacks() => TurnAttackSets.ForEach(static set => set.Play(null));
-
-    public void OnTurned()
+    void OnTurned()
     {
         if (!isOver)
             StartRoutine(RestThenFire());
@@ -117,54 +122,10 @@ public class BossDisc : Component
         isOver = true;
         StopAllRoutines();
         Boss.Turner?.SpeedFactor = 1;
-        TurnTween?.Stop();
-        TurnTween = TurningPart
+        turn?.Stop();
+        turn = TurningPart
             .TweenLocalRotation(0, 0.5f)
             .Ease(Ease.InOutQuad)
             .OnComplete(() => GameObject.SetActive(false));
-    }
-}
-
-/// <summary>Keeps some sides silent until another side has lost its guns.</summary>
-public class DiscSideUnlock : Component
-{
-    public BossAttackSet BlockingSide = null!;
-    public BossAttackSet[] BlockedSides = [];
-
-    protected override void Start() =>
-        BlockingSide.PartsByState.ForEach(part => part?.Died.Add(UnlockIfBlockerLostGuns));
-
-    public void UnlockIfBlockerLostGuns()
-    {
-        if (BlockingSide.FindFirstLivingPart() < 0)
-            Array.ForEach(BlockedSides, static set => set.IsSkipped = false);
-    }
-}
-
-/// <summary>
-/// Gives the ship an electric bomb when the disc is destroyed. The ship also fires lightning for as long as it carries
-/// that bomb.
-/// </summary>
-public class DiscBombGift : Component
-{
-    public LineBeamAnimator[] Beams = [];
-    public float BeamSeconds = 1.3f;
-
-    public void Play()
-    {
-        if (TheShip.Controller is not { } ship)
-            return;
-        foreach (LineBeamAnimator beam in Beams)
-        {
-            beam.EndAnchor = ship.Transform;
-            beam.GameObject.SetActive(true);
-        }
-        if (BattleManager.Instance.Mode.CanTakeItems)
-        {
-            ActiveBoosters.BombType = (int)BombType.Electro;
-            SessionRunner.HasUnusedBomb = true;
-        }
-        ship.BombType = BombType.Electro;
-        CallLater(() => Array.ForEach(Beams, static beam => beam.GameObject.SetActive(false)), BeamSeconds);
     }
 }

@@ -19,7 +19,7 @@ public sealed class BossLarva : Component
     public void Begin()
     {
         IsLarva = true;
-        Boss.PartDamageFactor = DamageFactor;
+        Boss.PartLossFactor = DamageFactor;
         Boss.BodyAnimator?.Play("LarvaIntro");
         CallLater(nameof(GrowUp), Seconds);
     }
@@ -27,7 +27,7 @@ public sealed class BossLarva : Component
     public void GrowUp()
     {
         IsLarva = false;
-        Boss.PartDamageFactor = 1;
+        Boss.PartLossFactor = 1;
         if (Boss.Health > 0 && Boss.Health < Boss.MaxHealth)
             Boss.TrackedHealth = Boss.MaxHealth;
         Boss.BodyAnimator?.Play("Intro");

@@ -32,6 +32,6 @@ public class DebuffOnContact : Component
             _ => ElementType.None,
         };
         ElementHint.ShowOnce(element);
-        TheShip.Controller?.Debuffs.Apply(Debuff, DebuffSeconds, canStack: true);
+        TheShip.Controller?.Debuffs.Apply(Debuff, DebuffSeconds);
     }
 }

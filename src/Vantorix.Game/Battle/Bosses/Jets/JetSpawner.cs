@@ -12,8 +12,12 @@ public class JetSpawner : Component
 
     /// <summary>Health of each jet, as a fraction of the boss's; 0 to use <see cref="JetHealth"/>.</summary>
     public float BossHealthShare;
+
+    // How the jets turn. JetPlane explains both values.
     public float NormalTurnRate = 1;
     public float SnapTurnSpeed = 60;
+
+    /// <summary>Angle between the direction of this object and that of a new jet, in degrees.</summary>
     public float LaunchRotation = 180;
     public string JetTemplate = "Bosses/Common/JetPlane";
     public float[] SpawnIntervalRange = [3, 5];
@@ -27,18 +31,13 @@ public class JetSpawner : Component
         yield return Wait.Seconds(StartDelay);
         while (true)
         {
-            Spawn();
+            if (Jets.Count < MaxJets && TheShip.Player is { IsDead: false })
+                SpawnJet();
             yield return Wait.Seconds(SpawnIntervalRange.GetRandomFloatWithin());
         }
     }
 
-    public void Spawn()
-    {
-        if (Jets.Count < MaxJets && TheShip.Player is { IsDead: false })
-            SpawnJet();
-    }
-
-    public void SpawnJet()
+    void SpawnJet()
     {
         JetPlane jet = Pools.Spawn<JetPlane>(JetTemplate, Transform.Position, Transform.Rotation + LaunchRotation);
         float health =

@@ -2,11 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// How mines explode, expire and merge.
+// How mines explode, vanish and merge.
 public partial class HomingMine
 {
+    /// <summary>Seconds between the arming and the explosion.</summary>
+    const float ExplosionDelay = 1;
+
     /// <summary>How long the explosion can hit the ship.</summary>
     const float BlastSeconds = 0.25f;
+
+    /// <summary>Seconds after the blast until the mine is reused, in which its effects fade.</summary>
+    const float DespawnDelay = 2;
 
     /// <summary>Reach of the explosion among enemies, for a mine of level 1.</summary>
     const float EnemyBlastRadius = 1.5f;
@@ -15,12 +21,17 @@ public partial class HomingMine
     const float BossDamageFraction = 0.01f;
     const float StunSecondsPerLevel = 1;
 
-    public void Arm()
+    /// <summary>Extra damage for each level above the first, as a multiple of a level-1 explosion.</summary>
+    const float DamageBonusPerLevel = 1;
+    const float BlastGrowthPerLevel = 0.5f;
+    const float SizeGrowthPerLevel = 0.2f;
+
+    void Arm()
     {
         StopAllRoutines();
-        IsArmed = true;
+        state = MineState.Armed;
         BlastWarning?.SetActive(true);
-        SetGlowColor(ArmedColor);
+        SetGlowColor(Color.White);
         SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.GetSide(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
@@ -35,7 +46,7 @@ public partial class HomingMine
     {
         if (HasExploded)
             return;
-        HasExploded = true;
+        state = MineState.Exploded;
         BlastWarning?.SetActive(false);
         Visual.SetActive(false);
         ExplosionEffect?.Play();
@@ -93,9 +104,13 @@ public partial class HomingMine
             enemy.ApplyStun(StunSecondsPerLevel * Level);
     }
 
-    public void Disarm()
+    /// <summary>
+    /// Removes the mine without an explosion. This happens when its time is up, when another mine has absorbed it, and
+    /// at the end of the fight.
+    /// </summary>
+    internal void Vanish()
     {
-        IsDisarmed = true;
+        state = MineState.Vanished;
         BlastWarning?.SetActive(false);
         ShowTether(false);
         StartRoutine(DespawnLater());
@@ -114,98 +129,21 @@ public partial class HomingMine
         BattlePool.Despawn(Transform);
     }
 
-    public void Absorb(HomingMine other)
+    internal void Absorb(HomingMine other)
     {
-        other.Disarm();
+        other.Vanish();
         Level += other.Level;
         ResizeToLevel(0.4f);
         SoundManager.Instance.PlayEffect(MergeSound);
     }
 
     /// <summary>Lets the mine grow to the size of its level within the given time.</summary>
-    public void ResizeToLevel(float seconds)
+    void ResizeToLevel(float seconds)
     {
         float size = SizeGrowthPerLevel * (Level - 1) + 1;
         scaleTween?.Stop();
         scaleTween = Visual.Transform.TweenScale(size, seconds).Ease(Ease.OutElastic);
         if (BlastArea != null)
             BlastArea.LocalScale = new Vector2(BlastGrowthPerLevel * (Level - 1) + 1);
-    }
-}
-
-/// <summary>Pulls mines towards each other, and merges those that touch.</summary>
-public class MineAttraction : Component
-{
-    /// <summary>Mines attract each other less than the ship attracts them.</summary>
-    const float SpeedFactor = 0.25f;
-
-    static MineAttraction? instance;
-
-    public readonly List<HomingMine> Mines = [];
-
-    public static MineAttraction Instance
-    {
-        get
-        {
-            if (!instance.Exists())
-                instance = new GameObject(nameof(MineAttraction)).Add<MineAttraction>();
-            return instance;
-        }
-    }
-
-    public static void DisarmAll()
-    {
-        if (!instance.Exists())
-            return;
-        foreach (HomingMine mine in instance.Mines)
-        {
-            if (mine.Exists() && mine is { HasExploded: false, IsDisarmed: false })
-                mine.Disarm();
-        }
-    }
-
-    protected override void Update() => AttractAndMergeMines();
-
-    public void AttractAndMergeMines()
-    {
-        Mines.RemoveAll(static mine => !mine.Exists());
-        // The mines move at the end, so that all distances are measured before any of them has moved.
-        foreach (HomingMine mine in Mines)
-            mine.NextPosition = mine.Transform.Position;
-        foreach (HomingMine mine in Mines)
-        {
-            foreach (HomingMine other in Mines)
-            {
-                if (mine != other && mine.CanAct && other.CanAct)
-                    MergeOrAttract(mine, other);
-            }
-        }
-        foreach (HomingMine mine in Mines)
-        {
-            if (mine.CanAct)
-                mine.Transform.Position = mine.NextPosition;
-        }
-    }
-
-    /// <summary>
-    /// Lets a mine pull another one closer, or absorb it if they touch. It only absorbs younger or smaller mines. As
-    /// this is called for both mines of a pair, one of them always absorbs the other.
-    /// </summary>
-    static void MergeOrAttract(HomingMine mine, HomingMine other)
-    {
-        Vector2 toMine = mine.Transform.Position - other.Transform.Position;
-        float squaredDistance = toMine.LengthSquared();
-        bool areTouching = squaredDistance <= 2 * mine.ContactRange * mine.ContactRange;
-        if (areTouching)
-        {
-            if (mine.BirthTime <= other.BirthTime || other.Level < mine.Level)
-                mine.Absorb(other);
-        }
-        else if (squaredDistance <= mine.AttractRange * mine.AttractRange)
-        {
-            bool isTethered = squaredDistance <= mine.TetherRange * mine.TetherRange;
-            float speed = isTethered ? mine.TetherSpeed : mine.AttractSpeed;
-            other.NextPosition += Vector2.Normalize(toMine) * (SpeedFactor * speed * Time.Delta);
-        }
     }
 }

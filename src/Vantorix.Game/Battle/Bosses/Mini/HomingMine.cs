@@ -3,83 +3,98 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A mine that is drawn to the ship, faster the nearer it is. It arms on contact and explodes a second later. Mines
-/// also attract each other and merge into larger ones.
+/// A mine that is drawn to the ship, slowly at first and faster once it is close. It arms on contact and explodes a
+/// second later. Mines also attract each other and merge into larger ones.
 /// </summary>
 public partial class HomingMine : Component
 {
+    const float AppearSeconds = 1;
+
+    /// <summary>Seconds after which a mine that has not reached the ship vanishes.</summary>
+    const float LifetimeSeconds = 10;
+
+    // A mine follows its target from this distance on.
+    internal const float AttractRange = 4;
+    internal const float AttractSpeed = 1;
+
+    // From this distance on, it follows faster, and a line joins the two.
+    internal const float TetherRange = 2;
+    internal const float TetherSpeed = 2;
+
+    /// <summary>Distance within which the mine touches the ship, and arms.</summary>
+    internal const float ContactRange = 0.4f;
+
+    const float TetherTextureLength = 2;
+    const float TetherScrollSpeed = 2;
+
+    static readonly Color NormalColor = Color.FromHex("#4A8AFF");
+    static readonly Color FollowColor = Color.FromHex("#FFD23D");
+    static readonly Color TetherColor = Color.FromHex("#FF4030");
+
+    enum MineState
+    {
+        Appearing,
+        Drifting,
+
+        /// <summary>About to explode.</summary>
+        Armed,
+        Exploded,
+
+        /// <summary>Removed without an explosion.</summary>
+        Vanished,
+    }
+
+    // The parts of the mine.
+
     public GameObject Visual = null!;
+    public SpriteRenderer? Core;
+    public SpriteRenderer? Glow;
+    public LineRenderer? TetherLine;
 
     /// <summary>Its scale is the reach of the explosion, which grows with the mine's level.</summary>
     public Transform? BlastArea;
-    public Transform? Target;
-    public float LifetimeSeconds = 10;
-    public float DespawnDelay = 2;
-    public float AppearSeconds = 1;
 
-    /// <summary>Seconds between the arming and the explosion.</summary>
-    public float ExplosionDelay = 1;
-
-    /// <summary>Distance within which the mine follows its target at <see cref="AttractSpeed"/>.</summary>
-    public float AttractRange = 4;
-    public float AttractSpeed = 1;
-
-    /// <summary>
-    /// Distance within which the mine follows its target at <see cref="TetherSpeed"/>, and a line joins them.
-    /// </summary>
-    public float TetherRange = 2;
-    public float TetherSpeed = 2;
-
-    /// <summary>Distance within which the mine arms.</summary>
-    public float ContactRange = 0.4f;
+    /// <summary>Destroys the ship during the explosion.</summary>
     public GameObject? BlastCollider;
 
     /// <summary>Shows the reach of the explosion once the mine is armed.</summary>
     public GameObject? BlastWarning;
     public ParticleSystem? ExplosionEffect;
-    public SpriteRenderer? Core;
-    public SpriteRenderer? Glow;
-    public Color NormalColor = Color.FromHex("#4A8AFF");
-    public Color FollowColor = Color.FromHex("#FFD23D");
-    public Color TetherColor = Color.FromHex("#FF4030");
-    public Color ArmedColor = Color.White;
-    public LineRenderer? TetherLine;
-    public float TetherTextureLength = 2;
-    public float TetherScrollSpeed = 2;
     public string SpawnSound = "";
     public string MergeSound = "";
     public string ArmSound = "warning";
     public string ExplosionSound = "";
 
+    // Its state.
+
+    /// <summary>The number of mines that have merged into this one.</summary>
     public int Level = 1;
 
-    /// <summary>Extra damage for each level above the first, as a multiple of a level-1 explosion.</summary>
-    public float DamageBonusPerLevel = 1;
-    public float BlastGrowthPerLevel = 0.5f;
-    public float SizeGrowthPerLevel = 0.2f;
-    public double BirthTime;
-    public Vector2 NextPosition;
-    public bool IsAppearing = true;
-    public bool IsArmed;
-    public bool HasExploded;
-    public bool IsDisarmed;
+    /// <summary>When the mine was created. Of two that merge, the older one usually stays.</summary>
+    internal double BirthTime;
 
+    /// <summary>Where other mines pull this one in the present frame.</summary>
+    internal Vector2 NextPosition;
+
+    MineState state;
+    Transform? target;
     Tween? scaleTween;
 
+    public bool IsArmed => state == MineState.Armed;
+    public bool HasExploded => state == MineState.Exploded;
+    public bool HasVanished => state == MineState.Vanished;
+
     /// <summary>Whether the mine can move, merge and arm.</summary>
-    public bool CanAct => GameObject.IsActive && !IsAppearing && !IsArmed && !HasExploded && !IsDisarmed;
+    internal bool CanAct => GameObject.IsActive && state == MineState.Drifting;
 
     protected override void Wake() => BirthTime = Time.UnscaledNow;
 
     protected override void OnEnable()
     {
         Level = 1;
-        IsAppearing = true;
-        IsArmed = false;
-        HasExploded = false;
-        IsDisarmed = false;
+        state = MineState.Appearing;
         MineAttraction.Instance.Mines.AddDistinct(this);
-        Target = TheShip.Transform;
+        target = TheShip.Transform;
         BlastCollider?.SetActive(false);
         BlastWarning?.SetActive(false);
         SetGlowColor(NormalColor);
@@ -88,14 +103,14 @@ public partial class HomingMine : Component
         Visual.Transform.LocalScale = new Vector2(0.1f);
         if (BlastArea != null)
             BlastArea.LocalScale = Vector2.One;
-        StartRoutine(DisarmAfterLifetime());
+        StartRoutine(VanishAfterLifetime());
         StartRoutine(Appear());
     }
 
-    IEnumerator DisarmAfterLifetime()
+    IEnumerator VanishAfterLifetime()
     {
         yield return Wait.Seconds(LifetimeSeconds);
-        Disarm();
+        Vanish();
     }
 
     IEnumerator Appear()
@@ -105,39 +120,41 @@ public partial class HomingMine : Component
         SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.GetSide(Transform.Position));
         Visual.SetActive(true);
         ResizeToLevel(0.5f);
-        IsAppearing = false;
+        // The mine may have been removed meanwhile.
+        if (state == MineState.Appearing)
+            state = MineState.Drifting;
         FirstTimeHint.Show("KnowsMines", "boss_mines");
     }
 
     protected override void Update()
     {
-        if (!CanAct || !Target.Exists())
+        if (!CanAct || !target.Exists())
             return;
-        float distance = Vector2.Distance(Transform.Position, Target.Position);
+        float distance = Vector2.Distance(Transform.Position, target.Position);
         bool isTethered = distance <= TetherRange;
         ShowTether(isTethered);
         SetGlowColor(GetGlowColor(distance));
         if (distance > AttractRange)
             return;
-        MoveToTarget(isTethered ? TetherSpeed : AttractSpeed, distance);
+        MoveTowards(target.Position, isTethered ? TetherSpeed : AttractSpeed, distance);
         bool isGrowing = scaleTween is { IsActive: true };
         if (distance <= ContactRange && !isGrowing)
             Arm();
     }
 
-    Color GetGlowColor(float distance)
-    {
-        if (distance > AttractRange)
-            return NormalColor;
-        if (distance > TetherRange)
-            return FollowColor;
-        return distance > ContactRange ? TetherColor : ArmedColor;
-    }
+    static Color GetGlowColor(float distance) =>
+        distance switch
+        {
+            > AttractRange => NormalColor,
+            > TetherRange => FollowColor,
+            > ContactRange => TetherColor,
+            _ => Color.White,
+        };
 
-    void MoveToTarget(float speed, float distance)
+    void MoveTowards(Vector2 position, float speed, float distance)
     {
         if (distance > 0)
-            Transform.Position += (Target!.Position - Transform.Position) * Math.Min(1, speed * Time.Delta / distance);
+            Transform.Position += (position - Transform.Position) * Math.Min(1, speed * Time.Delta / distance);
     }
 
     void ShowTether(bool isOn)
@@ -145,10 +162,10 @@ public partial class HomingMine : Component
         if (TetherLine == null)
             return;
         TetherLine.Enabled = isOn;
-        if (!isOn || !Target.Exists())
+        if (!isOn || !target.Exists())
             return;
         TetherLine.WorldSpace = true;
-        TetherLine.SetPoints(Transform.Position, Target.Position);
+        TetherLine.SetPoints(Transform.Position, target.Position);
         TetherLine.TextureRepeat = 1 / TetherTextureLength;
         TetherLine.TextureOffset -= TetherScrollSpeed * Time.Delta;
     }

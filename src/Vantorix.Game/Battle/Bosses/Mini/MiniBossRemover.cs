@@ -25,7 +25,7 @@ public sealed class MiniBossRemover : Component
             return;
         }
         BulletSweep.StartAt(lastEnemyPosition);
-        MineAttraction.DisarmAll();
+        MineAttraction.RemoveAllMines();
         if (BattleManager.HasInstance)
             BattleManager.Instance.Medals.GrantInBattle(BattleManager.Instance);
         GameObject.Destroy();

@@ -10,10 +10,16 @@ public class MiniBossTwins : Component
 {
     const float MaxX = 3;
     const float TwinDistance = 0.65f;
+    const float ArrivalSeconds = 2;
+
+    /// <summary>Seconds in which a twin moves to another place beside its sibling.</summary>
+    const float MoveSeconds = 1;
+
+    /// <summary>Seconds for which a twin waits above its target before it strikes.</summary>
     const float AimSeconds = 0.35f;
+    const float BoltSeconds = 1.65f;
 
     public GameObject JoiningLightning = null!;
-
     public Transform TwinPair = null!;
 
     // Each twin has a bolt below it. A warning marks where the bolt will strike, while the twin is on its way there.
@@ -26,12 +32,11 @@ public class MiniBossTwins : Component
     public float ArrivalDelay;
     public float AttackDelay = 2;
     public float ArrivalHeight = 4;
-    public float StrikeX;
 
     bool isTwinGone;
 
     public bool AreGunsSilenced =>
-        (Twin1.Exists() && Twin1.Guns.SilenceSecondsLeft > 0) || (Twin2.Exists() && Twin2.Guns.SilenceSecondsLeft > 0);
+        (Twin1.Exists() && Twin1.Guns.EmpSecondsLeft > 0) || (Twin2.Exists() && Twin2.Guns.EmpSecondsLeft > 0);
 
     protected override void Start()
     {
@@ -45,8 +50,8 @@ public class MiniBossTwins : Component
     {
         yield return Wait.Seconds(ArrivalDelay);
         JoiningLightning.SetActive(true);
-        TwinPair.TweenLocalY(ArrivalHeight, 2).OnComplete(MoveApart);
-        yield return Wait.Seconds(3);
+        TwinPair.TweenLocalY(ArrivalHeight, ArrivalSeconds).OnComplete(MoveApart);
+        yield return Wait.Seconds(ArrivalSeconds + MoveSeconds);
         yield return AttackRepeatedly();
     }
 
@@ -56,33 +61,36 @@ public class MiniBossTwins : Component
         MoveTwin(Twin2, MaxX);
     }
 
-    static Tween? MoveTwin(Enemy twin, float x) => twin.Exists() ? twin.Transform.TweenLocalX(x, 1) : null;
+    static Tween? MoveTwin(Enemy twin, float x) => twin.Exists() ? twin.Transform.TweenLocalX(x, MoveSeconds) : null;
 
     IEnumerator AttackRepeatedly()
     {
         while (true)
         {
-            StrikeX = GameRandom.Range(-MaxX, MaxX);
+            float strikeX = GameRandom.Range(-MaxX, MaxX);
             // The second twin strikes nearer to the middle, so that it stays on the field.
-            float secondStrikeX = StrikeX + (StrikeX >= 0 ? -TwinDistance : TwinDistance);
+            float secondStrikeX = strikeX + (strikeX >= 0 ? -TwinDistance : TwinDistance);
             yield return Wait.Seconds(AttackDelay);
-            PrepareStrike(Twin1, StrikeX, Warning1, Bolt1);
-            yield return Wait.Seconds(1);
-            PrepareStrike(Twin2, secondStrikeX, Warning2, Bolt2);
-            yield return Wait.Seconds(3);
+            MoveAndStrike(Twin1, strikeX, Warning1, Bolt1);
+            yield return Wait.Seconds(MoveSeconds);
+            MoveAndStrike(Twin2, secondStrikeX, Warning2, Bolt2);
+            yield return Wait.Seconds(MoveSeconds + AimSeconds + BoltSeconds);
             HideBolts();
             MoveApart();
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(MoveSeconds);
         }
     }
 
-    void PrepareStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
+    /// <summary>Moves a twin above its target, and strikes from there a moment later.</summary>
+    void MoveAndStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
     {
         if (MoveTwin(twin, x) is not { } move || AreGunsSilenced)
             return;
         warning.SetActive(true);
         StartRoutine(KeepWarningAt(warning, TwinPair.Position.X + x));
-        move.OnComplete(() => Tween.Delay(AimSeconds, () => Strike(warning, bolt), bolt));
+        move.OnComplete(AimAndStrike);
+
+        void AimAndStrike() => Tween.Delay(AimSeconds, () => Strike(warning, bolt), bolt);
     }
 
     /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>

@@ -7,7 +7,7 @@ public class BossArmour : Component
 
     protected override void OnEnable()
     {
-        if (BattleMode.Current.Bosses.HaveArmour)
+        if (BattleMode.Current.BossRules.HaveArmour)
             return;
         shouldStopBullets = false;
         if (Get<Collider>() is { } collider)
@@ -17,7 +17,7 @@ public class BossArmour : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (
-            contact.Tag != "bull"
+            contact.Tag != ContactTags.PlayerShot
             || !shouldStopBullets
             || !BattleManager.IsPlaying
             || contact.Object.Get<PlayerBullet>() is not { } bullet

@@ -32,36 +32,20 @@ public partial class BossPart
     public List<int> AttacksLostOnDeath = [];
 
     /// <summary>
-    /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
-    /// the boss.
+    /// Destroys this part and all parts attached to it. The boss itself overrides this, because its death ends the
+    /// fight.
     /// </summary>
     public virtual void Defeat()
     {
         if (!CanDie)
             return;
-        if (ParentPart != null)
-            DieAsPart();
-        else
-            RemoveBoss();
+        if (!IsDead)
+            Break();
         KillChildParts();
     }
 
-    public void KillChildParts()
+    void Break()
     {
-        foreach (BossPart child in ChildParts.ToArray())
-        {
-            if (!child.Exists() || child.IsDead || child.Health <= 0)
-                continue;
-            child.CanDie = true;
-            child.Health = 0;
-            child.DieIfOutOfHealth();
-        }
-    }
-
-    void DieAsPart()
-    {
-        if (IsDead)
-            return;
         IsDead = true;
         RemoveFromLivingEnemies();
         try
@@ -71,8 +55,21 @@ public partial class BossPart
         }
         catch (Exception error)
         {
+            // The fight has to go on even if an effect of the part fails, or it would never end.
             Log.Error($"Destroying the part {Name} of a boss failed: {error}");
             DevPanel.Instance?.LastError = $"Destroying the part {Name} of a boss failed: {error.Message}";
+        }
+    }
+
+    protected void KillChildParts()
+    {
+        foreach (BossPart child in ChildParts.ToArray())
+        {
+            if (!child.Exists() || child.IsDead || child.Health <= 0)
+                continue;
+            child.CanDie = true;
+            child.Health = 0;
+            child.DieIfOutOfHealth();
         }
     }
 

@@ -2,16 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What happens when a part appears and when the boss is removed. The boss itself is a part as well.
+// What happens when a part appears, and while it lives.
 public partial class BossPart
 {
+    /// <summary>What drops from the part when it is hit, and from the boss itself when it is defeated.</summary>
     public readonly BossDrops BossDrops;
 
     /// <summary>Whether <see cref="Enemy.MaxHealth"/> is final, so that the health must not exceed it.</summary>
     bool isMaxHealthSet;
-
-    /// <summary>Whether <see cref="RemoveBoss"/> has run in this life.</summary>
-    bool isRemoved;
 
     public BossPart()
     {
@@ -21,17 +19,12 @@ public partial class BossPart
 
     protected override void OnEnable()
     {
-        isRemoved = false;
         base.OnEnable();
         StartRoutine(WatchHealth());
-        if (IsBoss)
-            BossDrops.StartPickupDrops();
     }
 
     protected override void Start()
     {
-        if (IsBoss)
-            BeginBossFight();
         base.Start();
         Shield.StartCycle();
         if (!isMaxHealthSet)
@@ -43,14 +36,6 @@ public partial class BossPart
         foreach (BossPart child in ChildParts)
             child.ParentPart = this;
         HitBox ??= Get<Collider>();
-    }
-
-    void BeginBossFight()
-    {
-        if (GameContext.Instance.IsTutorial)
-            GameObject.Add<TutorialBoss>();
-        BattleExpertItems.Report(ExpertItemConditionId.OnBossMeet, enemy: this);
-        BattlePilots.HelpAgainstBoss(this);
     }
 
     /// <summary>Keeps the health from falling below 0, and reports once if it exceeds its maximum.</summary>
@@ -82,32 +67,4 @@ public partial class BossPart
     public override void Despawn() { }
 
     protected override void RemoveAfterDeath() => Defeat();
-
-    /// <summary>Rewards the player and removes the boss. Further calls in the same life are ignored.</summary>
-    void RemoveBoss()
-    {
-        if (isRemoved)
-            return;
-        isRemoved = true;
-        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 1, distance: 0.5f);
-        if (IsBoss)
-            BossDrops.RewardKill();
-        RemoveBossObject(hide: false, destroyDelay: 0);
-        WaveTracker.Leave(this);
-    }
-
-    /// <summary>Removes the boss together with its parent object.</summary>
-    /// <param name="hide">Whether the boss is hidden at once. It is then only destroyed if there is a delay.</param>
-    /// <param name="destroyDelay">Seconds until the boss is destroyed.</param>
-    public virtual void RemoveBossObject(bool hide, float destroyDelay)
-    {
-        hide |= ShouldOnlyHide;
-        if (hide)
-            RemovalRoot.SetActive(false);
-        if (!hide || destroyDelay > 0)
-            RemovalRoot.Destroy(destroyDelay);
-        BattleExpertItems.Report(ExpertItemConditionId.OnBossKill, enemy: this);
-    }
-
-    internal GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 }

@@ -21,8 +21,8 @@ public partial class BossPart : Enemy
     public bool IsCritical;
 
     /// <summary>
-    /// If the part has less than this fraction of its health left while its own phase is not running, the boss goes on
-    /// to the next phase; 0 for never.
+    /// Lets the player attack the part before its phase begins; 0 forbids that. With 0.7, the boss goes on to the next
+    /// phase as soon as the part has less than 70 % of its health.
     /// </summary>
     public float PhaseEndHealthFraction;
 
@@ -98,9 +98,7 @@ public partial class BossPart : Enemy
         if (delta < 0)
             delta *= DamageTakenFactor;
         float newHealth = base.ApplyHealthChange(delta);
-        // Damage beyond the part's remaining health must not count against the boss.
-        float parentDelta = CanDie ? Math.Max(newHealth, 0) - Math.Max(Health, 0) : delta;
-        ParentPart?.ApplyChildHealthChange(parentDelta);
+        ParentPart?.ApplyChildHealthChange(GetParentChange(delta, newHealth));
         if (delta < 0)
         {
             FlashOnHit();
@@ -110,6 +108,13 @@ public partial class BossPart : Enemy
         AdvancePhaseIfWeak(newHealth);
         return newHealth;
     }
+
+    /// <summary>
+    /// Returns what the boss gains or loses with this part. It cannot lose more than the part still has, unless the
+    /// part is indestructible: such a part refills its health and passes on all damage.
+    /// </summary>
+    float GetParentChange(float delta, float newHealth) =>
+        CanDie ? Math.Max(newHealth, 0) - Math.Max(Health, 0) : delta;
 
     /// <summary>Applies a child part's loss or gain of health to this one.</summary>
     public virtual void ApplyChildHealthChange(float delta) => Health += delta;

@@ -7,7 +7,7 @@ public class OrdinaryDamageBlocker : Component
 
     protected override void OnEnable()
     {
-        if (BattleMode.Current.Bosses.HaveArmour)
+        if (BattleMode.Current.BossRules.HaveArmour)
             Targets.ForEach(static enemy => enemy.IsImmuneToOrdinaryDamage = true);
     }
 

@@ -14,10 +14,12 @@ public sealed class BossEscape : Component
 
     BossController boss = null!;
 
-    /// <summary>The boss's body, which is detached from the boss during the flight.</summary>
-    GameObject? fleeingBody;
+    /// <summary>
+    /// Carries the boss's body out of the battle, while the boss itself stays. Null before the flight.
+    /// </summary>
+    GameObject? carrier;
 
-    public bool HasBegun => fleeingBody != null;
+    public bool HasBegun => carrier != null;
 
     /// <param name="lastPhase">The phase at whose end the boss flees.</param>
     public static void AddTo(BossController boss, int lastPhase)
@@ -34,7 +36,6 @@ public sealed class BossEscape : Component
     /// </summary>
     public bool TryBegin()
     {
-        boss ??= GetInParent<BossController>()!;
         if (boss.PhaseIndex != LastPhase)
             return false;
         Begin();
@@ -43,20 +44,31 @@ public sealed class BossEscape : Component
 
     void Begin()
     {
+        // Found before the flight, which takes most of them away from the boss.
         List<Enemy> parts = boss.GetAllInChildren<Enemy>(inactive: true);
-        fleeingBody = new GameObject("Flies away");
-        fleeingBody.Transform.Position = Transform.Parent?.Position ?? Transform.Position;
+        carrier = new GameObject("Flies away");
+        carrier.Transform.Position = Transform.Parent?.Position ?? Transform.Position;
         SayFarewell();
+        StopFighting();
+        FlyAway(carrier.Transform);
+        parts.ForEach(static part => part.Enabled = false);
+    }
+
+    void StopFighting()
+    {
         boss.StopFiring();
         boss.CurrentPhase.Objects.ForEach(static gameObject => gameObject.SetActive(false));
         boss.Mover?.StopMoving(shouldMoveOn: true);
-        Transform.SetParent(fleeingBody.Transform);
+    }
+
+    void FlyAway(Transform carrier)
+    {
+        Transform.SetParent(carrier);
         float flightSeconds = PlayFlight();
         boss.Recoil?.ShrinkLight(flightSeconds * LightShrinkFraction);
-        // The boss counts as beaten, so it must not take the ship with it.
+        // The player has won, so nothing that is left on the field may destroy the ship any more.
         BossController.ProtectShip(flightSeconds);
         BulletSweep.StartAt(boss.Transform.Position);
-        parts.ForEach(static part => part.Enabled = false);
     }
 
     void SayFarewell()
@@ -83,6 +95,6 @@ public sealed class BossEscape : Component
         boss.Get<BossDebris>()?.Remove();
         boss.ChildParts.Clear();
         boss.KillWithoutAnimation();
-        fleeingBody?.Destroy();
+        carrier?.Destroy();
     }
 }

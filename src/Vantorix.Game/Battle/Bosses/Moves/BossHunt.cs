@@ -38,17 +38,17 @@ public sealed class BossHunt : Component
         Lane.SetActive(false);
         if (GetInParent<BossController>() is not { IsDying: false } boss)
             return;
-        if (boss.Get<LeapingBossMove>() is not { } mover)
+        if (boss.Get<JumpingBossMove>() is not { } mover)
             return;
-        mover.EndLeap();
-        mover.StopChasing();
+        mover.Chase.EndLeap();
+        mover.Chase.Stop();
     }
 
     IEnumerator Hunt()
     {
         BossController boss = GetInParent<BossController>()!;
-        LeapingBossMove mover = boss.Get<LeapingBossMove>()!;
-        SetUpDive(mover);
+        JumpingBossMove mover = boss.Get<JumpingBossMove>()!;
+        SetUpDive(mover.Chase);
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
         {
@@ -58,7 +58,7 @@ public sealed class BossHunt : Component
             boss.Transform.TweenPosition(home with { X = laneX }, AimSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(AimSeconds);
             yield return MarkLane(boss, laneX);
-            yield return Dive(boss, mover, laneX);
+            yield return Dive(boss, mover.Chase, laneX);
             boss.Transform.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(ReturnSeconds);
         }
@@ -74,32 +74,32 @@ public sealed class BossHunt : Component
         yield return Wait.Seconds(warningSeconds);
     }
 
-    IEnumerator Dive(BossController boss, LeapingBossMove mover, float laneX)
+    IEnumerator Dive(BossController boss, BossChase chase, float laneX)
     {
         Transform body = boss.Transform;
-        mover.LeapState = $"P{boss.PhaseIndex}_Leap";
-        mover.StartChasing();
+        chase.LeapClip = $"P{boss.PhaseIndex}_Leap";
+        chase.Start();
         SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.GetSide(body.Position));
-        while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
+        while (chase.IsLeaping || (body.Position.Y > MinY && chase.IsActive))
         {
             // The lane moves along with the boss, so it is put back in every frame.
             Lane.Transform.Position = new Vector2(laneX, 0);
             yield return null;
         }
         Lane.SetActive(false);
-        mover.StopChasing();
+        chase.Stop();
         SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.GetSide(body.Position));
         BattleCamera.Instance?.ShakeContainer(seconds: 0.35f, distance: 0.35f);
     }
 
-    static void SetUpDive(LeapingBossMove mover)
+    static void SetUpDive(BossChase chase)
     {
-        mover.ChaseSpeed = DiveSpeed;
-        mover.ChaseAccelerationSeconds = 0.25f;
-        mover.CanLeap = true;
-        mover.LeapsPerChase = 1;
-        mover.LeapRange = LeapRange;
-        mover.LeapDistance = LeapLength;
+        chase.Speed = DiveSpeed;
+        chase.AccelerationSeconds = 0.25f;
+        chase.CanLeap = true;
+        chase.MaxLeaps = 1;
+        chase.LeapRange = LeapRange;
+        chase.LeapLength = LeapLength;
     }
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ball of the pong minigame. It flies between two bats and two walls, and each bat makes it faster. Its new
-/// direction depends on where it hits the bat.
+/// The ball of the pong minigame. It flies between two walls and two bats: the ship's front shield, and a shield below
+/// the boss. Each bat makes it faster. Its new direction depends on where it hits the bat.
 /// </summary>
 public class PongBall : Component
 {
@@ -47,14 +47,14 @@ public class PongBall : Component
         Transform.Position = Vector2.Zero;
         Visual.LocalScale = Vector2.Zero;
         Visual.TweenScale(1, delay * 0.25f).Ease(Ease.OutElastic).Delay(delay * 0.75f);
-        CallLater(
-            () =>
-            {
-                IsMoving = true;
-                Body.Velocity = Angles.ToDirection(90 + angle) * MinSpeed;
-            },
-            delay * 1.1f
-        );
+        // The player can see the ball for a moment before it moves.
+        CallLater(Serve, delay * 1.1f);
+
+        void Serve()
+        {
+            IsMoving = true;
+            Body.Velocity = Angles.ToDirection(90 + angle) * MinSpeed;
+        }
     }
 
     public void StopMoving()
@@ -71,24 +71,36 @@ public class PongBall : Component
             return;
         Vector2 position = Transform.Position;
         Vector2 velocity = Body.Velocity;
-        Shield? playerBat = TheShip.Controller?.FrontShield;
-        GameObject? bossBat = Game.Opponent?.Bat;
         bool isFlyingOut = position.X * velocity.X > 0;
         if (isFlyingOut && MathF.Abs(position.X) > WallX)
             Bounce(velocity with { X = -velocity.X });
-        else if (velocity.Y < 0 && HitsBat(playerBat?.Transform, position, velocity))
-            BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, directionY: 1);
-        else if (velocity.Y > 0 && HitsBat(bossBat?.Transform, position, velocity))
-            BounceOffBat(bossBat!.Get<BounceShield>(), position, bossBat.Transform.Position.X, directionY: -1);
-        else if (position.Y < PlayerGoalY && velocity.Y < 0)
+        else if (velocity.Y < 0)
+            MeetPlayer(position, velocity);
+        else if (velocity.Y > 0)
+            MeetBoss(position, velocity);
+    }
+
+    void MeetPlayer(Vector2 position, Vector2 velocity)
+    {
+        Shield? bat = TheShip.Controller?.FrontShield;
+        if (HitsBat(bat?.Transform, position, velocity))
+            BounceOffBat(bat as BounceShield, position, TheShip.Transform!.Position.X, directionY: 1);
+        else if (position.Y < PlayerGoalY)
             OnGoal(isEnemyGoal: false);
-        else if (position.Y > EnemyGoalY && velocity.Y > 0)
+    }
+
+    void MeetBoss(Vector2 position, Vector2 velocity)
+    {
+        GameObject? bat = Game.Opponent?.Bat;
+        if (HitsBat(bat?.Transform, position, velocity))
+            BounceOffBat(bat!.Get<BounceShield>(), position, bat.Transform.Position.X, directionY: -1);
+        else if (position.Y > EnemyGoalY)
             OnGoal(isEnemyGoal: true);
     }
 
     /// <summary>
-    /// Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its
-    /// width.
+    /// Whether the ball hits the bat: its edge has passed the bat's height, but not by more than the ball flies in two
+    /// frames. If it missed the bat, it can therefore not hit it from behind.
     /// </summary>
     bool HitsBat(Transform? bat, Vector2 position, Vector2 velocity)
     {
@@ -105,10 +117,10 @@ public class PongBall : Component
     /// Sends the ball back up (<paramref name="directionY"/> is 1) or down (-1), more to the side the further from the
     /// bat's middle it hits.
     /// </summary>
-    void BounceOffBat(Shield? bat, Vector2 position, float batX, int directionY)
+    void BounceOffBat(BounceShield? shield, Vector2 position, float middleX, int directionY)
     {
-        (bat as BounceShield)?.ShowBounce(position);
-        float offset = Math.Clamp((position.X - batX) / (BatWidth / 2), -1, 1);
+        shield?.ShowBounce(position);
+        float offset = Math.Clamp((position.X - middleX) / (BatWidth / 2), -1, 1);
         Vector2 direction = Angles.ToDirection(90 - offset * MaxBounceAngle) * new Vector2(1, directionY);
         Bounce(direction * Body.Velocity.Length() * SpeedUpFactor);
     }
@@ -127,7 +139,7 @@ public class PongBall : Component
     /// <summary>Sends the ball back, and damages the side that has missed it.</summary>
     public void OnGoal(bool isEnemyGoal)
     {
-        DeveloperLog.Log(LogChannel.None, isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
+        DeveloperLog.Log(Developer.None, isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
         Body.Velocity = Body.Velocity with { Y = -Body.Velocity.Y };
         Bounce(Vector2.Normalize(Body.Velocity) * MinSpeed);
         SoundManager.Instance.PlayEffect(GoalSound);

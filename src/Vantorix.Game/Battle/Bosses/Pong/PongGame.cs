@@ -72,6 +72,6 @@ public class PongGame : Component
         ship.Steering.CanMove = true;
         ship.Steering.CanMoveVertically = true;
         ship.FrontShield?.SetRaised(false);
-        TheShip.Player?.Evolution.RestartWait();
+        TheShip.Player?.Evolution.RestartCycle();
     }
 }

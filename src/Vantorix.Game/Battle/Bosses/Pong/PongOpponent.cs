@@ -24,7 +24,7 @@ public class PongOpponent : Component
         if (IsPlaying)
             return;
         IsPlaying = Boss.IsHeldInPlace = true;
-        Boss.Get<LeapingBossMove>()?.StopMoving(shouldMoveOn: false);
+        Boss.Get<JumpingBossMove>()?.StopMoving(shouldMoveOn: false);
         Bat.SetActive(true);
     }
 
@@ -33,7 +33,7 @@ public class PongOpponent : Component
         if (!IsPlaying)
             return;
         IsPlaying = Boss.IsHeldInPlace = false;
-        Boss.Get<LeapingBossMove>()?.ResumeMoving();
+        Boss.Get<JumpingBossMove>()?.ResumeMoving();
         Bat.SetActive(false);
     }
 

@@ -16,7 +16,7 @@ public class BattleEndingBoss : Component
             return;
         if (ActiveBosses.Exists(static boss => boss.Exists() && boss.IsActiveAndEnabled))
             return;
-        DeveloperLog.Log(LogChannel.None, "The last boss is gone");
+        DeveloperLog.Log(Developer.None, "The last boss is gone");
         BattleManager.Instance?.OnFieldCleared();
     }
 }

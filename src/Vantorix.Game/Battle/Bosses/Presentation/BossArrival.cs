@@ -45,7 +45,7 @@ public sealed class BossArrival : Component
         arrival.boss = boss;
     }
 
-    Vector2 ArrivalPosition => boss.Get<LeapingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
+    Vector2 ArrivalPosition => boss.Get<JumpingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
 
     Sprite? Portrait => boss.GetInParent<BossVariant>()?.Portrait;
 
@@ -68,7 +68,7 @@ public sealed class BossArrival : Component
     IEnumerator ArriveFromSide(float x)
     {
         Transform.Position = new Vector2(x, ArrivalPosition.Y - 1.6f);
-        boss.Get<LeapingBossMove>()?.ReturnToStart();
+        boss.Get<JumpingBossMove>()?.ReturnToStart();
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
@@ -77,7 +77,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPosition - new Vector2(0, 3);
-        boss.Get<LeapingBossMove>()?.ReturnToStart();
+        boss.Get<JumpingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * DistantScale;
         Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(ArrivalSeconds);
@@ -87,7 +87,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPosition;
-        boss.Get<LeapingBossMove>()?.ReturnToStart();
+        boss.Get<JumpingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
         GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPosition);
         yield return Wait.Seconds(GhostSeconds);
@@ -100,7 +100,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPosition;
-        boss.Get<LeapingBossMove>()?.ReturnToStart();
+        boss.Get<JumpingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
         SendGhostFrom(-SideDistance);
         SendGhostFrom(SideDistance);

@@ -8,10 +8,11 @@ public sealed class BossDebris : Component
 
     public List<GameObject> Pieces = [];
 
-    /// <summary>
-    /// Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.
-    /// </summary>
+    /// <summary>Whether copies of the pieces fly apart. The boss itself then stays whole until it is removed.</summary>
     public bool ShouldThrowCopies;
+
+    /// <summary>Sprites that are no longer clipped by their mask when the pieces fly apart.</summary>
+    public List<SpriteRenderer> UnmaskedSprites = [];
 
     /// <summary>Least and greatest spin of a piece.</summary>
     public float[] SpinRange = [2, 3];
@@ -21,32 +22,26 @@ public sealed class BossDebris : Component
     /// <summary>Added to the random direction of each piece.</summary>
     public Vector2 DirectionOffset = new(0, 2);
 
-    /// <summary>Sprites that are no longer clipped by their mask when the pieces fly apart.</summary>
-    public List<SpriteRenderer> UnmaskedSprites = [];
-
-    /// <summary>Template of the final explosion, unless <see cref="ExplosionEffect"/> is set.</summary>
+    /// <summary>Template of the final explosion.</summary>
     public string ExplosionTemplate = "";
-    public ParticleSystem? ExplosionEffect;
 
-    /// <summary>
-    /// Throws the pieces apart. They belong to an object of their own, because they outlive the boss.
-    /// </summary>
     public void FlyApart()
     {
         UnmaskedSprites.ForEach(static renderer => renderer.Mask = null);
-        GameObject remains = new("Remains of " + Name);
         foreach (GameObject piece in Pieces)
         {
             if (piece.Exists() && piece.IsActive)
                 ThrowPiece(ShouldThrowCopies ? Templates.Clone(piece, piece.Transform.Parent) : piece);
         }
-        Explode(remains.Transform);
-        remains.Destroy(PieceLifetime);
+        if (ExplosionTemplate != "")
+            Explode();
     }
 
+    /// <summary>Throws a piece in a random direction. It leaves the boss, which is about to be removed.</summary>
     void ThrowPiece(GameObject piece)
     {
         SpriteRenderer? renderer = piece.GetInChildren<SpriteRenderer>();
+        // Spins around the middle of the sprite.
         GameObject holder = new("Fragment - " + piece.Name);
         holder.Transform.Position = renderer?.Bounds.Center ?? piece.Transform.Position;
         piece.Transform.SetParent(holder.Transform);
@@ -62,20 +57,10 @@ public sealed class BossDebris : Component
         holder.ShrinkAway(PieceLifetime);
     }
 
-    void Explode(Transform remains)
+    void Explode()
     {
-        if (ExplosionEffect != null)
-        {
-            ExplosionEffect.Transform.SetParent(remains);
-            ExplosionEffect.GameObject.SetActive(true);
-            ExplosionEffect.Play();
-        }
-        else if (ExplosionTemplate != "")
-        {
-            Templates
-                .Create(ExplosionTemplate, Transform.Position, parent: remains)
-                .GetInChildren<ParticleSystem>()
-                ?.Play();
-        }
+        GameObject explosion = Templates.Create(ExplosionTemplate, Transform.Position);
+        explosion.GetInChildren<ParticleSystem>()?.Play();
+        explosion.Destroy(PieceLifetime);
     }
 }

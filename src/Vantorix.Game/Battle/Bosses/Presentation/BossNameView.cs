@@ -1,44 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.
+/// Announces a boss when its wave begins, and tells the rest of the battle which one it is. The name then stays next to
+/// the health bar for the whole fight.
 /// </summary>
 public sealed class BossNameView : Component
 {
     const float SlideSeconds = 0.9f;
     const float VisibleSeconds = 3.2f;
 
-    /// <summary>Names of the mini-bosses. They are not translated.</summary>
-    static readonly string[] MiniBossNames =
-    [
-        "Lightshorn",
-        "Thornblight",
-        "Morticia",
-        "Portent",
-        "Typhus",
-        "Corpsebreath",
-        "Archlich",
-        "Abolusha",
-        "Craven",
-        "Tempest",
-        "Embergaze",
-        "Deathmire",
-        "Kane",
-        "Tarsus",
-        "Ashencroft",
-        "Gluttonous",
-        "Damnerstake",
-        "Limper",
-        "Stormbringer",
-        "Extraveous",
-    ];
-
-    public static string GetMiniBossName(int boss) => MiniBossNames[(boss - 1) % MiniBossNames.Length];
-
     static BossNameView? instance;
 
-    /// <summary>Number of the campaign boss that was announced last in this battle; 0 for none.</summary>
-    public static int LastAnnouncedBoss;
+    /// <summary>
+    /// Number of the campaign boss that was announced last; 0 if the last one was a mini-boss, or if there was none
+    /// yet. A mini-boss that replaces a campaign boss counts as that boss.
+    /// </summary>
+    public static int LastCampaignBoss;
 
     public Text AnnouncedNameText = null!;
 
@@ -53,35 +30,67 @@ public sealed class BossNameView : Component
     protected override void Wake()
     {
         instance = this;
-        LastAnnouncedBoss = 0;
+        LastCampaignBoss = 0;
         hiddenPosition = AnnouncedNameText.Rect.AnchoredPosition;
         NameBackground.SetActive(false);
     }
 
     public static void ShowCampaignBoss(int boss, int difficulty)
     {
-        LastAnnouncedBoss = boss;
-        if (!GameContext.Instance.IsTutorial && instance.Exists())
-            instance.AnnounceCampaignBoss(Math.Max(1, boss), difficulty);
+        LastCampaignBoss = boss;
+        if (GameContext.Instance.IsTutorial || !instance.Exists())
+            return;
+        int shownBoss = Math.Max(1, boss);
+        TellBattle(shownBoss, difficulty);
+        StartMasteryBonus(shownBoss);
+        instance.AnnouncedNameText.Value = GetCampaignName(shownBoss, difficulty);
+        instance.SlideIn();
+        BossAnnouncement.Begin(BossCatalog.GetPortrait(Math.Min(shownBoss, GameNumbers.BossCount)));
     }
 
     /// <param name="isOneOfMany">
     /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
     /// pointless.
     /// </param>
-    /// <param name="announcedBoss">The new <see cref="LastAnnouncedBoss"/>.</param>
-    public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int announcedBoss = 0)
+    /// <param name="replacedBoss">
+    /// In matches, a mini-boss can take the place of a campaign boss. This is the number of that boss; 0 if there is
+    /// none.
+    /// </param>
+    public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int replacedBoss = 0)
     {
-        LastAnnouncedBoss = announcedBoss;
-        if (!GameContext.Instance.IsTutorial && instance.Exists())
-            instance.AnnounceMiniBoss(boss, isOneOfMany);
+        LastCampaignBoss = replacedBoss;
+        if (GameContext.Instance.IsTutorial || !instance.Exists())
+            return;
+        TellBattle(boss, Difficulties.Normal);
+        instance.AnnouncedNameText.Value = MiniBossCatalog.GetName(boss);
+        if (isOneOfMany)
+        {
+            instance.EndAnnouncement();
+            return;
+        }
+        instance.SlideIn();
+        BossAnnouncement.Begin(portrait: null);
+    }
+
+    static void TellBattle(int boss, int difficulty)
+    {
+        BattleManager.Instance.Boss.Number = boss;
+        BattleManager.Instance.Boss.Difficulty = difficulty;
+    }
+
+    /// <summary>Starts the bonus of players who have got all crystals from this boss.</summary>
+    static void StartMasteryBonus(int boss)
+    {
+        bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
+        if (isInCampaign)
+            BossMasteryBonus.Instance?.StartIfEarned(boss);
     }
 
     /// <summary>Adds the name of a mini-boss that appears together with the announced one.</summary>
     public static void AddMiniBossName(int miniBoss)
     {
         if (instance.Exists())
-            instance.AnnouncedNameText.Value += " & " + GetMiniBossName(miniBoss);
+            instance.AnnouncedNameText.Value += " & " + MiniBossCatalog.GetName(miniBoss);
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
@@ -93,33 +102,6 @@ public sealed class BossNameView : Component
             {
                 Y = BelowHealth,
             };
-    }
-
-    void AnnounceCampaignBoss(int boss, int difficulty)
-    {
-        BattleManager battle = BattleManager.Instance;
-        AnnouncedNameText.Value = GetCampaignName(boss, difficulty);
-        battle.Boss.Number = boss;
-        battle.Boss.Difficulty = difficulty;
-        bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
-        if (isInCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.UpdateBossMasteryBonus(boss);
-        SlideIn();
-        BossAnnouncement.Begin(BossCatalog.GetPortrait(Math.Min(boss, GameNumbers.BossCount)));
-    }
-
-    void AnnounceMiniBoss(int boss, bool isOneOfMany)
-    {
-        AnnouncedNameText.Value = GetMiniBossName(boss);
-        BattleManager.Instance.Boss.Number = boss;
-        BattleManager.Instance.Boss.Difficulty = Difficulties.Normal;
-        if (isOneOfMany)
-        {
-            EndAnnouncement();
-            return;
-        }
-        SlideIn();
-        BossAnnouncement.Begin(portrait: null);
     }
 
     static string GetCampaignName(int boss, int difficulty)

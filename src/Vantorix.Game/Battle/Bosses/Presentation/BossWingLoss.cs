@@ -55,7 +55,7 @@ public class BossWingLoss : Component
         SoundManager.Instance.PlayEffect(LaughSound);
         Explode(ExplosionEffect, Wings);
         Wings.Clear();
-        BattleCamera.Instance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
+        BattleCamera.Instance?.ShakeCamera();
     }
 
     void Explode(ParticleSystem? effect, List<GameObject> pieces)

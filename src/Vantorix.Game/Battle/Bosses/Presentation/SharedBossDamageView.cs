@@ -7,11 +7,11 @@ public class SharedBossDamageView : Component
     public Text TotalDamageText = null!;
 
     /// <summary>Displayed damage for each point of health that the boss loses.</summary>
-    public long ShownDamagePerHealth = 1;
+    public long PoolDamageFactor = 1;
 
     protected override void Update()
     {
-        long total = ShownDamagePerHealth * (Boss?.GetDamageTakenByParts() ?? 0);
+        long total = PoolDamageFactor * (Boss?.GetDamageTakenByParts() ?? 0);
         TotalDamageText.Value = FormatNumber(total);
     }
 }

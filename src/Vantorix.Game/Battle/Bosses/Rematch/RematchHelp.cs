@@ -11,8 +11,8 @@ public sealed record RematchShip(int Ship, int Skin)
 }
 
 /// <summary>
-/// Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly, and one particular
-/// ship and skin also get a shower of power-ups.
+/// Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly. If that ship can
+/// use power-ups beyond its full power, a shower of them follows when the player takes it.
 /// </summary>
 public sealed class RematchHelp : Component
 {
@@ -25,11 +25,13 @@ public sealed class RematchHelp : Component
     const int SecondHelpfulShip = 8;
 
     RematchShip ship = null!;
-    bool hasDroppedShip;
-    bool hasShoweredPowerUps;
 
-    /// <summary>Whether the boss has already decided about the ship.</summary>
-    bool hasDecided;
+    // What has happened already. Each of these happens only once in a fight.
+
+    /// <summary>Whether the boss has checked if the player needs help.</summary>
+    bool hasChecked;
+    bool hasDroppedShip;
+    bool hasDroppedPowerUps;
 
     public static void AddTo(BossController boss, RematchShip ship) => boss.GetOrAdd<RematchHelp>().ship = ship;
 
@@ -37,7 +39,7 @@ public sealed class RematchHelp : Component
     public void TakeOverFrom(RematchHelp previous)
     {
         hasDroppedShip = previous.hasDroppedShip;
-        hasShoweredPowerUps = previous.hasShoweredPowerUps;
+        hasDroppedPowerUps = previous.hasDroppedPowerUps;
     }
 
     protected override void OnEnable() => StartRoutine(OfferShip());
@@ -51,14 +53,14 @@ public sealed class RematchHelp : Component
     IEnumerator OfferShip()
     {
         yield return null;
-        if (hasDecided || BattleManager.Instance is not { } battle)
+        if (hasChecked || BattleManager.Instance is not { } battle)
             yield break;
-        hasDecided = true;
+        hasChecked = true;
         string bossId = Get<BossController>()!.BossId;
         battle.Boss.RecordId = bossId;
         yield return Wait.Seconds(0.1f);
         bool hasPlayerOnlyLost = BossFightRecords.GetLosses(bossId) > 0 && BossFightRecords.GetWins(bossId) == 0;
-        if (hasDroppedShip || !battle.Mode.Drops.RematchShips || !hasPlayerOnlyLost)
+        if (hasDroppedShip || !battle.Mode.DropRules.DropsRematchShips || !hasPlayerOnlyLost)
             yield break;
         DropShip();
         ToastManager.Instance.Show(Localize("dialog_this_will_help"));
@@ -87,16 +89,17 @@ public sealed class RematchHelp : Component
             boss.Get<RematchHelp>()?.StartPowerUpShower();
     }
 
-    /// <summary>Starts the shower of power-ups if the ship is the one that gets it.</summary>
+    /// <summary>Drops power-ups if the new ship can use them beyond its full power.</summary>
     void StartPowerUpShower()
     {
-        if (!hasDroppedShip || hasShoweredPowerUps || TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
+        if (!hasDroppedShip || hasDroppedPowerUps || TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
             return;
-        hasShoweredPowerUps = true;
-        StartRoutine(ShowerPowerUps());
+        hasDroppedPowerUps = true;
+        StartRoutine(DropPowerUps());
     }
 
-    static IEnumerator ShowerPowerUps()
+    /// <summary>Drops five to eight power-ups. From the fifth on, a draw decides whether there is another.</summary>
+    static IEnumerator DropPowerUps()
     {
         int count = 0;
         do

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A new node for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of
-/// the body. Destroying it before that keeps the snake short.
+/// Brings a new node to the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end
+/// of the body. From then on, its <see cref="SnakeNode"/> moves it. Destroying it before that keeps the snake short.
 /// </summary>
 public class NewSnakeNode : Component
 {
@@ -23,11 +23,12 @@ public class NewSnakeNode : Component
     public string ChargeLevelSound = "charge";
     public string JoinSound = "lock";
 
-    internal Snake? Snake;
+    /// <summary>The snake that the node joins; null while the node is not in use.</summary>
+    Snake? snake;
 
-    public void SendTo(Snake owner, Vector2 target)
+    public void SendTo(Snake snake, Vector2 target)
     {
-        Snake = owner;
+        this.snake = snake;
         StartRoutine(ArriveAndJoin(target));
     }
 
@@ -51,18 +52,24 @@ public class NewSnakeNode : Component
         }
         HideCharge();
         // The last node of the snake is its tail.
-        while (Snake is { } owner && !StepTowards(owner.Nodes[^1].NextPosition))
+        while (snake is { } owner && !StepTowards(owner.Nodes[^1].NextPosition))
             yield return null;
-        if (Snake == null)
+        if (snake == null)
             yield break;
-        Snake.InsertBeforeTail(Node);
+        snake.InsertBeforeTail(Node);
         Node.Flash();
         PlaySound(JoinSound, 0.8f);
     }
 
-    /// <summary>Plays a sound, but only once for nodes that arrive together.</summary>
     void PlaySound(string sound, float pitch) =>
-        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.GetSide(Transform.Position));
+        SoundManager.Instance.PlayEffect(
+            sound,
+            volume: 0.8f,
+            // Nodes that arrive together make only one sound.
+            minGap: 0.5f,
+            pitch,
+            side: SoundManager.GetSide(Transform.Position)
+        );
 
     /// <summary>Moves towards the target for one frame. Returns whether the node has arrived.</summary>
     bool StepTowards(Vector2 target)
@@ -83,7 +90,7 @@ public class NewSnakeNode : Component
     {
         ArrivalWarning.SetActive(false);
         HideCharge();
-        Snake?.RemoveNewNode(this);
-        Snake = null;
+        snake?.RemoveNewNode(this);
+        snake = null;
     }
 }

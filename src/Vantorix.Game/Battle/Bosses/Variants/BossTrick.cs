@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// An extra attack, which makes bosses with the same body fight differently. It takes the place of one of the boss's
-/// own attacks, and the boss's guns are silent while it runs.
+/// own attacks, and the boss's guns are silent while it runs. Some tricks only bring helpers, and the boss goes on
+/// firing.
 /// </summary>
 public sealed class BossTrick : Component
 {
@@ -13,8 +14,8 @@ public sealed class BossTrick : Component
     const string FirstMainAttack = "P0_S0";
 
     /// <summary>
-    /// Seconds that each attack lasts, by the name of its template. With 0, the attack stays active and the boss keeps
-    /// firing.
+    /// Seconds that each trick lasts. With 0, it stays for the rest of the fight, and the boss keeps firing. The tricks
+    /// are templates in data/Bosses/Common, whose first lines explain them.
     /// </summary>
     static readonly Dictionary<string, float> Durations = new()
     {
@@ -36,64 +37,70 @@ public sealed class BossTrick : Component
     };
 
     BossController boss = null!;
-    GameObject attack = null!;
-    float secondsToAttack = InitialDelay;
-    float attackSecondsLeft;
-    float attackSeconds;
+
+    /// <summary>Created from the template, and active while the trick runs.</summary>
+    GameObject content = null!;
+    float duration;
+    float secondsToNextStart = InitialDelay;
+    float secondsLeft;
     bool opensFight;
 
-    public bool IsAttacking => attackSecondsLeft > 0;
+    /// <summary>Whether the trick runs in place of the boss's own attacks.</summary>
+    public bool ReplacesAttacks => secondsLeft > 0;
 
     public static bool Exists(string name) => Durations.ContainsKey(name);
 
-    /// <param name="opensFight">Whether the fight begins with this attack.</param>
+    /// <param name="opensFight">Whether the fight begins with this trick.</param>
     public static void AddTo(BossController boss, string name, bool opensFight = false)
     {
         BossTrick trick = boss.GameObject.Add<BossTrick>();
         trick.boss = boss;
-        trick.attackSeconds = Durations[name];
+        trick.duration = Durations[name];
         trick.opensFight = opensFight;
         boss.Trick = trick;
-        trick.attack = Templates.Create("Bosses/Common/" + name, parent: boss.Transform);
-        trick.attack.SetActive(false);
+        trick.content = Templates.Create("Bosses/Common/" + name, parent: boss.Transform);
+        trick.content.SetActive(false);
     }
 
     /// <summary>
-    /// Starts the attack if it is due. Returns true if the boss's own attacks have to wait for its end.
+    /// Starts the trick if it is due. Returns true if the boss's own attacks have to wait for its end.
     /// </summary>
     public bool TryStart(bool isForced = false)
     {
-        bool isDue = secondsToAttack <= 0 || isForced;
-        bool isAlreadyActive = attackSeconds == 0 && attack.IsActive;
-        if (!isDue || isAlreadyActive)
+        bool isDue = secondsToNextStart <= 0 || isForced;
+        bool isActiveForGood = duration == 0 && content.IsActive;
+        if (!isDue || isActiveForGood)
             return false;
-        secondsToAttack = Interval + attackSeconds;
-        attackSecondsLeft = attackSeconds;
-        boss.IsHeldInPlace = attackSeconds > 0;
-        attack.SetActive(true);
+        secondsToNextStart = Interval + duration;
+        secondsLeft = duration;
+        boss.IsHeldInPlace = duration > 0;
+        content.SetActive(true);
         SoundManager.Instance.PlayEffect("boss-switch");
-        return IsAttacking;
+        return ReplacesAttacks;
     }
 
     protected override void Update()
     {
-        secondsToAttack -= Time.Delta;
+        secondsToNextStart -= Time.Delta;
         if (opensFight && boss.CurrentClipName == FirstMainAttack)
         {
             opensFight = false;
             TryStart(isForced: true);
         }
-        bool isOver = boss.IsDying;
-        if (isOver)
-            attack.SetActive(false);
-        if (!IsAttacking)
+        if (boss.IsDying)
+            content.SetActive(false);
+        if (ReplacesAttacks)
+            CountDown();
+    }
+
+    /// <summary>Ends the trick when its time is up, and lets the boss move again.</summary>
+    void CountDown()
+    {
+        secondsLeft -= Time.Delta;
+        if (secondsLeft > 0)
             return;
-        attackSecondsLeft -= Time.Delta;
-        if (IsAttacking)
-            return;
-        // The attack has just ended.
-        attack.SetActive(false);
-        if (!isOver)
+        content.SetActive(false);
+        if (!boss.IsDying)
             boss.IsHeldInPlace = false;
     }
 }

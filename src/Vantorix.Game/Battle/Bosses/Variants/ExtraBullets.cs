@@ -3,9 +3,10 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds bullets to a boss's special attacks on higher difficulties: one more line on the second, two more ways on
-/// the third. Shots with neither fire a fifth more bullets per step. The main attack stays the same, and all gaps stay
-/// open.
+/// Adds bullets to a boss's special attacks on higher difficulties. For example, a fan fires five bullets in different
+/// directions (its ways), and does so three times in a row (its lines). On the second difficulty it has a fourth line,
+/// and on the third seven ways. Shots of other shapes fire a fifth more bullets per step. The main attack stays the
+/// same, and all gaps stay open.
 /// </summary>
 static class ExtraBullets
 {
@@ -24,6 +25,7 @@ static class ExtraBullets
     const string AngleBetweenWaysField = nameof(BaseFanShot.DegreesBetweenWays);
     const string FanWidthField = nameof(SwayingFanBurstShot.FanWidthDegrees);
 
+    /// <param name="steps">How much harder the difficulty is than the lowest one.</param>
     public static void AddTo(BossController boss, int steps)
     {
         if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
@@ -58,32 +60,40 @@ static class ExtraBullets
     static void AddBullets(BaseShot shot, int steps)
     {
         int ways = GetFieldValue<int>(shot, WayCountField);
-        bool hasLines = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
-        if (!hasLines)
-        {
-            float increase = 1 + IncreasePerStep * steps;
-            shot.BulletCount = (int)MathF.Round(shot.BulletCount * increase);
-            shot.DelayFactor /= increase;
-            return;
-        }
-        int lines = shot.BulletCount / ways;
-        // In a fan that is fired all at once, another line would fly on top of the first.
-        bool isFiredAtOnce = shot is SwayingFanBurstShot;
-        if (isFiredAtOnce || (steps > 1 && CanWiden(shot, ways)))
-        {
-            shot.BulletCount = (ways + ExtraWays) * lines;
-            shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);
-        }
+        bool isFan = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
+        // This fan is fired all at once, so another line would fly on top of the first.
+        bool hasSingleLine = shot is SwayingFanBurstShot;
+        if (!isFan)
+            FireFaster(shot, steps);
+        else if (hasSingleLine || (steps > 1 && CanWiden(shot, ways)))
+            AddWays(shot, ways);
         else
-        {
-            shot.BulletCount = ways * (lines + 1);
-        }
-        // Keep the total sideways shift of the lines. Otherwise, the additional lines would fill the gaps of the first.
-        if (shot is OvertakingFanShot fans)
-        {
-            int newLines = shot.BulletCount / fans.WayCount;
-            fans.DegreesShiftedPerLine *= (lines - 1f) / Math.Max(1, newLines - 1);
-        }
+            AddLine(shot, ways);
+    }
+
+    /// <summary>Fires more bullets in the same time.</summary>
+    static void FireFaster(BaseShot shot, int steps)
+    {
+        float increase = 1 + IncreasePerStep * steps;
+        shot.BulletCount = (int)MathF.Round(shot.BulletCount * increase);
+        shot.DelayFactor /= increase;
+    }
+
+    static void AddWays(BaseShot shot, int ways)
+    {
+        int lines = shot.BulletCount / ways;
+        shot.BulletCount = (ways + ExtraWays) * lines;
+        shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);
+    }
+
+    static void AddLine(BaseShot shot, int ways)
+    {
+        int lines = shot.BulletCount / ways;
+        shot.BulletCount = ways * (lines + 1);
+        // In this fan, each line is shifted to the side. The last one must not be shifted further than before, or the
+        // lines would fill the gaps of the first.
+        if (shot is OvertakingFanShot fan)
+            fan.DegreesShiftedPerLine *= (lines - 1f) / lines;
     }
 
     /// <summary>Whether the fan can get more ways and still leave room for the ship.</summary>

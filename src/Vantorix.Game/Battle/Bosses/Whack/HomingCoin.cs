@@ -5,57 +5,57 @@ namespace Vantorix.Game;
 /// <summary>A coin that jumps out and flies to the score. It is only an effect and has no value itself.</summary>
 public class HomingCoin : Component
 {
-    public Transform? Target;
-    public Signal TargetReached { get; } = new();
-    public float MaxSidewaysPush = 2;
-    public float SquaredReachDistance = 0.01f;
+    const float MaxSidewaysPush = 2;
+
+    /// <summary>The coin has arrived at a tenth of a unit from its target.</summary>
+    const float SquaredArrivalDistance = 0.01f;
+
+    /// <summary>The coin reaches this speed one second after it has begun to chase its target.</summary>
     public float MaxSpeed = 5;
-    public float CurrentSpeed;
-    public float GravityScale = 1;
-    public float SquaredDistance;
-    public float[] UpwardPushRange = [2, 3];
-    public float[] ChaseDelayRange = [0.4f, 0.6f];
-    public bool IsChasing;
+
+    internal Transform? Target;
 
     PhysicsBody body = null!;
+    bool isChasing;
+    float speed;
+
+    public Signal TargetReached { get; } = new();
 
     protected override void Wake() => body = Get<PhysicsBody>()!;
 
     protected override void OnEnable()
     {
-        IsChasing = false;
-        CurrentSpeed = 0;
-        body.GravityScale = GravityScale;
+        isChasing = false;
+        speed = 0;
+        body.GravityScale = 1;
         body.Velocity = Vector2.Zero;
-        body.ApplyImpulse(
-            new Vector2(GameRandom.Range(-MaxSidewaysPush, MaxSidewaysPush), UpwardPushRange.GetRandomFloatWithin())
-        );
-        StartRoutine(StartChasing());
+        body.ApplyImpulse(new Vector2(GameRandom.Range(-MaxSidewaysPush, MaxSidewaysPush), GameRandom.Range(2f, 3f)));
+        StartRoutine(ChaseTargetLater());
     }
 
-    IEnumerator StartChasing()
+    IEnumerator ChaseTargetLater()
     {
-        yield return Wait.Seconds(ChaseDelayRange.GetRandomFloatWithin());
-        IsChasing = true;
-        CurrentSpeed = 0;
+        yield return Wait.Seconds(GameRandom.Range(0.4f, 0.6f));
+        isChasing = true;
         body.GravityScale = 0;
     }
 
     protected override void PhysicsStep()
     {
-        if (!IsChasing)
+        if (!isChasing)
             return;
         if (!Target.Exists() || !Target.GameObject.IsActive)
         {
             Pools.Despawn(GameObject);
             return;
         }
-        CurrentSpeed = Math.Min(MaxSpeed, CurrentSpeed + MaxSpeed * Time.PhysicsDelta);
-        SquaredDistance = Vector2.DistanceSquared(Target.Position, Transform.Position);
-        float step = CurrentSpeed * Time.PhysicsDelta;
+        speed = Math.Min(MaxSpeed, speed + MaxSpeed * Time.PhysicsDelta);
+        float step = speed * Time.PhysicsDelta;
+        bool hasArrived = Vector2.DistanceSquared(Target.Position, Transform.Position) < SquaredArrivalDistance;
+        // What is left of the jump fades, so that it does not carry the coin past its target.
         body.Velocity = StepTowards(body.Velocity, Vector2.Zero, step);
         Transform.Position = StepTowards(Transform.Position, Target.Position, step);
-        if (SquaredDistance >= SquaredReachDistance)
+        if (!hasArrived)
             return;
         TargetReached.Raise();
         Pools.Despawn(GameObject);

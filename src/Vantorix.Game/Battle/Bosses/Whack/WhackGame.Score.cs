@@ -6,14 +6,19 @@ namespace Vantorix.Game;
 // The score, the combo that multiplies it, and the enemies and bombs that come out of holes.
 public partial class WhackGame
 {
-    public int Score;
-    public int Combo;
-    public int ComboLevel;
-    public int CombosPerLevel = 5;
-    public float[] ScoreFactorByComboLevel = [1, 1.5f, 2, 2.5f, 3, 4.5f, 5];
+    /// <summary>Number of items in a row after which each item is worth more.</summary>
+    const int CombosPerLevel = 5;
 
     /// <summary>Seconds after which a combo ends if nothing is collected.</summary>
-    public float ComboSeconds = 3.5f;
+    const float ComboSeconds = 3.5f;
+    const float EnemyWarningSeconds = 1;
+
+    static readonly float[] ScoreFactorByComboLevel = [1, 1.5f, 2, 2.5f, 3, 4.5f, 5];
+    static readonly Color GainColor = Color.FromHex("#7CFF7A");
+    static readonly Color LossColor = Color.FromHex("#FF5A50");
+
+    // Parts of the template.
+
     public WorldText ScoreText = null!;
     public WorldText ComboText = null!;
     public ProgressBar ComboTimeBar = null!;
@@ -22,19 +27,28 @@ public partial class WhackGame
     public string CollectSound = "coin";
     public string ComboEndSound = "error";
     public string EnemyWarningSound = "warning";
-    public Color GainColor = Color.FromHex("#7CFF7A");
-    public Color LossColor = Color.FromHex("#FF5A50");
     public string PointsTextTemplate = "Bosses/Common/FloatUpText";
     public string CoinTemplate = "Bosses/Common/HomingCoin";
+
+    /// <summary>Where the coins of collected items fly.</summary>
     public Transform CoinTarget = null!;
-    public string[] EnemyTemplates = ["Bosses/Common/Larva"];
-    public string[] MineTemplates = ["Bosses/Common/Mine"];
 
     /// <summary>Marks for a moment where an enemy will appear.</summary>
     public GameObject EnemyWarning = null!;
-    public float EnemyWarningSeconds = 1;
 
+    // What can come out of a hole. One of the templates is drawn at random.
+    public string[] EnemyTemplates = ["Bosses/Common/Larva"];
+    public string[] MineTemplates = ["Bosses/Common/Mine"];
+
+    // The state of the game.
+
+    int comboLevel;
     float comboSecondsLeft = -1;
+
+    public int Score { get; private set; }
+
+    /// <summary>Number of items that were collected in a row.</summary>
+    public int Combo { get; private set; }
 
     void UpdateComboTimer()
     {
@@ -58,7 +72,7 @@ public partial class WhackGame
             ShowPoints(basePoints, position);
             return;
         }
-        int points = (int)MathF.Round(ScoreFactorByComboLevel[ComboLevel] * basePoints);
+        int points = (int)MathF.Round(ScoreFactorByComboLevel[comboLevel] * basePoints);
         Score += points;
         ExtendCombo();
         PlayEffectAt(CollectEffect, position);
@@ -76,11 +90,11 @@ public partial class WhackGame
         text.RiseAndFade(pointsWithSign, points > 0 ? GainColor : LossColor, seconds: 2, distance: 1);
     }
 
-    public void ExtendCombo()
+    void ExtendCombo()
     {
         comboSecondsLeft = ComboSeconds;
         Combo++;
-        ComboLevel = Math.Clamp(Combo / CombosPerLevel, 0, ScoreFactorByComboLevel.Length - 1);
+        comboLevel = Math.Clamp(Combo / CombosPerLevel, 0, ScoreFactorByComboLevel.Length - 1);
         DisplayScore();
     }
 
@@ -91,7 +105,7 @@ public partial class WhackGame
     {
         bool hadCombo = Combo > 0;
         Combo = 0;
-        ComboLevel = 0;
+        comboLevel = 0;
         comboSecondsLeft = -1;
         ComboTimeBar.Progress = 0;
         DisplayScore();
@@ -101,12 +115,12 @@ public partial class WhackGame
             SoundManager.Instance.PlayEffect(ComboEndSound);
     }
 
-    public void DisplayScore()
+    void DisplayScore()
     {
         ScoreText.Value = FormatNumber(Score);
         ComboText.GameObject.SetActive(Combo > 0);
         ComboTimeBar.GameObject.SetActive(Combo > 0);
-        string rate = FormatNumber(ScoreFactorByComboLevel[ComboLevel], "F1");
+        string rate = FormatNumber(ScoreFactorByComboLevel[comboLevel], "F1");
         ComboText.Value = Combo == 0 ? "" : Localize("boss_whack_combo", Combo, rate);
     }
 

@@ -8,48 +8,50 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class WhackGame : Component
 {
+    const float MinDurationFactor = 0.4f;
+    const float DurationFactorLossPerSecond = 0.0075f;
+
+    /// <summary>Seconds in which the holes move to another layout.</summary>
+    const float ArrangeSeconds = 1;
+
     public static WhackGame? Instance;
 
     static WhackGame() => World.OnSceneEnd(static () => Instance = null);
 
-    /// <summary>Factor on all durations of the game. It shrinks with time, so that the game gets faster.</summary>
-    public float DurationFactor = 1;
-    public float MinDurationFactor = 0.4f;
-    public float DurationFactorLossPerSecond = 0.0075f;
-    public bool IsGameStarted;
+    // Settings of the template.
 
-    public List<WhackItemKind> ItemKinds = [];
-    public float[] ItemChances = [];
-
+    /// <summary>What the holes can contain.</summary>
+    public List<HoleContent> HoleContents = [];
     public string HoleTemplate = "Bosses/Common/WhackHole";
     public Transform HoleContainer = null!;
-    public readonly List<WhackHole> Holes = [];
-    public readonly List<WhackHole> OpenHoles = [];
     public int MaxOpenHoles = 3;
 
     /// <summary>Layouts of the holes. The children of each object are the places.</summary>
     public Transform[] Layouts = [];
-    public readonly List<Transform> UnusedLayouts = [];
-    public Transform? CurrentLayout;
-    public float ArrangeSeconds = 1;
     public float[] OpenSecondsRange = [2, 3];
     public float[] OpeningIntervalRange = [3, 5];
 
     /// <summary>Minimum and maximum number of times that holes open before they move to another layout.</summary>
     public int[] OpeningsPerLayoutRange = [4, 7];
-    public int OpeningsLeft;
 
+    // The state of the game.
+
+    public readonly List<WhackHole> OpenHoles = [];
+    readonly List<WhackHole> holes = [];
+
+    /// <summary>The layouts that come before any is repeated.</summary>
+    readonly List<Transform> unusedLayouts = [];
+    int openingsLeft;
     Routine? holeRoutine;
 
-    protected override void Wake()
-    {
-        Instance = this;
-        ItemChances = [.. ItemKinds.Select(static kind => kind.Chance)];
-    }
+    public bool IsGameStarted { get; private set; }
 
-    protected override void OnEnable() => StartGame();
+    /// <summary>Factor on all durations of the game. It shrinks with time, so that the game gets faster.</summary>
+    public float DurationFactor { get; private set; } = 1;
 
-    public void StartGame()
+    protected override void Wake() => Instance = this;
+
+    protected override void OnEnable()
     {
         IsGameStarted = true;
         DurationFactor = 1;
@@ -60,24 +62,24 @@ public partial class WhackGame : Component
     }
 
     /// <summary>Moves the holes to a random new layout, and then opens them there.</summary>
-    public void ArrangeHoles()
+    void ArrangeHoles()
     {
-        OpeningsLeft = GameRandom.Range(OpeningsPerLayoutRange[0], OpeningsPerLayoutRange[1] + 1);
-        if (UnusedLayouts.Count == 0)
-            UnusedLayouts.AddRange(Layouts);
-        CurrentLayout = GameRandom.Pick(UnusedLayouts);
-        UnusedLayouts.Remove(CurrentLayout);
-        List<Transform> places = [.. CurrentLayout.Children];
-        while (Holes.Count < places.Count)
-            Holes.Add(Templates.Create(HoleTemplate, parent: HoleContainer).Get<WhackHole>()!);
+        openingsLeft = GameRandom.Range(OpeningsPerLayoutRange[0], OpeningsPerLayoutRange[1] + 1);
+        if (unusedLayouts.Count == 0)
+            unusedLayouts.AddRange(Layouts);
+        Transform layout = GameRandom.Pick(unusedLayouts);
+        unusedLayouts.Remove(layout);
+        List<Transform> places = [.. layout.Children];
+        while (holes.Count < places.Count)
+            holes.Add(Templates.Create(HoleTemplate, parent: HoleContainer).Get<WhackHole>()!);
         StopRoutine(holeRoutine);
-        for (int i = 0; i < Holes.Count; i++)
+        for (int i = 0; i < holes.Count; i++)
         {
-            Holes[i].GameObject.SetActive(i < places.Count);
+            holes[i].GameObject.SetActive(i < places.Count);
             if (i < places.Count)
-                Holes[i].GlideTo(places[i].Position, ArrangeSeconds * DurationFactor);
+                holes[i].GlideTo(places[i].Position, ArrangeSeconds * DurationFactor);
             else
-                OpenHoles.Remove(Holes[i]);
+                OpenHoles.Remove(holes[i]);
         }
         holeRoutine = StartRoutine(OpenHolesRepeatedly());
     }
@@ -88,7 +90,7 @@ public partial class WhackGame : Component
         // The text of the hint would cover the holes.
         yield return Wait.Until(static () => BattleManager.Instance?.Hud is not { MessageSecondsLeft: > 0 });
         OpenSomeHoles();
-        while (OpeningsLeft > 0)
+        while (openingsLeft > 0)
         {
             yield return Wait.Seconds(OpeningIntervalRange.GetRandomFloatWithin() * DurationFactor);
             OpenSomeHoles();
@@ -98,19 +100,21 @@ public partial class WhackGame : Component
         ArrangeHoles();
     }
 
-    public void OpenSomeHoles()
+    void OpenSomeHoles()
     {
-        List<WhackHole> closed = [.. Holes.Where(hole => hole.GameObject.IsActiveSelf && !OpenHoles.Contains(hole))];
+        List<WhackHole> closed = [.. holes.Where(hole => hole.GameObject.IsActiveSelf && !OpenHoles.Contains(hole))];
         int count = Math.Min(GameRandom.Range(1, MaxOpenHoles + 1), closed.Count);
         if (count < 1)
             return;
         GameRandom.Shuffle(closed);
+        float[] chances = [.. HoleContents.Select(static content => content.Chance)];
         foreach (WhackHole hole in closed.Take(count))
         {
-            hole.Open();
+            HoleContent content = HoleContents[RandomChoice.PickWeightedIndex(chances)];
+            hole.Open(content, OpenSecondsRange.GetRandomFloatWithin() * DurationFactor);
             OpenHoles.Add(hole);
         }
-        OpeningsLeft--;
+        openingsLeft--;
     }
 
     protected override void Update()
@@ -123,8 +127,6 @@ public partial class WhackGame : Component
 
     protected override void OnDisable()
     {
-        if (TheShip.Controller is { } ship)
-            ship.FiringBan.IsInMinigame = false;
         if (IsGameStarted)
             EndGame();
     }
@@ -134,7 +136,7 @@ public partial class WhackGame : Component
         IsGameStarted = false;
         if (Score > 0)
         {
-            ExpertItemPicker.PayBattleRewards(gold: Score);
+            BossGameRewards.Pay(gold: Score);
             if (BattleManager.IsPlaying)
                 ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-m"), Score);
         }

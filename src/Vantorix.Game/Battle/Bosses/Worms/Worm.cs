@@ -18,8 +18,8 @@ public class Worm : Component
     public string HealEffectTemplate = "Bosses/Common/WormGift";
 
     /// <summary>
-    /// Percentage of the target's health that the worm collects in <see cref="ChargeSeconds"/> near the ship. It can go
-    /// on beyond that.
+    /// Percentage of the target's health that the worm collects in <see cref="ChargeSeconds"/> near the ship. If it
+    /// stays there for twice that time, it collects twice as much.
     /// </summary>
     public float HealPercentPerCharge = 5;
     public float ChargeSeconds = 3;
@@ -97,18 +97,27 @@ public class Worm : Component
         for (int i = 1; i < Segments.Count; i++)
         {
             (Vector2 position, float rotation) = segmentPoses[i];
-            Vector2 anchor = GetPositionBehind(i - 1);
-            Vector2 offset = position - anchor;
-            float rotationAhead = segmentPoses[i - 1].Rotation;
-            float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.FromDirection(offset) - 90;
-            float bend = Math.Clamp(Angles.GetShortestTurn(rotationAhead, targetRotation), -MaxBendAngle, MaxBendAngle);
-            targetRotation = rotationAhead + bend;
+            Vector2 targetPosition = GetPositionBehind(i - 1);
+            float targetRotation = GetRotationBehind(i - 1, position - targetPosition);
             rotation += Angles.GetShortestTurn(rotation, targetRotation) * Math.Min(1, SegmentTurnRate * Time.Delta);
-            position += (anchor - position) * Math.Min(1, SegmentMoveRate * Time.Delta);
+            position += (targetPosition - position) * Math.Min(1, SegmentMoveRate * Time.Delta);
             segmentPoses[i] = (position, rotation);
             Segments[i].Position = position;
             Segments[i].Rotation = rotation;
         }
+    }
+
+    /// <summary>
+    /// Returns the rotation of a segment that follows the given one. It turns to where it comes from, but the body only
+    /// bends a little between two segments.
+    /// </summary>
+    /// <param name="lag">From where the segment should be to where it is.</param>
+    float GetRotationBehind(int segment, Vector2 lag)
+    {
+        float rotationAhead = segmentPoses[segment].Rotation;
+        float lagRotation = lag.LengthSquared() < 1e-6f ? rotationAhead : Angles.FromDirection(lag) - 90;
+        float bend = Angles.GetShortestTurn(rotationAhead, lagRotation);
+        return rotationAhead + Math.Clamp(bend, -MaxBendAngle, MaxBendAngle);
     }
 
     /// <summary>Returns where a segment is drawn if it follows the given one.</summary>

@@ -7,6 +7,7 @@ public abstract class DroneGun : DroneWeapon
 {
     const float MuzzleHeight = 0.2f;
 
+    // Speeds by power level, from 0 to 10.
     protected static readonly float[] BulletSpeeds = [23, 25, 27, 25, 27, 28, 30, 32, 33, 34, 35];
     protected static readonly float[] HomingSpeeds = [15, 15.5f, 16, 16.5f, 17, 17.5f, 18, 18.5f, 19, 19.5f, 20];
 
@@ -22,7 +23,9 @@ public abstract class DroneGun : DroneWeapon
     );
 
     readonly Shot[][] volleys;
-    readonly DelayedShots<(Shot Shot, Vector2 From)> delayedShots;
+
+    /// <summary>The shots that are still to be fired, each with the place where its volley began.</summary>
+    readonly DelayedShots<(Shot Shot, Vector2 VolleyStart)> delayedShots;
 
     /// <param name="volleys">One volley for each volley level, and one for fully upgraded drones.</param>
     protected DroneGun(DroneController drone, DroneAttack attack, Shot[][] volleys)
@@ -40,9 +43,17 @@ public abstract class DroneGun : DroneWeapon
     protected static Shot[] CreateSalvo(float pause, params Shot[][] groups) =>
         [.. groups.SelectMany((group, i) => group.Select(shot => shot with { Delay = i * pause }))];
 
-    /// <summary>Shots straight ahead, a tenth of a second apart. The first one comes after that many tenths.</summary>
-    protected static Shot[] CreateStream(int count, int firstTenth) =>
-        [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, Delay: tenth * 0.1f))];
+    /// <summary>Shots straight ahead, one after another. The first one comes at once or after the same pause.</summary>
+    protected static Shot[] CreateStream(int count, bool startsWithPause = false)
+    {
+        const float Pause = 0.1f;
+        return
+        [
+            .. Enumerable
+                .Range(startsWithPause ? 1 : 0, count)
+                .Select(static pauses => new Shot(0, Y: 0, Delay: pauses * Pause)),
+        ];
+    }
 
     /// <summary>Played at the start of each volley; null if every shot has its own sound.</summary>
     protected virtual string? VolleySound => null;
@@ -56,21 +67,22 @@ public abstract class DroneGun : DroneWeapon
     {
         if (VolleySound is { } sound)
             PlaySound(sound);
-        Vector2 from = Transform.Position;
+        Vector2 volleyStart = Transform.Position;
         Drone.Look.Recoil();
         foreach (Shot shot in volleys[VolleyIndex])
         {
             if (shot.Delay == 0)
-                ReleaseShot((shot, from));
+                ReleaseShot((shot, volleyStart));
             else
-                delayedShots.Add(shot.Delay, (shot, from));
+                delayedShots.Add(shot.Delay, (shot, volleyStart));
         }
     }
 
-    void ReleaseShot((Shot Shot, Vector2 From) volley)
+    void ReleaseShot((Shot Shot, Vector2 VolleyStart) release)
     {
-        Vector2 origin = DoesVolleyStayInPlace ? volley.From : Transform.Position;
-        FireShot(volley.Shot, origin + new Vector2(volley.Shot.X, volley.Shot.Y));
+        (Shot shot, Vector2 volleyStart) = release;
+        Vector2 origin = DoesVolleyStayInPlace ? volleyStart : Transform.Position;
+        FireShot(shot, origin + new Vector2(shot.X, shot.Y));
     }
 
     protected abstract void FireShot(Shot shot, Vector2 position);
@@ -87,7 +99,7 @@ public abstract class DroneGun : DroneWeapon
         Vector2 position,
         float angle = 0,
         int type = PlayerBulletType.OrdinaryBullet,
-        int hitShape = BulletHitShape.Bolt,
+        BulletHitShape hitShape = BulletHitShape.Bolt,
         Transform? target = null
     ) =>
         Pools

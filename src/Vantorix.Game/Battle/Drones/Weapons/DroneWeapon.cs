@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The weapon of a drone, and its strength. That depends on the power level, the skin and the evolve level of the
-/// drone, and on the player's pilots, talents and technology.
+/// The weapon of a drone, and its strength. The power level of the drone sets the damage of a shot and the number of
+/// shots in a volley. Evolving shortens the time between two volleys. Skin, pilots, talents and technology add damage.
 /// </summary>
 public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
 {
     const float ShotVolume = 0.5f;
 
-    /// <summary>Factors on the time between two volleys, by evolve level.</summary>
+    /// <summary>Factors on the time between two volleys, by evolve stage.</summary>
     static readonly float[] EvolveDelayFactors = [1, 0.85f, 0.7f, 0.7f];
 
     protected readonly DroneController Drone = drone;
 
-    /// <summary>1 to 5. Determines the number of shots in a volley.</summary>
+    /// <summary>How large the volleys are, from 1 to 5. Follows from the power level, which goes up to 10.</summary>
     public int VolleyLevel = 1;
 
     /// <summary>Bonus from skin, pilots and technology, as a fraction of the damage.</summary>
@@ -33,7 +33,9 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
     protected bool IsFullyUpgraded => VolleyLevel == 5 && Drone.EvolveStage == 3;
 
-    /// <summary>Index for tables with one value for each volley level, and one for fully upgraded drones.</summary>
+    /// <summary>
+    /// Index for tables with six values: one for each volley level, and the last one for fully upgraded drones.
+    /// </summary>
     protected int VolleyIndex => IsFullyUpgraded ? 5 : VolleyLevel - 1;
 
     protected float EvolveDelayFactor => Drone.EvolveStage is >= 0 and <= 3 ? EvolveDelayFactors[Drone.EvolveStage] : 1;
@@ -57,23 +59,27 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
         BulletSpeed = attack.Speed?[PowerLevel] ?? 0;
         float talentFactor = 1 + Talent.Of(TalentId.DroneDamage).Bonus / 100;
         Damage = attack.Damage[PowerLevel] * (1 + DamageBonusFraction) * talentFactor;
-        OnStrengthChanged();
+        UpdateOtherAttacks();
     }
 
     float CalculateDamageBonus()
     {
         int skin = Drone.Skin;
         float skinBonus = Drones.GetDamageBonusPercent(Drone.DroneNumber, skin) / 100;
-        bool canSkinAttackRivals = skin is 2 or 4;
-        if (canSkinAttackRivals)
+        // In matches, drones with these two skins also attack the opponents. Some pilots make them stronger everywhere.
+        bool canSkinAttackOpponents = skin is 2 or 4;
+        if (canSkinAttackOpponents)
             skinBonus *= 1 + DroneController.GetPilotBonus(PilotSkill.DroneMatchHelp) / 100;
         float otherPercent =
             DroneController.GetPilotBonus(PilotSkill.DroneDamage) + TechProgress.GetStrength(TechId.DroneDamage);
         return skinBonus + otherPercent * 0.01f;
     }
 
-    /// <summary>Prepares what the weapon has in addition to its volleys.</summary>
-    protected virtual void OnStrengthChanged() { }
+    /// <summary>
+    /// Starts what the weapon does besides its volleys, or adapts it to the new strength. Called when the drone
+    /// arrives, and whenever its power level changes.
+    /// </summary>
+    protected virtual void UpdateOtherAttacks() { }
 
     /// <summary>Fires a volley when its time has come. Weapons with other shots override this, too.</summary>
     public virtual void Update(float delta)
@@ -98,5 +104,5 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     protected Transform? FindTarget(int lane) => ShotTargets.FindNearest(Transform, lane);
 
     protected static void PlaySound(string sound, float volume = ShotVolume) =>
-        SoundManager.SharedInstance.PlayEffect(sound, volume);
+        SoundManager.Instance.PlayEffect(sound, volume);
 }

@@ -9,22 +9,25 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
         VolleyDelay: 2,
         DelayReduction: 0.05f,
         Damage: [4.7f, 5.5f, 6.3f, 7.1f, 7.9f, 6.5f, 7.1f, 7.7f, 8.3f, 8.9f, 9.5f],
-        HomingSpeeds
+        Speed: HomingSpeeds
     );
 
+    /// <summary>The homing shots: one volley for each volley level, and one for fully upgraded drones.</summary>
     static readonly Shot[][] Volleys =
     [
-        CreateStream(3, 0),
-        CreateStream(3, 0),
-        CreateStream(5, 1),
-        CreateStream(5, 1),
-        CreateStream(5, 1),
-        CreateStream(5, 1),
+        CreateStream(3),
+        CreateStream(3),
+        CreateStream(5, startsWithPause: true),
+        CreateStream(5, startsWithPause: true),
+        CreateStream(5, startsWithPause: true),
+        CreateStream(5, startsWithPause: true),
     ];
 
     static readonly DroneShot FreezingShot = new("bullets/shard-2", ShotColor.Cold);
 
-    /// <summary>Horizontal offsets of the freezing shots, by volley index.</summary>
+    /// <summary>
+    /// Horizontal offsets of the freezing shots that leave together, for the same levels as <see cref="Volleys"/>.
+    /// </summary>
     static readonly float[][] FreezingShotOffsets =
     [
         [0],
@@ -40,17 +43,20 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
     float freezingShotDelay;
 
     /// <summary>
-    /// Seconds until the next freezing shot of each stream. Every increase in power during a battle adds a stream.
+    /// Seconds until the next freezing shots of each stream. One stream begins when the drone arrives, and another one
+    /// whenever its power changes during the battle.
     /// </summary>
     readonly List<float> streamTimers = [];
 
-    protected override void OnStrengthChanged()
+    protected override void UpdateOtherAttacks()
     {
         freezingShotDamage = (1.5f + 0.5f * PowerLevel) * (1 + DamageBonusFraction);
         freezingShotSpeed = 16 + 0.6f * PowerLevel;
         freezingShotDelay = 2 - 0.1f * PowerLevel;
-        streamTimers.Add(freezingShotDelay);
+        StartStream();
     }
+
+    void StartStream() => streamTimers.Add(freezingShotDelay);
 
     protected override void FireShot(Shot shot, Vector2 position)
     {

@@ -6,7 +6,10 @@ namespace Vantorix.Game;
 /// <summary>Drone 4 fires a laser at the first target ahead, for two seconds at a time.</summary>
 public sealed class LaserDroneWeapon(DroneController drone) : DroneWeapon(drone, Attack)
 {
-    /// <summary>Number of times that the laser does damage before it goes out.</summary>
+    /// <summary>
+    /// How often the laser does damage before it goes out. Each time, it does a third of <see
+    /// cref="DroneWeapon.Damage"/>.
+    /// </summary>
     const int DamageTicks = 10;
     const float SecondsPerTick = 0.2f;
     const float Reach = 12.8f;
@@ -24,7 +27,10 @@ public sealed class LaserDroneWeapon(DroneController drone) : DroneWeapon(drone,
     float width;
     Routine? routine;
 
-    /// <summary>The first laser comes soon after the arrival, and the others after longer pauses.</summary>
+    /// <summary>
+    /// Fires the laser. The first one comes a second after the arrival. The next ones follow every 4 to 5 seconds,
+    /// depending on the power level, and faster if the drone has evolved.
+    /// </summary>
     protected override void Fire()
     {
         VolleyDelay = (5 - PowerLevel / 10f) * EvolveDelayFactor;

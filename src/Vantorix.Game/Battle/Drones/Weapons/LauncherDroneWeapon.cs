@@ -7,7 +7,9 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
 {
     /// <summary>Limit for turning towards the target, in degrees per update.</summary>
     const float MaxTurn = 15;
+    const float SecondsBetweenRockets = 0.1f;
 
+    /// <summary>By power level.</summary>
     static readonly float[] RocketSpeeds = [15, 17, 18, 18, 19, 20, 21, 22, 23, 24, 25];
 
     static readonly DroneAttack Attack = new(
@@ -17,24 +19,33 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
         RocketSpeeds
     );
 
+    /// <summary>
+    /// One volley for each volley level, and one for fully upgraded drones. The rockets of a volley start one after
+    /// another. The only rocket of the first volley comes with a short delay.
+    /// </summary>
     static readonly Shot[][] Volleys =
     [
-        CreateSalvo(0.1f, [], CreateRocket(0)),
-        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-15)),
-        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-15), CreateRocket(15)),
-        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-10), CreateRocket(10), CreateRocket(0)),
-        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-10), CreateRocket(10), CreateRocket(-5), CreateRocket(5)),
+        [CreateRocket(0) with { Delay = SecondsBetweenRockets }],
+        CreateRockets(0, -15),
+        CreateRockets(0, -15, 15),
+        CreateRockets(0, -10, 10, 0),
+        CreateRockets(0, -10, 10, -5, 5),
+        // Starts with a pair of rockets at the same time.
         CreateSalvo(
-            0.1f,
-            [new(0, 2), new(0, -2)],
-            CreateRocket(-12),
-            CreateRocket(12),
-            CreateRocket(-7),
-            CreateRocket(7)
+            SecondsBetweenRockets,
+            [new(X: 0, Angle: 2), new(X: 0, Angle: -2)],
+            [CreateRocket(-12)],
+            [CreateRocket(12)],
+            [CreateRocket(-7)],
+            [CreateRocket(7)]
         ),
     ];
 
-    static Shot[] CreateRocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
+    static Shot[] CreateRockets(params float[] angles) =>
+        CreateSalvo(SecondsBetweenRockets, [.. angles.Select(static angle => new[] { CreateRocket(angle) })]);
+
+    /// <summary>A rocket that starts to one side also looks for its target there.</summary>
+    static Shot CreateRocket(float angle) => new(0, angle, Lane: Math.Sign(angle));
 
     protected override void FireShot(Shot shot, Vector2 position)
     {

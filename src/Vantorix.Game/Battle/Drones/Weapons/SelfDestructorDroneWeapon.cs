@@ -28,10 +28,9 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
     public ParticleSystem? LastFlightTrail;
     public bool IsOnLastFlight;
 
+    // What the last explosion takes from each enemy, rock and boss.
     float explosionDamageToEnemies;
     float explosionDamageToRocks;
-
-    /// <summary>Percentage of its health that the explosion takes from a boss.</summary>
     float explosionBossHealthPercent;
 
     Routine? sweepRoutine;
@@ -42,8 +41,9 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
         IsOnLastFlight = false;
     }
 
-    protected override void OnStrengthChanged()
+    protected override void UpdateOtherAttacks()
     {
+        // Each power level adds a tenth of the damage at level 0.
         explosionDamageToEnemies = 75 + 7.5f * PowerLevel;
         explosionDamageToRocks = 50 + 5 * PowerLevel;
         explosionBossHealthPercent = 2 + 0.2f * PowerLevel;
@@ -117,8 +117,8 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
     {
         ImpactEffects.Spawn("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
-        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
-        if (!BattleMode.Current.Bosses.IsDamageScored)
+        BattleCamera.LastInstance?.ShakeCamera();
+        if (!BattleMode.Current.BossRules.IsDamageScored)
             DamageEverything();
         LastFlightTrail?.Stop();
         Drone.GameObject.SetActive(false);
@@ -126,13 +126,12 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
 
     void DamageEverything()
     {
-        // Enemies that die are removed from the list during the loop.
-        for (int i = Battlefield.Enemies.Count - 1; i >= 0; i--)
+        List<Enemy> enemies = Battlefield.Enemies;
+        for (int i = enemies.Count - 1; i >= 0; i--)
         {
-            if (i < Battlefield.Enemies.Count)
-                Battlefield
-                    .Enemies[i]
-                    .TakeAreaDamage(explosionDamageToEnemies, DamageType.None, explosionBossHealthPercent);
+            // An enemy that dies leaves the list, and may take others with it.
+            if (i < enemies.Count)
+                enemies[i].TakeAreaDamage(explosionDamageToEnemies, DamageType.None, explosionBossHealthPercent);
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
             rock.TakeAreaDamage(explosionDamageToRocks, DamageType.None);

@@ -75,7 +75,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
 
     void Dive(float offsetX, float height)
     {
-        DivingDrone divingDrone = Pools.Spawn<DivingDrone>("BulletDrone10", Transform.Position);
+        DivingDrone divingDrone = Pools.Spawn<DivingDrone>(DivingDrone.Template, Transform.Position);
         divingDrone.Initialise(Damage, Drone);
         divingDrone.FlyUp(offsetX, height);
     }

@@ -7,7 +7,7 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
 {
     const float LightningSeconds = 0.3f;
 
-    /// <summary>From this power level on, the drone strikes to both sides instead of straight ahead.</summary>
+    /// <summary>Below this power level, the drone strikes only straight ahead.</summary>
     const int FirstTwinLevel = 6;
 
     static readonly DroneAttack Attack = new(
@@ -16,19 +16,17 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
         Damage: [20.8f, 24.3f, 27.8f, 31.4f, 34.9f, 38.4f, 21, 22.7f, 24.5f, 26.3f, 28]
     );
 
-    // The lanes in which the drone strikes: -1 to the left, 0 ahead, 1 to the right.
-    static readonly int[] OneLane = [-1];
-    static readonly int[] TwoLanes = [-1, 1];
+    // The lanes in which the drone strikes, one after another: -1 is on the left, 0 ahead, and 1 on the right.
+    static readonly int[] LanesAhead = [0];
+    static readonly int[] LanesToBothSides = [-1, 1];
     static readonly int[] FullyUpgradedLanes = [0, -1, 1, -1, 1];
 
-    /// <summary>Lightning for the left, the middle and the right lane.</summary>
+    /// <summary>The lightning of each lane, from left to right.</summary>
     public ThunderEffect[] Lightning = [];
 
     /// <summary>The last target in each lane, from left to right.</summary>
     readonly LastKnownPosition?[] targets = new LastKnownPosition?[3];
-    float secondsLeft;
-
-    bool StrikesToBothSides => PowerLevel >= FirstTwinLevel;
+    float visibleSecondsLeft;
 
     protected override void Fire()
     {
@@ -40,17 +38,15 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
     {
         if (IsFullyUpgraded)
             return FullyUpgradedLanes;
-        return StrikesToBothSides ? TwoLanes : OneLane;
+        return PowerLevel >= FirstTwinLevel ? LanesToBothSides : LanesAhead;
     }
 
     void StrikeLane(int lane)
     {
-        // A weak drone uses the lightning of the left lane, but strikes straight ahead.
-        int targetLane = StrikesToBothSides ? lane : 0;
-        if (FindTarget(targetLane) is not { } target)
+        if (FindTarget(lane) is not { } target)
             return;
         targets[lane + 1] = new(target);
-        secondsLeft = LightningSeconds;
+        visibleSecondsLeft = LightningSeconds;
         PlaySound(Sounds.ThunderDrone);
         Drone.Look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
@@ -72,10 +68,10 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
     public override void Update(float delta)
     {
         base.Update(delta);
-        if (secondsLeft <= 0)
+        if (visibleSecondsLeft <= 0)
             return;
-        secondsLeft -= delta;
-        if (secondsLeft <= 0)
+        visibleSecondsLeft -= delta;
+        if (visibleSecondsLeft <= 0)
         {
             HoldFire();
             return;
@@ -85,20 +81,21 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
             if (targets[i] is not { } target)
                 continue;
             Draw(i, target.GetPosition());
+            // The struct has just remembered the position of its target, so that copy has to be kept.
             targets[i] = target;
         }
     }
 
     void Draw(int index, Vector2 to)
     {
-        float offsetX = StrikesToBothSides ? 0.3f * (index - 1) : 0;
-        Lightning[index].Width = 0.3f + PowerLevel / 20f;
+        float offsetX = 0.3f * (index - 1);
+        Lightning[index].Strength = 0.3f + PowerLevel / 20f;
         Lightning[index].Show(Transform.Position + new Vector2(offsetX, 0.15f), to);
     }
 
     public override void HoldFire()
     {
-        secondsLeft = 0;
+        visibleSecondsLeft = 0;
         Array.Clear(targets);
         foreach (ThunderEffect lightning in Lightning)
             lightning.GameObject.SetActive(false);

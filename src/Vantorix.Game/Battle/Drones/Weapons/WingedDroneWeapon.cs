@@ -12,17 +12,18 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
         VolleyDelay: 2,
         DelayReduction: 0.1f,
         Damage: [8.4f, 9.8f, 11.2f, 8.4f, 9.4f, 7.7f, 8.4f, 7.3f, 7.9f, 8.4f, 9],
-        HomingSpeeds
+        Speed: HomingSpeeds
     );
 
+    /// <summary>One volley for each volley level, and one for fully upgraded drones.</summary>
     static readonly Shot[][] Volleys =
     [
-        CreateStream(2, 1),
-        CreateStream(3, 1),
-        CreateStream(4, 1),
-        CreateStream(5, 1),
-        CreateStream(5, 1),
-        CreateStream(6, 1),
+        CreateStream(2, startsWithPause: true),
+        CreateStream(3, startsWithPause: true),
+        CreateStream(4, startsWithPause: true),
+        CreateStream(5, startsWithPause: true),
+        CreateStream(5, startsWithPause: true),
+        CreateStream(6, startsWithPause: true),
     ];
 
     DroneWings? wings;
@@ -30,15 +31,18 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
 
     /// <summary>The wings. They are not part of the drone, because they stay open when it leaves.</summary>
     public DroneWings Wings =>
-        wings.Exists() ? wings : wings = Templates.Create("DroneWings", active: false).Get<DroneWings>()!;
+        wings.Exists() ? wings : wings = Templates.Create(DroneWings.Template, active: false).Get<DroneWings>()!;
 
     protected override string VolleySound => Sounds.CannonDrone;
 
     protected override void FireShot(Shot shot, Vector2 position) =>
         FireBullet(position, type: PlayerBulletType.Drone7PiercingBullet, hitShape: BulletHitShape.Ball);
 
-    /// <summary>Otherwise, <see cref="DronePickup"/> opens the wings.</summary>
-    protected override void OnStrengthChanged()
+    /// <summary>
+    /// Opens the wings if the drone is in a mission or on trial. In all other battles, it comes from a <see
+    /// cref="DronePickup"/>, which opens them.
+    /// </summary>
+    protected override void UpdateOtherAttacks()
     {
         if (DroneController.IsDemonstration)
             OpenWings();

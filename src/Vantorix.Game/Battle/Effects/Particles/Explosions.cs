@@ -3,11 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Plays the explosions from the templates in <c>OneShotExplosions</c>, and similar short effects.</summary>
 public static class Explosions
 {
-    static readonly Dictionary<string, OneShotExplosion> SharedExplosions = [];
+    static readonly Dictionary<string, ReusedExplosion> SharedExplosions = [];
 
     /// <summary>
-    /// Plays an explosion at the end of the frame, so that the caller can still set its damage. Returns its object, or
-    /// null if there is no such explosion.
+    /// Plays an explosion at the end of the frame. Returns its object, or null if there is no such explosion.
     /// </summary>
     /// <param name="usePool">
     /// Whether each explosion has an object of its own. Usually, one object plays all of a kind.
@@ -29,16 +28,16 @@ public static class Explosions
         return explosion.Transform;
     }
 
-    static OneShotExplosion? FindOrCreate(string id, Vector2 position, bool usePool)
+    static ReusedExplosion? FindOrCreate(string id, Vector2 position, bool usePool)
     {
         if (usePool)
-            return Pools.Spawn<OneShotExplosion>(id, position);
-        if (SharedExplosions.TryGetValue(id, out OneShotExplosion? shared) && shared.Exists())
+            return Pools.Spawn<ReusedExplosion>(id, position);
+        if (SharedExplosions.TryGetValue(id, out ReusedExplosion? shared) && shared.Exists())
             return shared;
         string path = "OneShotExplosions/" + id;
         if (!Templates.Exists(path))
             return null;
-        OneShotExplosion? created = Templates.Create(path, position).Get<OneShotExplosion>();
+        ReusedExplosion? created = Templates.Create(path, position).Get<ReusedExplosion>();
         if (created != null)
             SharedExplosions[id] = created;
         return created;

@@ -28,8 +28,8 @@ public sealed class DeathShot : Component
     internal void ShowMark(bool isVisible) => Mark.SetActive(isVisible && IsArmed);
 
     /// <summary>
-    /// Fires if the enemy is armed, or by surprise. Only bullets that leave at once appear, because the enemy is removed
-    /// in the same frame.
+    /// Fires if the enemy is armed, or by surprise. Only bullets that leave at once appear, because the enemy is
+    /// removed in the same frame.
     /// </summary>
     /// <param name="kind">The kind of the enemy.</param>
     internal void Fire(int kind)

@@ -10,7 +10,14 @@ public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attac
 {
     /// <summary>Height at which a dive ends, below the field.</summary>
     const float EndY = -8;
+
+    /// <summary>Seconds after a dive in which the enemy still settles into its slot.</summary>
+    const float SettlingSeconds = 0.4f;
     const float WarningSeconds = 1;
+    const float WarningScale = 1.2f;
+    const float StraightDiveSeconds = 1;
+    const float AimedDiveSeconds = 1.5f;
+    const float ReturnSeconds = 1.5f;
 
     // The colours of the warning.
     static readonly Color StraightColor = Color.FromHex("#FFE14A");
@@ -29,12 +36,12 @@ public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attac
     {
         do
         {
-            yield return Wait.Seconds(0.4f);
+            yield return Wait.Seconds(SettlingSeconds);
             Attacks.IsBackInFormation = false;
             yield return Wait.Seconds(Interval);
-            Tween swelling = Transform.TweenScale(1.2f, 1);
+            Tween swelling = Transform.TweenScale(WarningScale, WarningSeconds);
             bool isAimed = AimedChance >= GameRandom.Range(0, 101);
-            Enemy.FadeTint(isAimed ? AimedColor : StraightColor, 1);
+            Enemy.FadeTint(isAimed ? AimedColor : StraightColor, WarningSeconds);
             yield return Wait.Seconds(WarningSeconds);
             Enemy.FadeTint(Color.White, 0.2f);
             // The enemy may still be swelling, because ice delays it.
@@ -42,25 +49,34 @@ public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attac
             Transform.TweenScale(1, 0.2f);
             Enemy.Shield.TurnOn();
             yield return isAimed ? DiveAtShip() : DiveStraight();
-            Transform.LocalPosition = ReturnPosition;
-            Transform.LocalRotation = 0;
-            Tween returning = Transform.TweenPosition(Attacks.SlotPosition, 1.5f).Ease(Ease.Linear);
-            yield return WaitForMove(Attacks.TrackMove(returning));
-            Attacks.IsBackInFormation = true;
+            yield return ReturnToSlot();
             Enemy.Shield.TurnOff();
         } while (!Attacks.IsSlotOutside);
         Enemy.Despawn();
     }
 
-    IEnumerator DiveStraight() => WaitForMove(Attacks.TrackMove(Transform.TweenY(EndY, 1).Ease(Ease.InQuad)));
+    IEnumerator DiveStraight() =>
+        WaitForMove(Attacks.TrackMove(Transform.TweenY(EndY, StraightDiveSeconds).Ease(Ease.InQuad)));
 
-    /// <summary>Dives through the ship, and on by a third of the distance.</summary>
+    /// <summary>Dives through the place of the ship, and on by a third of the distance.</summary>
     IEnumerator DiveAtShip()
     {
         Vector2 from = Transform.Position;
         Vector2 shipPosition = TheShip.Transform?.Position ?? new Vector2(from.X, EndY);
+        // The same as shipPosition + (shipPosition - from) / 3.
         Vector2 target = (4 * shipPosition - from) / 3;
         yield return WaitForMove(EnemyMoves.TurnTowards(Transform, shipPosition, 0.5f));
-        yield return WaitForMove(Attacks.TrackMove(Transform.TweenPosition(target, 1.5f).Ease(Ease.Linear)));
+        Tween dive = Transform.TweenPosition(target, AimedDiveSeconds).Ease(Ease.Linear);
+        yield return WaitForMove(Attacks.TrackMove(dive));
+    }
+
+    /// <summary>Flies from above the field into the slot.</summary>
+    IEnumerator ReturnToSlot()
+    {
+        Transform.LocalPosition = ReturnPosition;
+        Transform.LocalRotation = 0;
+        Tween flight = Transform.TweenPosition(Attacks.SlotPosition, ReturnSeconds).Ease(Ease.Linear);
+        yield return WaitForMove(Attacks.TrackMove(flight));
+        Attacks.IsBackInFormation = true;
     }
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The enemy flies a round through the field, and fires meanwhile. <see cref="FlyAttackPlanner"/> decides which enemies
-/// do this.
+/// The enemy leaves its slot, flies once through the field, and fires on the way. <see cref="FlyAttackPlanner"/>
+/// decides which enemies do this.
 /// </summary>
 public sealed class FlyAttack(FormationAttacks attacks) : FormationAttack(attacks)
 {
@@ -15,7 +15,7 @@ public sealed class FlyAttack(FormationAttacks attacks) : FormationAttack(attack
     const float MinFireHeight = 4;
 
     /// <summary>Seconds that the enemy waits in its formation before each flight.</summary>
-    public float Delay;
+    public float SecondsBeforeFlight;
     public Vector2[] Path = new Vector2[5];
 
     PatternGun Gun => Attacks.FlyingGun;
@@ -44,7 +44,7 @@ public sealed class FlyAttack(FormationAttacks attacks) : FormationAttack(attack
         while (true)
         {
             Attacks.IsBackInFormation = false;
-            yield return Wait.Seconds(Delay);
+            yield return Wait.Seconds(SecondsBeforeFlight);
             Gun.GameObject.SetActive(true);
             Gun.StartShooting();
             Attacks
@@ -65,7 +65,9 @@ public sealed class FlyAttack(FormationAttacks attacks) : FormationAttack(attack
                 Gun.GameObject.SetActive(false);
             });
 
-    /// <summary>Pauses the gun while the enemy must not fire.</summary>
+    /// <summary>
+    /// Pauses the gun while the enemy must not fire. Without a planned attack, the gun is never switched on.
+    /// </summary>
     internal void RefreshGunPause()
     {
         if (IsPlanned)

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The attacks for which a wave enemy leaves its place in the formation, which is called its slot. Afterwards, it
-/// returns there.
+/// returns there. As the formation may have moved on, a marker keeps the slot. It is a child of the enemy until the
+/// first attack, and then a child of the formation.
 /// </summary>
 public sealed class FormationAttacks : Component
 {
@@ -13,9 +14,6 @@ public sealed class FormationAttacks : Component
     public readonly TeleportAttack Teleport;
     public readonly FlyAttack Fly;
 
-    /// <summary>
-    /// Marks the enemy's slot. It is attached to the enemy, and stays in the formation while the enemy attacks.
-    /// </summary>
     public Transform? SlotMarker;
 
     /// <summary>The gun that fires during a fly attack.</summary>
@@ -51,7 +49,7 @@ public sealed class FormationAttacks : Component
 
     protected override void Wake() => Enemy = Get<Enemy>()!;
 
-    protected override void OnSpawned() => RestoreSlot();
+    protected override void OnSpawned() => RestoreSlotMarker();
 
     /// <summary>Decides at random which attacks the enemy makes in this life.</summary>
     internal void Plan(AttackChances chances)
@@ -77,8 +75,7 @@ public sealed class FormationAttacks : Component
             attack = Fly;
         else
             return false;
-        if (SlotMarker.Exists())
-            SlotMarker.SetParent(Transform.Parent);
+        LeaveSlotMarkerInFormation();
         attack.Begin();
         return true;
     }
@@ -89,7 +86,7 @@ public sealed class FormationAttacks : Component
         StopAll();
         if (!IsAnyPlanned)
             return;
-        ReattachSlot();
+        TakeSlotMarkerBack();
         if (Fly.IsPlanned)
             FlyingGun.GameObject.SetActive(false);
         Fly.IsPlanned = false;
@@ -102,19 +99,13 @@ public sealed class FormationAttacks : Component
         Fly.Stop();
     }
 
-    /// <summary>Keeps the enemy in its slot after an attack, as the formation moves on.</summary>
-    internal void FollowSlot()
+    void LeaveSlotMarkerInFormation()
     {
-        const float Tolerance = 0.02f;
-        bool isMoving = currentMove is { IsActive: true };
-        if (!IsBackInFormation || isMoving || !SlotMarker.Exists() || SlotMarker.Parent == Transform)
-            return;
-        if (MathF.Abs(Transform.Position.X - SlotMarker.Position.X) > Tolerance)
-            TrackMove(Transform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
+        if (SlotMarker.Exists())
+            SlotMarker.SetParent(Transform.Parent);
     }
 
-    /// <summary>Attaches the slot marker to the enemy again.</summary>
-    void ReattachSlot()
+    void TakeSlotMarkerBack()
     {
         if (!SlotMarker.Exists())
             return;
@@ -125,13 +116,25 @@ public sealed class FormationAttacks : Component
     /// <summary>
     /// Gives a reused enemy its marker back. It may still be in the last formation, or have been destroyed with it.
     /// </summary>
-    void RestoreSlot()
+    void RestoreSlotMarker()
     {
         if (SlotMarker == null || (SlotMarker.Exists() && SlotMarker.Parent == Transform))
             return;
+        // The new marker has the same name as that of the template.
         if (!SlotMarker.Exists())
             SlotMarker = new GameObject("Return", parent: Transform).Transform;
-        ReattachSlot();
+        TakeSlotMarkerBack();
+    }
+
+    /// <summary>Keeps the enemy in its slot after an attack, as the formation moves on.</summary>
+    internal void FollowSlot()
+    {
+        const float Tolerance = 0.02f;
+        bool isMoving = currentMove is { IsActive: true };
+        if (!IsBackInFormation || isMoving || !SlotMarker.Exists() || SlotMarker.Parent == Transform)
+            return;
+        if (MathF.Abs(Transform.Position.X - SlotMarker.Position.X) > Tolerance)
+            TrackMove(Transform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
     }
 
     /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>

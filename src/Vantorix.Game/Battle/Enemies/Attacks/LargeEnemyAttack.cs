@@ -2,33 +2,52 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+/// <summary>What a large enemy does again and again.</summary>
+public enum LargeAttackKind
+{
+    /// <summary>It throws three sticks of dynamite.</summary>
+    Dynamite,
+    LockOnShot,
+
+    /// <summary>It fires a shell that bursts into bullets.</summary>
+    Shell,
+
+    /// <summary>It fires a shell with a web, which slows the ship.</summary>
+    Web,
+
+    /// <summary>It strikes at the position of the ship. Only a template can give this attack to an enemy.</summary>
+    FlashGun,
+}
+
 /// <summary>
 /// The attack that a wave enemy repeats if its wave makes it a large one. A red glow marks these enemies.
 /// </summary>
 public sealed class LargeEnemyAttack : Component
 {
     const float FirstDelay = 3;
+    const float Interval = 8;
+    const float WebInterval = 9;
 
-    readonly record struct Attack(string Method, float IntervalSeconds);
-
-    /// <summary>The attacks by index. A higher index, which only a template can set, means the flash gun.</summary>
-    static readonly Attack[] Attacks =
+    /// <summary>
+    /// The attacks from which each enemy gets one at random. The lock-on shot is twice as likely as any other.
+    /// </summary>
+    static readonly LargeAttackKind[] RandomAttacks =
     [
-        new(nameof(DropDynamite), 8),
-        new(nameof(FireLockOnShot), 8),
-        new(nameof(FireLockOnShot), 8),
-        new(nameof(FireBomb), 8),
-        new(nameof(FireWeb), 9),
+        LargeAttackKind.Dynamite,
+        LargeAttackKind.LockOnShot,
+        LargeAttackKind.LockOnShot,
+        LargeAttackKind.Shell,
+        LargeAttackKind.Web,
     ];
 
     public GameObject Mark = null!;
     public LinearLockOnShot LockOnShot = null!;
 
-    /// <summary>The attack, as an index in <see cref="Attacks"/>.</summary>
-    public int Index;
+    /// <summary>The attack of this enemy.</summary>
+    public LargeAttackKind Attack;
 
-    /// <summary>Whether the enemy is a large one.</summary>
-    public bool IsPlanned;
+    /// <summary>Whether the wave has made this a large enemy. All others do not use the attack.</summary>
+    public bool IsLargeEnemy;
 
     Enemy enemy = null!;
 
@@ -36,26 +55,40 @@ public sealed class LargeEnemyAttack : Component
 
     protected override void OnDisable() => CancelCalls();
 
-    /// <summary>Chooses an attack at random, unless the template has set one.</summary>
+    /// <summary>Chooses an attack at random, unless the template has set the flash gun.</summary>
     /// <param name="isLarge">Whether the wave makes this a large enemy.</param>
     /// <param name="carriesGold">Whether the enemy is marked like a large one, because it carries extra gold.</param>
     internal void Prepare(bool isLarge, bool carriesGold)
     {
-        IsPlanned = isLarge;
+        IsLargeEnemy = isLarge;
         Mark.SetActive(isLarge || carriesGold);
-        if (isLarge && Index < Attacks.Length)
-            Index = GameRandom.Range(0, Attacks.Length);
+        if (isLarge && Attack != LargeAttackKind.FlashGun)
+            Attack = RandomAttacks[GameRandom.Range(0, RandomAttacks.Length)];
     }
 
     /// <summary>Starts the attack of a large enemy, which then repeats.</summary>
     public void Begin()
     {
-        if (!GameObject.IsActive || !IsPlanned)
+        if (!GameObject.IsActive || !IsLargeEnemy)
             return;
-        if (Index < Attacks.Length)
-            CallRepeatedly(Attacks[Index].Method, FirstDelay, Attacks[Index].IntervalSeconds);
-        else
-            StartRoutine(RepeatFlashGun());
+        switch (Attack)
+        {
+            case LargeAttackKind.Dynamite:
+                CallRepeatedly(DropDynamite, FirstDelay, Interval);
+                break;
+            case LargeAttackKind.LockOnShot:
+                CallRepeatedly(FireLockOnShot, FirstDelay, Interval);
+                break;
+            case LargeAttackKind.Shell:
+                CallRepeatedly(FireShell, FirstDelay, Interval);
+                break;
+            case LargeAttackKind.Web:
+                CallRepeatedly(FireWeb, FirstDelay, WebInterval);
+                break;
+            case LargeAttackKind.FlashGun:
+                StartRoutine(RepeatFlashGun());
+                break;
+        }
     }
 
     void DropDynamite()
@@ -68,7 +101,7 @@ public sealed class LargeEnemyAttack : Component
     {
         for (int i = 0; i < 3; i++)
         {
-            Pools.Spawn<EnemyBomb>("DynamiteEnemy", Transform.Position).ThrowAsDynamite();
+            Pools.Spawn<Dynamite>(Dynamite.Template, Transform.Position).Throw();
             yield return Wait.Seconds(0.25f);
         }
     }
@@ -79,28 +112,25 @@ public sealed class LargeEnemyAttack : Component
             LockOnShot.FireShot();
     }
 
-    /// <summary>Fires a shell that bursts into bullets.</summary>
-    void FireBomb()
+    void FireShell()
     {
         if (!enemy.Guns.IsFireHeld)
-            Pools.Spawn<BurstingShell>("BulletBomb", Transform.Position).Fire();
+            Pools.Spawn<BurstingShell>(BurstingShell.Template, Transform.Position).Fire();
     }
 
-    /// <summary>Fires a shell with a web, which slows the ship.</summary>
     void FireWeb()
     {
         if (!enemy.Guns.IsFireHeld)
-            Pools.Spawn<BurstingShell>("BulletBomb", Transform.Position).FireWeb();
+            Pools.Spawn<BurstingShell>(BurstingShell.Template, Transform.Position).FireWeb();
     }
 
-    /// <summary>Strikes at the ship's position every few seconds.</summary>
     IEnumerator RepeatFlashGun()
     {
         while (true)
         {
             yield return Wait.Seconds(FirstDelay);
             if (!enemy.Guns.IsFireHeld && TheShip.Player is { IsDead: false } ship)
-                Pools.Spawn<FlashGunStrike>("BulletFlashGun", Transform.Position).Fire(ship.Transform.Position);
+                Pools.Spawn<FlashGunStrike>(FlashGunStrike.Template, Transform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }
     }

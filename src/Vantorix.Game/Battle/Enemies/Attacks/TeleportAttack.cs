@@ -8,9 +8,23 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(attacks)
 {
-    // Values of the animator's parameter "state".
-    const int FlyingState = 1;
-    const int TeleportingState = 2;
+    // The course of an attack. The mark shows where the enemy will appear.
+    const float SecondsInFormation = 3;
+    const float ShrinkSeconds = 1;
+    const float SecondsBeforeMove = 0.6f;
+    const float SecondsBeforeMark = 1.5f;
+    const float MarkSeconds = 1;
+    const float GrowSeconds = 0.6f;
+    const float SecondsAtTarget = 1;
+
+    enum Animation
+    {
+        Flying,
+
+        /// <summary>The enemy shrinks until it is gone.</summary>
+        Shrinking,
+        Growing,
+    }
 
     Vector2 target;
 
@@ -18,24 +32,24 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
     {
         while (true)
         {
-            yield return Wait.Seconds(3);
+            yield return Wait.Seconds(SecondsInFormation);
             while (Enemy.Status.IsFrozen)
                 yield return null;
             Attacks.IsBackInFormation = false;
-            SetAnimatorParameters(TeleportingState, hides: true, shows: false);
+            Play(Animation.Shrinking);
             Enemy.IsTeleporting = true;
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(ShrinkSeconds);
             Vanish();
-            yield return Wait.Seconds(0.6f);
+            yield return Wait.Seconds(SecondsBeforeMove);
             // It is there already, but invisible and out of reach.
             Transform.Position = target;
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.Seconds(SecondsBeforeMark);
             BattleEffects.Spawn("FxNotiTele", target);
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(MarkSeconds);
             Appear();
-            yield return Wait.Seconds(0.6f);
-            SetAnimatorParameters(FlyingState, hides: false, shows: false);
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(GrowSeconds);
+            Play(Animation.Flying);
+            yield return Wait.Seconds(SecondsAtTarget);
             Attacks
                 .TrackMove(Transform.TweenPosition(Attacks.SlotPosition, 1).Ease(Ease.Linear))
                 .OnComplete(() => Attacks.IsBackInFormation = true);
@@ -56,20 +70,19 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
         Enemy.SetHitBoxEnabled(true);
         SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.GetSide(target));
         BattleEffects.Spawn("FxEnemyTele", target);
+        // The formation may have carried the enemy along since it moved there.
         Transform.Position = target;
-        SetAnimatorParameters(TeleportingState, hides: true, shows: true);
+        Play(Animation.Growing);
         Enemy.ShowMarks(true);
         Enemy.IsTeleporting = false;
     }
 
-    /// <param name="hides">Whether the enemy shrinks until it is gone.</param>
-    /// <param name="shows">Whether it grows again.</param>
-    void SetAnimatorParameters(int state, bool hides, bool shows)
+    void Play(Animation animation)
     {
         if (Enemy.Animator is not { } animator || !animator.Exists())
             return;
-        animator.SetInt("state", state);
-        animator.SetBool("isHide", hides);
-        animator.SetBool("isShow", shows);
+        animator.SetInt("state", animation == Animation.Flying ? 1 : 2);
+        animator.SetBool("isHide", animation != Animation.Flying);
+        animator.SetBool("isShow", animation == Animation.Growing);
     }
 }

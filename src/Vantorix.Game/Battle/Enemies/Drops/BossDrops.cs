@@ -1,9 +1,7 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>Decides what a boss drops during the fight and after its defeat.</summary>
-public sealed class BossDrops(Enemy boss)
+public sealed partial class BossDrops(Enemy boss)
 {
     const float SecondsAfterBooster = 1;
     const string StoneKey = "DropStoneBoss";
@@ -13,13 +11,7 @@ public sealed class BossDrops(Enemy boss)
     /// <summary>How often the boss has been able to drop something, whether it did or not.</summary>
     int attempts;
 
-    /// <summary>Whether the next hit may drop a drone.</summary>
-    bool isDroneDropDue;
-
     static BattleManager? Battle => BattleManager.Instance;
-
-    /// <summary>A random number of seconds before the boss can drop the next drone.</summary>
-    static float RollDroneDelay() => GameRandom.Range(1, PilotManager.GetBonus(PilotSkill.DroneDrop) * 0.4f + 40);
 
     /// <summary>Starts the pickups that drop during the fight.</summary>
     internal void StartPickupDrops()
@@ -34,7 +26,7 @@ public sealed class BossDrops(Enemy boss)
     /// </summary>
     void TryDropPickup()
     {
-        if (Battle is not { Outcome: BattleOutcome.None } battle || battle.Mode.Drops.Pickups == PickupDrops.None)
+        if (Battle is not { Outcome: BattleOutcome.None } battle || battle.Mode.DropRules.Pickups == PickupDrops.None)
             return;
         if (ActiveBoosters.IsPowerBoosterDue || ActiveBoosters.HasSuperBooster)
         {
@@ -43,19 +35,7 @@ public sealed class BossDrops(Enemy boss)
             boss.CallLater(TryDropPickup, SecondsAfterBooster);
             return;
         }
-        int shipRoll = GameRandom.Range(0, 100);
-        int powerRoll = GameRandom.Range(0, 100);
-        DeveloperLog.Log(LogChannel.None, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
-        if (battle.Mode.Drops.BossPickups == BossPickups.Ships)
-        {
-            int fallingChance = Math.Max(30, 70 - 10 * attempts);
-            if (powerRoll < fallingChance)
-                boss.Drops.TryDropShip();
-        }
-        else if (battle.Mode.Drops.BossPickups == BossPickups.ShipsAndPower)
-        {
-            DropShipOrPower(shipRoll, powerRoll);
-        }
+        DropByChance(battle.Mode.DropRules.BossPickups);
         attempts++;
     }
 
@@ -76,19 +56,29 @@ public sealed class BossDrops(Enemy boss)
         AchievementManager.Save();
     }
 
-    /// <summary>
-    /// Drops a ship, or a power-up, or nothing. The more power the ship has, the fewer power-ups drop.
-    /// </summary>
-    /// <param name="shipRoll">Random number from 0 to 99.</param>
-    /// <param name="powerRoll">Another random number from 0 to 99.</param>
-    void DropShipOrPower(int shipRoll, int powerRoll)
+    /// <summary>Draws whether the boss drops a ship, or a power-up where these are allowed.</summary>
+    void DropByChance(BossPickups pickups)
     {
-        const int ShipChance = 20;
-        int powerChance = 100 - 10 * (TheShip.Controller?.Power.Level ?? 0);
-        if (shipRoll >= 100 - ShipChance)
-            boss.Drops.TryDropShip();
-        else if (powerRoll < powerChance)
-            boss.Drops.TryDropPowerUp(isSuper: false);
+        int firstRoll = GameRandom.Range(0, 100);
+        int secondRoll = GameRandom.Range(0, 100);
+        DeveloperLog.Log(Developer.None, $"Drop of a boss: {firstRoll} for a ship, {secondRoll} for a power-up");
+        if (pickups == BossPickups.Ships)
+        {
+            // 70% the first time, 60% the second time, and so on, but never less than 30%.
+            int shipChance = Math.Max(30, 70 - 10 * attempts);
+            if (secondRoll < shipChance)
+                boss.Drops.TryDropShipOrPowerUp();
+        }
+        else if (pickups == BossPickups.ShipsAndPower)
+        {
+            const int ShipChance = 20;
+            // The more power the player's ship has, the fewer power-ups drop.
+            int powerChance = 100 - 10 * (TheShip.Controller?.Power.Level ?? 0);
+            if (firstRoll >= 100 - ShipChance)
+                boss.Drops.TryDropShipOrPowerUp();
+            else if (secondRoll < powerChance)
+                boss.Drops.TryDropPowerUp(isSuper: false);
+        }
     }
 
     /// <summary>Hands out everything that the defeated boss is worth, and counts the win.</summary>
@@ -97,11 +87,15 @@ public sealed class BossDrops(Enemy boss)
         Log.Info($"The boss {boss.Name} has been defeated.");
         DropGold();
         AchievementManager.BossesDefeated++;
-        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.DefeatBosses, 1);
+        QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.DefeatBosses, 1);
         TryDropStone();
         if (Battle is not { } battle)
             return;
-        if (CanDropCrystal && battle.Mode.Drops.KillRewards && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
+        if (
+            CanDropCrystal
+            && battle.Mode.DropRules.DropsFromKills
+            && battle.Crystals.TryGrant(battle.Mode, battle.Boss)
+        )
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
         battle.Medals.GrantInBattle(battle);
         battle.Boss.HasDied = true;
@@ -111,7 +105,7 @@ public sealed class BossDrops(Enemy boss)
     {
         bool isTrial = CurrentTrial.Ship != 0 || CurrentTrial.Drone != 0;
         if (!isTrial && Battle is { } battle)
-            boss.Drops.DropGold(battle.Mode.Drops.BossCoins);
+            boss.Drops.DropGold(battle.Mode.DropRules.BossCoins);
     }
 
     /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
@@ -126,41 +120,5 @@ public sealed class BossDrops(Enemy boss)
             return;
         boss.Drops.SpawnStone().GrantAndShow(BossRewards.GetStoneKind(level / BossRecord.LevelsPerBoss));
         SaveData.SetInt(StoneKey + level, 1);
-    }
-
-    /// <summary>Starts the drones that drop during the fight, either by themselves or when a part is hit.</summary>
-    internal void StartDroneDrops() =>
-        boss.StartRoutine(boss.IsBoss ? RepeatDroneDrops() : AllowDroneDropLater(RollDroneDelay()));
-
-    IEnumerator RepeatDroneDrops()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(RollDroneDelay());
-            TryDropDrone();
-        }
-    }
-
-    IEnumerator AllowDroneDropLater(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        isDroneDropDue = true;
-    }
-
-    /// <summary>Called after each hit.</summary>
-    internal void DropDroneIfDue()
-    {
-        if (!isDroneDropDue || !boss.GameObject.IsActive)
-            return;
-        isDroneDropDue = false;
-        TryDropDrone();
-        boss.StartRoutine(AllowDroneDropLater(RollDroneDelay()));
-    }
-
-    /// <summary>Only bosses that are not made of parts drop drones. At present, there are none.</summary>
-    void TryDropDrone()
-    {
-        if (boss is not BossPart && Battle is { } battle && EnemyDrops.CanDropDrone())
-            boss.Drops.DropDrone(battle, 0);
     }
 }

@@ -1,8 +1,14 @@
 namespace Vantorix.Game;
 
-// What drops besides ordinary pickups: paid boosters, quest items, coins, stones, drones and gold.
+// What drops besides the ordinary pickups: paid boosters, quest items, evolve stones, drones, prizes and gold.
 public sealed partial class EnemyDrops
 {
+    internal const string QuestItemTemplate = "BonusQuest";
+    internal const string EvolveStoneTemplate = "BonusEvolve";
+    internal const string DroneTemplate = "BonusMini";
+    internal const string GoldTemplate = "BonusGold";
+    const string PrizeTemplate = "BonusLucky";
+
     /// <summary>Chance in percent that an ordinary enemy drops a quest item.</summary>
     public float QuestDropChance;
 
@@ -13,31 +19,27 @@ public sealed partial class EnemyDrops
     internal void SetQuestChances()
     {
         float talentPercent = Talent.Of(TalentId.QuestItem).Bonus;
-        int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
+        int eventFactor = MiniEvents.IsRunning(MiniEvent.Drones) ? 2 : 1;
         QuestDropChance = (2 * talentPercent / 100 + 2) * eventFactor;
         BossQuestDropChance = 50 * talentPercent / 100 + 50;
     }
 
     internal GameObject Spawn(string pickup) => Pools.Spawn(pickup, enemy.Transform.Position, enemy.Transform.Rotation);
 
-    internal EvolveStoneDrop SpawnStone() => Spawn("BonusEvolve").GetOrAdd<EvolveStoneDrop>();
+    internal EvolveStoneDrop SpawnStone() => Spawn(EvolveStoneTemplate).GetOrAdd<EvolveStoneDrop>();
 
     internal void DropGold(int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("BonusGold", enemy.Transform.Position);
+            Pools.Spawn(GoldTemplate, enemy.Transform.Position);
     }
 
+    /// <summary>Drops everything that a killed enemy leaves behind besides its pickup.</summary>
     internal void DropExtras()
     {
         if (Battle is not { } battle)
             return;
-        if (LosingStreakHelp.IsLevelCounted && DropCounters.WaveKillCount == DropCounters.BonusKillNumber)
-        {
-            DropCounters.BonusKillNumber = 0;
-            Drop(GameRandom.Range(0, 100) < 50 ? Pickup.SuperMode : Pickup.PowerUp);
-            HasDropped = true;
-        }
+        DropLosingStreakHelp();
         TryDropQuestItem();
         battle.Mode.DropExtras(enemy);
         TryDropEvolveStone();
@@ -47,26 +49,41 @@ public sealed partial class EnemyDrops
             TryDropDrone();
     }
 
+    /// <summary>
+    /// Drops power if <see cref="LosingStreakHelp"/> has chosen this kill. The enemy then drops no other pickup.
+    /// </summary>
+    void DropLosingStreakHelp()
+    {
+        if (!LosingStreakHelp.IsLevelCounted || BattleDrops.WaveKillCount != BattleDrops.BonusKillNumber)
+            return;
+        BattleDrops.BonusKillNumber = 0;
+        Drop(GameRandom.Range(0, 100) < 50 ? Pickup.SuperMode : Pickup.PowerUp);
+        HasDropped = true;
+    }
+
     public void TryDropQuestItem()
     {
         bool hasQuests =
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
-            && DropCounters.CanDropQuestItems
+            && BattleDrops.CanDropQuestItems
             && CurrentBattle.Level != 0;
         if (!hasQuests)
             return;
-        if (!enemy.IsBossOrPart)
-        {
-            if (GameRandom.Range(0f, 100f) < QuestDropChance)
-                Spawn("BonusQuest");
-            return;
-        }
+        if (enemy.IsBossOrPart)
+            TryDropBossQuestItems();
+        else if (GameRandom.Range(0f, 100f) < QuestDropChance)
+            Spawn(QuestItemTemplate);
+    }
+
+    /// <summary>A boss that drops a quest item sometimes drops a second one.</summary>
+    void TryDropBossQuestItems()
+    {
+        const int SecondItemChance = 5;
         if (GameRandom.Range(0f, 101f) > BossQuestDropChance)
             return;
-        Spawn("BonusQuest");
-        // Sometimes, a boss drops a second one.
-        if (GameRandom.Range(0, 101) <= 4)
-            Spawn("BonusQuest");
+        Spawn(QuestItemTemplate);
+        if (GameRandom.Range(0, 101) < SecondItemChance)
+            Spawn(QuestItemTemplate);
     }
 
     /// <summary>May drop an evolve stone, if the battle allows one and none has dropped yet.</summary>
@@ -92,42 +109,39 @@ public sealed partial class EnemyDrops
     }
 
     internal static bool CanDropDrone() =>
-        Rules.DronePercent > 0 && DropCounters.DroppableDroneCount > 0 && !DropCounters.HasDroneJustDropped;
+        Rules.DronePercent > 0 && BattleDrops.DroppableDroneCount > 0 && !BattleDrops.HasDroneJustDropped;
 
     internal void DropDrone(BattleManager battle, float offsetY)
     {
-        int drone = DropCounters.PickDrone();
+        int drone = BattleDrops.PickDrone();
         if (!DronePickup.CanDrop(drone))
             return;
-        Pools.Spawn<DronePickup>("BonusMini", enemy.Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
-        DropCounters.OnDroneDropped(battle);
+        Pools.Spawn<DronePickup>(DroneTemplate, enemy.Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
+        BattleDrops.OnDroneDropped(battle);
     }
 
     public void DropPrize()
     {
         Explosions.Play("ExplosionSpecial", enemy.Transform.Position);
-        Pools.Spawn("BonusLucky", enemy.Transform.Position + new Vector2(0, 0.5f));
+        Pools.Spawn(PrizeTemplate, enemy.Transform.Position + new Vector2(0, 0.5f));
     }
 
     /// <summary>
-    /// Drops a booster that the player has paid for, or uses it up without a drop in modes that have none. Returns true
-    /// if the enemy must not drop anything else.
+    /// Whether the enemy can drop a booster. Parts of a boss leave it to the boss itself. An enemy that carries a
+    /// power-up drops this instead, because the player has shot it for that.
     /// </summary>
-    internal bool DropPaidBooster()
+    bool CanDropBooster => (!enemy.IsBossOrPart || enemy.IsBoss) && !(enemy.CanDropPickup && HasPowerUp);
+
+    /// <summary>
+    /// Uses up a booster that the player has paid for, and drops it. In modes without such drops, the booster is lost.
+    /// Returns false if the player has none.
+    /// </summary>
+    bool TryUseBooster()
     {
-        // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
-        if (Battle is not { Outcome: BattleOutcome.None })
-            return true;
-        // Parts of a boss drop nothing. The booster waits for the boss itself.
-        if (enemy.IsBossOrPart && !enemy.IsBoss)
-            return false;
-        // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
-        if (enemy.CanDropPickup && HasPowerUp)
-            return false;
         if (ActiveBoosters.IsPowerBoosterDue)
         {
             ActiveBoosters.HasPowerBooster = false;
-            if (Rules.PaidPowerUps)
+            if (Rules.DropsPaidPowerUps)
             {
                 Drop(Pickup.PowerUp);
                 AchievementManager.BoostersUsed++;
@@ -135,16 +149,14 @@ public sealed partial class EnemyDrops
             }
             return true;
         }
-        if (ActiveBoosters.HasSuperBooster)
+        if (!ActiveBoosters.HasSuperBooster)
+            return false;
+        ActiveBoosters.HasSuperBooster = false;
+        if (Rules.DropsPaidSuperPowerUps)
         {
-            ActiveBoosters.HasSuperBooster = false;
-            if (Rules.PaidSuperPowerUps)
-            {
-                Drop(Pickup.SuperMode);
-                AchievementManager.BoostersUsed++;
-            }
-            return true;
+            Drop(Pickup.SuperMode);
+            AchievementManager.BoostersUsed++;
         }
-        return false;
+        return true;
     }
 }

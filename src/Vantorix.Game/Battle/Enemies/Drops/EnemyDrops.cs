@@ -1,18 +1,25 @@
 namespace Vantorix.Game;
 
-/// <summary>What an enemy drops if <see cref="Enemy.DropChancePercent"/> allows it.</summary>
+/// <summary>The pickup that a wave has chosen for an enemy.</summary>
 public enum EnemyDrop
 {
-    /// <summary>A pickup chosen by the drop rules, or nothing.</summary>
-    ByDropRules = 0,
+    /// <summary>The wave has not chosen any.</summary>
+    None = 0,
     PowerUp = 1,
     SuperMode = 2,
 }
 
-/// <summary>Decides what an enemy leaves behind when it is killed.</summary>
+/// <summary>
+/// Decides what an enemy leaves behind when it is killed. An enemy that visibly carries a power-up always drops it. All
+/// others drop something with a chance of <see cref="Enemy.DropChancePercent"/>: the pickup that their wave has chosen,
+/// or else a random ship or power-up.
+/// </summary>
 public sealed partial class EnemyDrops(Enemy enemy)
 {
-    /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
+    /// <summary>The wave in which trial ships drop.</summary>
+    const int TrialShipWave = 9;
+
+    /// <summary>The levels in which a ship drops for a trial, if the player does not own it.</summary>
     static readonly (int Level, int Ship)[] TrialShips =
     [
         (9, 4),
@@ -27,33 +34,31 @@ public sealed partial class EnemyDrops(Enemy enemy)
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
-    /// <summary>What the enemy drops if <see cref="Enemy.DropChancePercent"/> allows it.</summary>
-    public EnemyDrop PossibleDrop;
-
-    /// <summary>
-    /// The power-up that the enemy visibly carries, and always drops. <see cref="EnemyDrop.ByDropRules"/> means none.
-    /// </summary>
+    /// <summary>The power-up that the enemy visibly carries, and always drops.</summary>
     public EnemyDrop CarriedDrop;
+
+    /// <summary>The pickup that the enemy drops if the random number allows a drop.</summary>
+    public EnemyDrop PossibleDrop;
     public bool HasExtraChallengeGold;
 
-    /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
+    /// <summary>Whether the enemy has already dropped a pickup for another reason, and drops no second one.</summary>
     public bool HasDropped;
 
     /// <summary>
-    /// Whether the enemy only drops something because of the bonus from the player's expert item. That bonus brings
-    /// power-ups, but no ships.
+    /// Whether the enemy only drops something because the player has the expert item Scavenger. It makes drops more
+    /// frequent, but the additional ones are always power-ups.
     /// </summary>
-    public bool IsPowerUpForced;
+    public bool IsScavengerDrop;
 
     static BattleManager? Battle => BattleManager.Instance;
 
-    static DropRules Rules => BattleMode.Current.Drops;
+    static DropRules Rules => BattleMode.Current.DropRules;
 
     /// <summary>Whether killed enemies drop power-ups. Otherwise, none is marked as carrying one.</summary>
-    static bool DoKillsDropPickups => Rules is { KillRewards: true, Pickups: PickupDrops.All };
+    static bool KillsDropPickups => Rules is { DropsFromKills: true, Pickups: PickupDrops.All };
 
-    /// <summary>Whether the enemy is marked as carrying a power-up.</summary>
-    internal bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && DoKillsDropPickups;
+    /// <summary>Whether the enemy carries a power-up, and is marked so that players can see it.</summary>
+    internal bool HasPowerUp => CarriedDrop != EnemyDrop.None && KillsDropPickups;
 
     internal void ApplyWaveData(EnemyData data)
     {
@@ -72,17 +77,27 @@ public sealed partial class EnemyDrops(Enemy enemy)
         return pickup;
     }
 
-    /// <summary>Drops what a killed enemy leaves behind, if anything.</summary>
-    internal void DropAfterKill()
+    /// <summary>
+    /// Drops the pickup of a killed enemy. A booster that the player has paid for takes its place, but not that of a
+    /// power-up that the enemy carries.
+    /// </summary>
+    internal void DropPickup()
     {
-        if (enemy.IsPrizeCarrier || HasDropped || !DoKillsDropPickups || TryDropTrialShip())
+        // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
+        if (Battle is not { Outcome: BattleOutcome.None })
             return;
-        DropByRules();
+        if (CanDropBooster && TryUseBooster())
+            return;
+        if (!enemy.CanDropPickup || enemy.IsPrizeCarrier || HasDropped || !KillsDropPickups)
+            return;
+        if (!TryDropTrialShip())
+            DropByRules();
     }
 
+    /// <summary>Drops the ship that players may try out in this level, unless they own it.</summary>
     public bool TryDropTrialShip()
     {
-        if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != 9 || !Rules.BorrowedShips)
+        if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != TrialShipWave || !Rules.DropsBorrowedShips)
             return false;
         int ship = TrialShips.FirstOrDefault(static row => row.Level == BattleMode.Current.Level).Ship;
         if (ship == 0 || Ships.IsOwned(ship))
@@ -92,6 +107,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
         return true;
     }
 
+    /// <summary>Drops the power-up that the enemy carries. An enemy without one may drop something by chance.</summary>
     public void DropByRules()
     {
         switch (CarriedDrop)
@@ -102,34 +118,39 @@ public sealed partial class EnemyDrops(Enemy enemy)
             case EnemyDrop.SuperMode:
                 Drop(Pickup.SuperMode);
                 break;
-            case EnemyDrop.ByDropRules:
+            case EnemyDrop.None:
                 DropByChance();
                 break;
         }
     }
 
     /// <summary>
-    /// Draws whether the enemy drops anything, and whether that is a ship or a power-up. If it is nothing, a ship that
-    /// lacks power may still get some.
+    /// Draws whether the enemy drops anything. If it does not, a ship that lacks power may still get some.
     /// </summary>
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
         float chance = AddChanceBonus(enemy.DropChancePercent, PilotManager.GetBonus(PilotSkill.PowerUpDrop) * 0.01f);
         bool isDropDue = roll < chance;
-        IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.Stats.PowerUpDropBonus.Total ?? 0);
-        if (!isDropDue && !IsPowerUpForced)
-        {
+        IsScavengerDrop = !isDropDue && roll < AddChanceBonus(chance, Battle?.Stats.PowerUpDropBonus.Total ?? 0);
+        if (isDropDue)
+            DropChosenOrRandomPickup(PossibleDrop, roll);
+        else if (IsScavengerDrop)
+            DropChosenOrRandomPickup(EnemyDrop.None, roll);
+        else
             TryDropCatchUpPower();
-            return;
-        }
-        // The wave's choice only applies to drops that the enemy would have had anyway.
-        if (IsPowerUpForced)
-            PossibleDrop = EnemyDrop.ByDropRules;
-        if (Rules.OnlyPowerUps || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
-            TryDropPowerUp(isSuper: PossibleDrop == EnemyDrop.SuperMode && !Rules.OnlyPowerUps);
+    }
+
+    /// <summary>Drops the pickup that the wave has chosen, or else a random one.</summary>
+    /// <param name="roll">The random number from 0 to 100 that has allowed the drop.</param>
+    void DropChosenOrRandomPickup(EnemyDrop choice, float roll)
+    {
+        if (Rules.OnlyPowerUps)
+            TryDropPowerUp(isSuper: false);
+        else if (choice is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
+            TryDropPowerUp(isSuper: choice == EnemyDrop.SuperMode);
         else if (roll < Rules.ShipPercent)
-            TryDropShip();
+            TryDropShipOrPowerUp();
         else
             TryDropRandomPowerUp();
     }
@@ -152,17 +173,17 @@ public sealed partial class EnemyDrops(Enemy enemy)
     }
 
     /// <summary>
-    /// Drops a ship. If <see cref="IsPowerUpForced"/> is set, and sometimes while the ship lacks power, it drops a
-    /// power-up instead.
+    /// Drops a ship or an ordinary power-up. Power-ups only drop while the player's ship lacks power, or if <see
+    /// cref="IsScavengerDrop"/> is set.
     /// </summary>
-    public void TryDropShip()
+    public void TryDropShipOrPowerUp()
     {
         if (TheShip.Controller is not { } ship || !BattleManager.HasInstance)
             return;
-        int type = IsPowerUpForced ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
+        int type = IsScavengerDrop ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
         if (Rules.BossPickups != BossPickups.Ships)
             DiscardShipByWave(ref type);
-        if (type == Pickup.Nothing || (Pickup.IsNormalShip(type) && !Rules.Ships))
+        if (type == Pickup.Nothing || (Pickup.IsNormalShip(type) && !Rules.DropsShips))
             return;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
@@ -207,11 +228,14 @@ public sealed partial class EnemyDrops(Enemy enemy)
     /// <summary>Shows the icon of the expert item that has brought the power-up.</summary>
     void ShowScavengerEffect()
     {
-        if (IsPowerUpForced)
-            Battle?.ExpertItems.ShowIcon(enemy.Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+        if (IsScavengerDrop)
+            Battle?.ExpertItems.ShowIcon(enemy.Transform.Position, ExpertItemId.Scavenger, scale: 0.6f);
     }
 
-    /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
+    /// <summary>
+    /// May drop a power-up for a ship whose power has fallen behind the wave. The chance grows with what the ship
+    /// lacks, and is highest in the first waves. For example, it is 14% in the fourth wave if the ship has power 2.
+    /// </summary>
     public void TryDropCatchUpPower()
     {
         const float MinSecondsBetweenDrops = 0.5f;
@@ -220,13 +244,13 @@ public sealed partial class EnemyDrops(Enemy enemy)
         int earlierWaves = LevelManager.CurrentOrNextWave - 1;
         int power = TheShip.Controller?.Power.Level ?? 0;
         bool isBehind = power <= earlierWaves;
-        if (now - DropCounters.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
+        if (now - BattleDrops.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;
-        int chance = (earlierWaves - power + 1) * Math.Max(0, 10 - earlierWaves);
-        if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
+        int chance = Math.Max(MinChance, (earlierWaves - power + 1) * Math.Max(0, 10 - earlierWaves));
+        if (GameRandom.Range(0, 100) >= chance)
             return;
-        int superChance = (int)(DropCounters.SuperWingBonus * 5) + 5;
+        int superChance = (int)(BattleDrops.SuperWingBonus * 5) + 5;
         Drop(superChance >= GameRandom.Range(0, 100) ? Pickup.SuperMode : Pickup.PowerUp);
-        DropCounters.LastCatchUpDropTime = now;
+        BattleDrops.LastCatchUpDropTime = now;
     }
 }

@@ -18,19 +18,19 @@ static class TutorialDrops
     /// <summary>Drops a power-up or the super mode, if it is due with this kill.</summary>
     public static void DropPowerUpIfDue(Enemy enemy)
     {
-        if (DropCounters.WaveKillCount != DropCounters.BonusKillNumber)
+        if (BattleDrops.WaveKillCount != BattleDrops.BonusKillNumber)
             return;
         int wave = LevelManager.CurrentWaveNumber;
         bool isSecondWave = !TutorialProgress.IsFirstWave && wave is not (3 or 5);
         int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
-        bool isFirstDrop = kills[0] == DropCounters.WaveKillCount;
+        bool isFirstDrop = kills[0] == BattleDrops.WaveKillCount;
         Pickup? pickup = enemy.Drops.Drop(isSecondWave && isFirstDrop ? Pickup.SuperMode : Pickup.PowerUp);
         enemy.Drops.HasDropped = true;
         if (isFirstDrop && wave <= 2 && pickup != null)
             BattleTutorial.Instance?.PreparePickupLesson(pickup);
         if (TutorialProgress.NextBonusIndex < kills.Length)
         {
-            DropCounters.BonusKillNumber = kills[TutorialProgress.NextBonusIndex++];
+            BattleDrops.BonusKillNumber = kills[TutorialProgress.NextBonusIndex++];
             return;
         }
         TutorialProgress.NextBonusIndex = 0;

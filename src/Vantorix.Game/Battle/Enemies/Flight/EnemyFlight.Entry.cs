@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// How an enemy enters the field.
+// How an enemy enters the field: EnterField lets it fly along a path, or appear in its place. Some enemies then follow
+// a second path. OnArrived comes last. It starts an attack, or else the move that the wave has chosen.
 public partial class EnemyFlight
 {
     const int EndlessLoops = 1000;
@@ -14,12 +15,29 @@ public partial class EnemyFlight
     /// <summary>Seconds that they take to reach the circle.</summary>
     const float CircleDescentSeconds = 0.9f;
 
+    /// <summary>Additional time before the first swap of places, so that the partners can arrive.</summary>
+    const float ExtraSecondsBeforeSwap = 2;
+
+    /// <summary>Additional time in place before an enemy gets restless.</summary>
+    const float ExtraSecondsBeforeRestless = 1;
+
+    int clearTrailFramesLeft;
+
     /// <summary>Whether the path is an endless circle.</summary>
     bool IsCircle =>
         FlightData is { IsLoop: true, HasSecondPath: false, EntryPoints.Length: > 1 }
         && FlightData.EntryPoints[0] == FlightData.EntryPoints[^1];
 
     PathKind PathShape => FlightData.IsCurve ? PathKind.Smooth : PathKind.Straight;
+
+    /// <summary>Moves the enemy to the start of its path. A teleporter appears there later, by itself.</summary>
+    void MoveToStart()
+    {
+        if (FlightData.IsTeleporter || FlightData.EntryPoints.Length == 0)
+            return;
+        Vector2 start = FlightData.EntryPoints[0];
+        Transform.Position = IsCircle ? start with { Y = CircleStartY } : start;
+    }
 
     void EnterField()
     {
@@ -33,6 +51,10 @@ public partial class EnemyFlight
             StartRoutine(TeleportIn());
     }
 
+    /// <summary>
+    /// Flies along the first path. On a loop, the enemy circles until it is killed, or follows its second path after
+    /// each round.
+    /// </summary>
     void FlyPath()
     {
         StopMove();
@@ -59,11 +81,21 @@ public partial class EnemyFlight
         TrackMove(entry);
     }
 
-    /// <summary>Clears the trail, which would otherwise show the jump back to the first point.</summary>
+    /// <summary>
+    /// Clears the trail now and in the next frames. Otherwise, it would show the jump back to the first point.
+    /// </summary>
     void ClearTrail()
     {
         Enemy.ElementalTrail?.Clear();
         clearTrailFramesLeft = 3;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (clearTrailFramesLeft <= 0)
+            return;
+        clearTrailFramesLeft--;
+        Enemy.ElementalTrail?.Clear();
     }
 
     IEnumerator ShrinkIn()
@@ -137,7 +169,7 @@ public partial class EnemyFlight
             Enemy.SetHitBoxEnabled(true);
         Enemy.LargeAttack?.Begin();
         if (!TryStartAttack())
-            ScheduleNextMove();
+            ScheduleFirstMove();
     }
 
     bool TryStartAttack()
@@ -150,7 +182,7 @@ public partial class EnemyFlight
         return MathF.Abs(Transform.Position.X) <= MaxAttackX && Enemy.FormationAttacks?.TryStart() == true;
     }
 
-    void ScheduleNextMove()
+    void ScheduleFirstMove()
     {
         CanBeStunned = true;
         if (FlightData.ShouldHuntShip)
@@ -163,14 +195,14 @@ public partial class EnemyFlight
         else if (FlightData.ShouldJumpAtShip)
             Jump.StartLater(FlightData.SecondsBetweenJumps);
         else if (FlightData.ShouldSwapWithNeighbour)
-            Swap.StartLater(FlightData.SecondsBetweenSwaps + 2);
+            Swap.StartLater(FlightData.SecondsBetweenSwaps + ExtraSecondsBeforeSwap);
         else if (FlightData.ShouldFlyPast)
             FlyPast.StartLater(FlightData.SecondsBeforeFlyPast);
         else if (FlightData.ShouldLunge)
             Lunge.StartLater(FlightData.SecondsBeforeLunging);
         else if (FlightData.IsInRing)
             Ring.Join();
-        if (FlightData.SecondsBeforeRestless > 0)
-            Jump.StartLater(FlightData.SecondsBeforeRestless + 1);
+        if (FlightData.SecondsBeforeRestlessJumps > 0)
+            Jump.StartLater(FlightData.SecondsBeforeRestlessJumps + ExtraSecondsBeforeRestless);
     }
 }

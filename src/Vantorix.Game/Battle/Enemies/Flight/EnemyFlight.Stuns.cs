@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Stuns and freezes by the ship's bullets. Their timers run on Enemy, because this component's own are cancelled with
-// its flight.
+// Stuns and freezes by the ship's bullets. A stunned enemy only stops, but a frozen one cannot fire either. The timers
+// run on Enemy, because those of this component are cancelled with its flight.
 public partial class EnemyFlight
 {
     public bool IsStunned;
@@ -13,19 +13,13 @@ public partial class EnemyFlight
 
     public void OnHitBy(GameObject other)
     {
-        if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.IsActive)
+        if (other.Tag != ContactTags.PlayerShot || other.Get<PlayerBullet>() is not { } shot || !GameObject.IsActive)
             return;
         Jump.ReactToHit();
         switch (shot.BulletType)
         {
             case PlayerBulletType.Ship7ShowerShot when CanBeStunned:
-                float seconds = BattleSkins.GetSkinRef(7) switch
-                {
-                    1 => 1,
-                    2 => 1.5f,
-                    _ => 0.5f,
-                };
-                Stun(seconds);
+                Stun(GetShip7StunSeconds());
                 return;
             case PlayerBulletType.Ship11SmallShot when CanBeStunned:
                 Stun(1);
@@ -34,11 +28,25 @@ public partial class EnemyFlight
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }
-        // A shot that flies on also freezes an enemy behind a shield.
-        FreezeIfShotDoes(shot);
+        // EnemyHits also does this, but only if the hit takes effect. This freezes an enemy whose shield has blocked
+        // it.
+        FreezeByShot(shot);
     }
 
-    internal void FreezeIfShotDoes(PlayerBullet shot)
+    /// <summary>Returns for how long a shot of ship 7 stuns, which depends on the skin of the ship.</summary>
+    static float GetShip7StunSeconds()
+    {
+        const int Ship = 7;
+        return BattleSkins.GetSkinRef(Ship) switch
+        {
+            1 => 1,
+            2 => 1.5f,
+            _ => 0.5f,
+        };
+    }
+
+    /// <summary>Freezes the enemy if the shot is one that does so.</summary>
+    internal void FreezeByShot(PlayerBullet shot)
     {
         bool isSpared = shot.ShouldNotFreezeNearBottom && Transform.Position.Y <= Battlefield.FreezeProofBelowY;
         if (shot.FreezeSeconds > 0 && !isSpared)
@@ -91,6 +99,7 @@ public partial class EnemyFlight
         if (!IsStunned)
             Tweens.ResumeAll(MovedObject);
         Explosions.Play("EffHitBull7", Transform.Position);
+        // A frozen enemy has not been able to fire. Its shots start anew, so that the next one does not come at once.
         Enemy.Fire.Resume();
         if (Enemy.IsBossOrPart)
             return;

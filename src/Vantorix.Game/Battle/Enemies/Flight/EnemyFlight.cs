@@ -6,12 +6,27 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemyFlight : Component, IHitReceiver
 {
+    // The moves. A wave chooses one of them for each enemy.
+
+    /// <summary>Jumps at the ship, and back into the formation.</summary>
     public readonly ShipJump Jump;
+
+    /// <summary>Leaves the formation for good, and flies to the ship again and again.</summary>
     public readonly ShipHunt Hunt;
+
+    /// <summary>Leaves the formation for good, and rests near the ship after each move.</summary>
     public readonly ShipLunge Lunge;
+
+    /// <summary>Flies past the ship and out of the field, and returns from above.</summary>
     public readonly FlyPast FlyPast;
+
+    /// <summary>Swaps places with another enemy of the formation.</summary>
     public readonly PositionSwap Swap;
+
+    /// <summary>Moves around a ring together with the others.</summary>
     public readonly RingMove Ring;
+
+    /// <summary>Flies from point to point, and fires at each of them.</summary>
     public readonly WaypointTour Tour;
 
     public Enemy Enemy = null!;
@@ -29,7 +44,6 @@ public partial class EnemyFlight : Component, IHitReceiver
 
     Tween? currentMove;
     bool shouldDespawnAfterPath;
-    int clearTrailFramesLeft;
 
     public EnemyFlight()
     {
@@ -54,8 +68,13 @@ public partial class EnemyFlight : Component, IHitReceiver
 
     protected override void Wake() => Enemy ??= Get<Enemy>()!;
 
+    /// <param name="secondsBetweenRestlessJumps">See <see cref="ShipJump"/>.</param>
     /// <param name="shouldDespawnAfterPath">Whether the enemy only flies through the field.</param>
-    public void StartFlight(FlightData flight, float restlessJumpDelay = 0, bool shouldDespawnAfterPath = false)
+    public void StartFlight(
+        FlightData flight,
+        float secondsBetweenRestlessJumps = 0,
+        bool shouldDespawnAfterPath = false
+    )
     {
         Tweens.StopAll(GameObject);
         CancelCalls();
@@ -65,13 +84,12 @@ public partial class EnemyFlight : Component, IHitReceiver
         HasCompletedPath = false;
         CanBeStunned = false;
         IsStunned = false;
-        Jump.Reset(restlessJumpDelay);
+        Jump.Reset(secondsBetweenRestlessJumps);
         FlyPast.Reset();
         Swap.Reset();
         Ring.Reset();
         Tour.Reset();
-        if (!flight.IsTeleporter && flight.EntryPoints.Length > 0)
-            Transform.Position = IsCircle ? flight.EntryPoints[0] with { Y = CircleStartY } : flight.EntryPoints[0];
+        MoveToStart();
         FrontPoint ??= new GameObject("Front", parent: Transform)
         {
             Transform = { LocalPosition = new Vector2(0, -1) },
@@ -105,14 +123,6 @@ public partial class EnemyFlight : Component, IHitReceiver
     {
         Jump.IsRunning = false;
         currentMove?.Stop();
-    }
-
-    protected override void LateUpdate()
-    {
-        if (clearTrailFramesLeft <= 0)
-            return;
-        clearTrailFramesLeft--;
-        Enemy.ElementalTrail?.Clear();
     }
 
     protected override void OnDisable()

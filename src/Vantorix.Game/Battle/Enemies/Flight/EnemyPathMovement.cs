@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Flies an object along a series of points, in one curve or straight from each to the next. After a curve, it can hunt
-/// the ship.
+/// Flies an object along a series of points, either in one curve or straight from each point to the next. After a
+/// curve, it can hunt the ship.
 /// </summary>
 public class EnemyPathMovement : Component
 {
@@ -11,27 +11,35 @@ public class EnemyPathMovement : Component
     /// <summary>Chance in percent that a hunting object flies to the ship twice in a row.</summary>
     const int ShipRepeatPercent = 40;
 
-    /// <summary>The points, relative to the place where the object appears.</summary>
+    /// <summary>
+    /// The points, relative to the place where the object appears. Only a curve can have fixed ones, if <see
+    /// cref="IsCurveRelative"/> is false.
+    /// </summary>
     public Vector2[] Points = [];
     public bool IsCurve;
-
-    /// <summary>Whether the points of a curve are relative. If not, they are places on the field.</summary>
     public bool IsCurveRelative = true;
     public float CurveSeconds;
 
     /// <summary>Speed of a flight that is not a curve.</summary>
     public float Speed = 1;
-    public Vector2 OriginalPosition;
-    public bool HasOriginalPosition;
-    public int PointIndex;
-    public bool HasStopped;
 
+    /// <summary>Whether the object hunts the ship after the curve.</summary>
     public bool ShouldHuntShip;
     public float HuntFlightSeconds;
-    public bool WasShipLastTarget;
 
+    /// <summary>The place where the object has appeared; null until <see cref="Origin"/> is asked for it.</summary>
+    Vector2? origin;
+
+    /// <summary>The point to which a straight flight leads now.</summary>
+    int pointIndex;
+    bool wasShipLastTarget;
     Tween? curveTween;
     Tween? huntTween;
+
+    /// <summary>Whether a straight flight has reached the last point.</summary>
+    public bool HasStopped { get; private set; }
+
+    Vector2 Origin => origin ??= Transform.Position;
 
     protected override void Start()
     {
@@ -41,34 +49,22 @@ public class EnemyPathMovement : Component
         RestartPath();
     }
 
-    void MoveToFirstPoint()
-    {
-        StoreOrigin();
-        Transform.Position = OriginalPosition + Points[PointIndex];
-    }
-
-    void StoreOrigin()
-    {
-        if (HasOriginalPosition)
-            return;
-        OriginalPosition = Transform.Position;
-        HasOriginalPosition = true;
-    }
-
     protected override void OnSpawned()
     {
-        HasOriginalPosition = false;
+        origin = null;
         RestartPath();
         // Start only does this for a newly created object, and one frame late.
         if (Points.Length > 0 && Points[0] != Vector2.Zero)
             MoveToFirstPoint();
     }
 
+    void MoveToFirstPoint() => Transform.Position = Origin + Points[0];
+
     /// <summary>Restarts the path from its first point.</summary>
     public void RestartPath()
     {
         CancelCalls(nameof(FlyCurve));
-        PointIndex = 0;
+        pointIndex = 0;
         HasStopped = false;
         GameUtilities.KillTween(curveTween);
         GameUtilities.KillTween(huntTween);
@@ -76,25 +72,25 @@ public class EnemyPathMovement : Component
             CallLater(nameof(FlyCurve), 0);
     }
 
+    /// <summary>Moves an object that flies straight from point to point.</summary>
     protected override void Update()
     {
         if (IsCurve || HasStopped || Points.Length == 0)
             return;
-        Vector2 target = OriginalPosition + Points[PointIndex];
+        Vector2 target = Origin + Points[pointIndex];
         bool hasArrived = Vector2.DistanceSquared(Transform.Position, target) < ArrivalDistance * ArrivalDistance;
         if (!hasArrived)
             Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, Speed * Time.Delta);
-        else if (PointIndex < Points.Length - 1)
-            PointIndex++;
+        else if (pointIndex < Points.Length - 1)
+            pointIndex++;
         else
             HasStopped = true;
     }
 
     public void FlyCurve()
     {
-        StoreOrigin();
-        Vector2 origin = IsCurveRelative ? OriginalPosition : Vector2.Zero;
-        Vector2[] curve = [.. Points.Select(point => origin + point)];
+        Vector2 start = IsCurveRelative ? Origin : Vector2.Zero;
+        Vector2[] curve = [.. Points.Select(point => start + point)];
         curveTween = Transform.TweenPath(curve, CurveSeconds).Ease(Ease.Linear);
         if (ShouldHuntShip)
             curveTween.OnComplete(HuntShip);
@@ -108,7 +104,7 @@ public class EnemyPathMovement : Component
             CallLater(nameof(HuntShip), 3);
             return;
         }
-        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickTarget(ref WasShipLastTarget, ShipRepeatPercent));
+        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickTarget(ref wasShipLastTarget, ShipRepeatPercent));
         huntTween = EnemyMoves.TurnTowards(Transform, target, 0.3f).OnComplete(() => FlyToTarget(target));
     }
 

@@ -8,7 +8,9 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
 {
     /// <summary>A restless enemy waits with its jump while this many enemies are jumping.</summary>
     const int MaxRestlessJumps = 2;
-    const float RetryDelay = 1.5f;
+
+    /// <summary>Seconds until it tries again.</summary>
+    const float SecondsBeforeRetry = 1.5f;
 
     /// <summary>
     /// How far a restless enemy pulls back before it jumps. This shows the player which one is coming.
@@ -27,20 +29,24 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
     /// <summary>Whether the enemy is jumping, or on its way back.</summary>
     internal bool IsRunning;
 
-    /// <summary>Seconds in place between two jumps of a restless enemy.</summary>
-    float restlessDelay;
+    /// <summary>
+    /// Seconds in place between two jumps of a restless enemy. Others wait for <see
+    /// cref="FlightData.SecondsBetweenJumps"/>.
+    /// </summary>
+    float secondsBetweenRestlessJumps;
 
-    bool IsRestless => Data.SecondsBeforeRestless > 0 && !Data.ShouldJumpAtShip;
+    /// <summary>Whether the enemy jumps only because it has waited for too long.</summary>
+    bool IsRestless => Data.SecondsBeforeRestlessJumps > 0 && !Data.ShouldJumpAtShip;
 
     /// <summary>Whether enemies do not jump yet, as in the first waves of a match.</summary>
     static bool IsDisabled =>
         BeginnerMoveLimits.Current is { } limits && !limits.CanEnemiesJumpAtShip(LevelManager.CurrentWaveNumber);
 
-    internal void Reset(float restlessDelay)
+    internal void Reset(float secondsBetweenRestlessJumps)
     {
         IsRunning = false;
         IsWaitingForHit = false;
-        this.restlessDelay = restlessDelay;
+        this.secondsBetweenRestlessJumps = secondsBetweenRestlessJumps;
     }
 
     public override void Start()
@@ -52,7 +58,7 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
             return;
         if (IsRestless && CountJumpingEnemies() >= MaxRestlessJumps)
         {
-            StartLater(RetryDelay);
+            StartLater(SecondsBeforeRetry);
             return;
         }
         Flight.ReturnPosition = Transform.LocalPosition;
@@ -92,12 +98,13 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
     void OnReturned()
     {
         IsRunning = false;
+        // A wave sets only one of these three.
         if (Data.ShouldJumpAtShip)
             StartLater(Data.SecondsBetweenJumps);
         if (Data.ShouldJumpWhenHit)
             IsWaitingForHit = true;
-        if (Data.SecondsBeforeRestless > 0)
-            StartLater(restlessDelay);
+        if (Data.SecondsBeforeRestlessJumps > 0)
+            StartLater(secondsBetweenRestlessJumps);
     }
 
     /// <summary>Jumps if the enemy was waiting for a hit.</summary>

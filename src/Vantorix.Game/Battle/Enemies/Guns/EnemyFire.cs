@@ -1,12 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Decides when an enemy fires its ordinary shots. Its wave sets how often that is. <see cref="EnemyShots"/> defines
-/// what the shots look like.
+/// Decides when an enemy fires its ordinary shots. Its wave sets how often that is. <see cref="Update"/> waits for the
+/// first shot, and a repeated call fires all others. <see cref="EnemyShots"/> defines what the shots look like.
 /// </summary>
 public sealed class EnemyFire(Enemy enemy)
 {
-    /// <summary>Minimum seconds between two shots.</summary>
     const float MinInterval = 0.5f;
     const float MaxBombSpeed = 6;
 
@@ -30,22 +29,26 @@ public sealed class EnemyFire(Enemy enemy)
 
     /// <summary>Whether the enemy fires again after each <see cref="Interval"/>, and not only once.</summary>
     public bool IsRepeated;
+
+    /// <summary>Seconds between two shots, before <see cref="IntervalDeviation"/> is added.</summary>
     public float Interval;
     public float IntervalDeviation;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
     public int ChancePercent = 100;
 
-    /// <summary>Seconds until the next shot; -1 when none is due.</summary>
-    public float SecondsToNextShot = -1;
+    /// <summary>Seconds until the first shot; null once it has been fired, or if the enemy does not shoot.</summary>
+    public float? SecondsToFirstShot;
 
-    /// <summary>Interval of the current shots if they began while the enemy was slowed; otherwise null.</summary>
-    float? slowedInterval;
+    /// <summary>
+    /// The repeated shots, if they began while the enemy was slowed: their interval, and the game time at which they
+    /// began.
+    /// </summary>
+    (float Interval, double StartTime)? slowedShots;
 
-    /// <summary>Game time at which the shots with <see cref="slowedInterval"/> began.</summary>
-    double slowedStart;
-
-    /// <summary>Calls <see cref="Shoot"/>. It is kept, because enemies schedule their shots in every life.</summary>
+    /// <summary>
+    /// Calls <see cref="Shoot"/>. It is created only once, because enemies schedule their shots in every life.
+    /// </summary>
     Action? shoot;
 
     public bool CanFire => !enemy.Guns.IsFireHeld && IsShooter;
@@ -70,61 +73,65 @@ public sealed class EnemyFire(Enemy enemy)
         BattleMode.Current.PrepareFire(this);
         if (!CanFire)
             return;
-        SecondsToNextShot = StartDelay;
+        SecondsToFirstShot = StartDelay;
         EnemyShots.PreloadBullets(enemy);
     }
 
     /// <summary>
-    /// Lets a thawed enemy fire again. The pending shots are cancelled. Otherwise, it would fire more often after each
-    /// freeze.
+    /// Lets a thawed enemy fire again, beginning with a first shot. Its repeated shots are cancelled. Otherwise, it
+    /// would fire more often after each freeze.
     /// </summary>
     public void Resume()
     {
         if (!IsShooter)
             return;
         enemy.CancelCalls(nameof(Shoot));
-        SecondsToNextShot = StartDelay;
+        SecondsToFirstShot = StartDelay;
     }
 
     internal void Update()
     {
-        if (SecondsToNextShot > 0)
+        if (SecondsToFirstShot is not { } secondsLeft)
+            return;
+        if (secondsLeft > 0)
         {
             if (CanFire)
-                SecondsToNextShot -= Time.Delta;
+                SecondsToFirstShot = secondsLeft - Time.Delta;
             return;
         }
-        if (SecondsToNextShot <= -1)
-            return;
-        SecondsToNextShot = -1;
+        SecondsToFirstShot = null;
         Shoot();
         if (IsRepeated)
-            ScheduleShots(0);
+            RepeatShots(intervalsWaited: 0);
     }
 
-    /// <param name="waitedFraction">Fraction of the first interval that has already passed.</param>
-    void ScheduleShots(float waitedFraction)
+    /// <summary>Fires a shot after each interval.</summary>
+    /// <param name="intervalsWaited">
+    /// How much of the first interval has already passed: with 0.25, the first shot comes after three quarters of it.
+    /// </param>
+    void RepeatShots(float intervalsWaited)
     {
         enemy.CancelCalls(nameof(Shoot));
         float delayFactor = enemy.Guns.DelayFactor;
         float interval = Math.Max(MinInterval, (Interval + IntervalDeviation) * delayFactor);
         bool isSlowed = delayFactor > 1;
-        slowedInterval = isSlowed ? interval : null;
-        slowedStart = Time.Now;
-        enemy.CallRepeatedly(shoot ??= Shoot, interval * (1 - waitedFraction), interval);
+        slowedShots = isSlowed ? (interval, Time.Now) : null;
+        enemy.CallRepeatedly(shoot ??= Shoot, interval * (1 - intervalsWaited), interval);
     }
 
     /// <summary>
-    /// Returns to the normal interval after a slow. The time already waited for the next shot counts.
+    /// Returns to the normal interval when the enemy is no longer slowed. If it has already waited half of the long
+    /// interval for its next shot, it only has to wait half of the normal one.
     /// </summary>
     internal void RestoreNormalInterval()
     {
-        if (slowedInterval is not { } interval || !enemy.IsCallPending(nameof(Shoot)))
+        if (slowedShots is not { } slowed || !enemy.IsCallPending(nameof(Shoot)))
             return;
-        double intervalsPassed = (Time.Now - slowedStart) / interval;
-        ScheduleShots((float)(intervalsPassed % 1));
+        double intervalsPassed = (Time.Now - slowed.StartTime) / slowed.Interval;
+        RepeatShots((float)(intervalsPassed % 1));
     }
 
+    /// <summary>Fires a shot, if the enemy can fire and <see cref="ChancePercent"/> allows it.</summary>
     public void Shoot()
     {
         if (
@@ -150,7 +157,7 @@ public sealed class EnemyFire(Enemy enemy)
     void DropBomb()
     {
         BaseBulletSpeed = Math.Min(BaseBulletSpeed, MaxBombSpeed);
-        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", enemy.Transform.Position);
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>(EnemyBomb.Template, enemy.Transform.Position);
         bomb.FallSpeed = BulletSpeed;
         bomb.Prepare(HasDangerZoneBombs);
     }

@@ -1,12 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The guns in an enemy's template. Ice, wind and EMPs hold them, and slow effects delay their shots.
+/// The guns in an enemy's template. Ice, a wind or an EMP keeps them from firing, and slow effects delay their shots.
 /// </summary>
 public sealed class EnemyGuns(Enemy enemy)
 {
     /// <summary>All guns of the object and of the objects below it.</summary>
     public PatternGun[] All = [];
+
+    /// <summary>
+    /// The shots of these objects, each of which is a pattern of bullets. The guns fire them in turn, but an animation
+    /// can also fire one by itself.
+    /// </summary>
     public BaseShot[] Shots = [];
 
     /// <summary>Whether ice only slows the bullets, instead of holding the guns.</summary>
@@ -15,26 +20,27 @@ public sealed class EnemyGuns(Enemy enemy)
     /// <summary>Whether a wind keeps the enemy from firing.</summary>
     public bool IsHeldByWind;
 
-    /// <summary>Seconds until the effect of an EMP ends; -1 without one.</summary>
-    public float SilenceSecondsLeft = -1;
+    /// <summary>Seconds until the effect of an EMP ends; null without one.</summary>
+    public float? EmpSecondsLeft;
 
     /// <summary>Factor for the time between two shots.</summary>
     internal float DelayFactor { get; private set; } = 1;
 
     public float BulletSpeedFactor => Shots.Length > 0 ? Shots[0].SpeedFactor : 0;
 
-    /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing.</summary>
+    /// <summary>Whether ice, a wind or an EMP acts on the guns.</summary>
     internal bool IsFireHeld
     {
         get
         {
             bool isHeldByIce = enemy.Status.IsFrozen && !CanFireWhileFrozen;
-            return isHeldByIce || IsHeldByWind || SilenceSecondsLeft > 0;
+            return isHeldByIce || IsHeldByWind || EmpSecondsLeft > 0;
         }
     }
 
     /// <summary>
-    /// Whether the enemy cannot fire at all, not even shots that belong to an animation. This never happens to bosses.
+    /// Whether the enemy cannot fire at all, not even the shots of its animations. Bosses are never silenced: they go
+    /// on firing even if <see cref="IsFireHeld"/> is true.
     /// </summary>
     internal bool IsSilenced => IsFireHeld && !enemy.IsBossOrPart;
 
@@ -63,33 +69,35 @@ public sealed class EnemyGuns(Enemy enemy)
         }
     }
 
-    /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
-    public void Silence(float duration)
+    /// <summary>Hits the enemy with an EMP: for a while, it can neither fire nor raise its shield.</summary>
+    public void ApplyEmp(float duration)
     {
         if (enemy.IsBossOrPart)
             return;
-        SilenceSecondsLeft = Math.Max(SilenceSecondsLeft, duration);
+        EmpSecondsLeft = Math.Max(EmpSecondsLeft ?? 0, duration);
         enemy.Status.Effects.Attach("EnemyEmpEffect");
         enemy.Shield.Disrupt();
         RefreshPause();
     }
 
-    internal void UpdateSilence()
+    internal void UpdateEmp()
     {
-        if (EnemyStatus.TickDown(ref SilenceSecondsLeft))
-            EndSilence();
+        if (EnemyStatus.TickDown(ref EmpSecondsLeft))
+            EndEmp();
     }
 
-    internal void EndSilence()
+    internal void EndEmp()
     {
-        if (SilenceSecondsLeft <= -1)
+        if (EmpSecondsLeft == null)
             return;
-        SilenceSecondsLeft = -1;
+        EmpSecondsLeft = null;
         enemy.Status.Effects.Detach("EnemyEmpEffect");
         RefreshPause();
     }
 
-    /// <summary>Pauses the guns while they are held. Must be called whenever that may have changed.</summary>
+    /// <summary>
+    /// Pauses or resumes the guns. Must be called whenever <see cref="IsFireHeld"/> may have changed.
+    /// </summary>
     internal void RefreshPause()
     {
         if (enemy.IsBossOrPart)

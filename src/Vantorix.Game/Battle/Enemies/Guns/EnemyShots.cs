@@ -11,7 +11,7 @@ static class EnemyShots
     const float DownAngle = 180;
     const float MinSoundInterval = 0.12f;
 
-    /// <summary>Number of bullets from which on a volley sounds like a burst.</summary>
+    /// <summary>A volley with at least this many bullets has the sound of a burst.</summary>
     const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
@@ -45,33 +45,37 @@ static class EnemyShots
             centerAngle += EnemyMoves.GetFacingAngle(muzzle, ship.Position);
         for (int i = 0; i < volley.BulletCount; i++)
         {
-            float offset = volley.BulletCount == 1 ? 0 : i / (volley.BulletCount - 1f) - 0.5f;
+            // The place of the bullet in the volley, from -0.5 on the left to 0.5 on the right.
+            float place = volley.BulletCount == 1 ? 0 : i / (volley.BulletCount - 1f) - 0.5f;
             float angleInVolley = volley.IsRound
                 ? 360f * (i + 0.5f) / volley.BulletCount
-                : offset * volley.SpreadDegrees;
-            Vector2 start = muzzle + new Vector2(offset * volley.StartSpacing, 0);
-            FireBullet(volley, enemy, speed, start, centerAngle + angleInVolley, offset);
+                : place * volley.SpreadDegrees;
+            Vector2 start = muzzle + new Vector2(place * volley.StartSpacing, 0);
+            FireBullet(volley, enemy, speed, start, centerAngle + angleInVolley, place);
         }
         PlaySound(volley.BulletCount, muzzle);
     }
 
-    /// <param name="offset">Place of the bullet in the volley, from -0.5 on the left to 0.5 on the right.</param>
-    static void FireBullet(EnemyVolley volley, Enemy enemy, float speed, Vector2 start, float angle, float offset)
+    /// <param name="place">
+    /// Place of the bullet in the volley, from -0.5 on the left to 0.5 on the right. It decides how the bullet turns or
+    /// sways.
+    /// </param>
+    static void FireBullet(EnemyVolley volley, Enemy enemy, float speed, Vector2 start, float angle, float place)
     {
-        BulletHandle bullet = PatternField.AddBullet(volley.Look, start, angle);
-        ref SteeringState steering = ref PatternField.GetSteering(bullet);
+        BulletHandle handle = PatternField.AddBullet(volley.Look, start, angle);
+        ref SteeringState steering = ref PatternField.GetSteering(handle);
         steering.FiringEnemy = enemy;
-        ref Bullet data = ref PatternField.GetBullet(bullet);
-        data.Acceleration = volley.Acceleration;
-        data.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
+        ref Bullet bullet = ref PatternField.GetBullet(handle);
+        bullet.Acceleration = volley.Acceleration;
+        bullet.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
         // A ring turns as a whole, while the bullets of other volleys bend towards each other.
-        data.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
+        bullet.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * place * volley.TurnSpeed;
         if (volley.SwayDegrees > 0)
         {
-            float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-            BulletSteering.CreateSwaying(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
+            float swaySpeed = place < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
+            BulletSteering.CreateSwaying(swaySpeed, volley.SwayDegrees).WriteTo(ref bullet, ref steering, angle);
         }
-        PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
+        PatternField.Launch(handle, speed * volley.SpeedFactor, angle, null);
     }
 
     /// <summary>

@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemyBullet : Component, IEnemyProjectile
 {
+    public const string Template = "BullEnemy";
+
     // Distances from the centre of the field at which enemy bullets are removed.
     public const float MaxX = 8;
     public const float MaxY = 14;
@@ -25,14 +27,18 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     public float Speed;
     public Enemy? FiringEnemy;
 
-    // Bullets of patterns have no object of their own. During a contact, one that is kept for all of them represents
-    // the bullet.
+    /// <summary>
+    /// The pattern bullet for which this one stands in. Most pattern bullets have no game object. When one of them hits
+    /// something, <see cref="PatternBulletProxy"/> lends it this object, because whatever was hit expects one.
+    /// </summary>
     internal BulletHandle RepresentedBullet;
     public Collider? HitCollider;
 
     public bool IsHarmless => CanFreezeShip || ElementOnHit != null;
-    public Enemy? Source => FiringEnemy;
-    public Transform OwnTransform => Transform;
+
+    // The names by which the skills of the roguelite mode know any bullet.
+    Enemy? IEnemyProjectile.Source => FiringEnemy;
+    Transform IEnemyProjectile.OwnTransform => Transform;
 
     protected override void OnSpawned() => FiringEnemy = null;
 
@@ -57,7 +63,7 @@ public partial class EnemyBullet : Component, IEnemyProjectile
             PatternPool.Release(GameObject);
     }
 
-    public void Despawn() => EndBullet();
+    void IEnemyProjectile.Despawn() => EndBullet();
 
     /// <summary>Removes the bullet, with an effect, when one of the ship's bullet clearers hits it.</summary>
     public void ClearWithEffect()

@@ -17,21 +17,24 @@ public sealed partial class EnemyHits
         }
         float damage = RollDamage(bullet);
         bullet.OnHitAccepted(enemy.GameObject);
-        if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || bullet.ToxicBlastChance >= GameRandom.Fraction))
+        if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || RollChance(bullet.ToxicBlastChance)))
             enemy.Status.ApplyToxicBlast();
         if (bullet.GunSilenceSeconds > 0)
-            enemy.Guns.Silence(bullet.GunSilenceSeconds);
-        ApplyShotDamage(bullet, damage);
+            enemy.Guns.ApplyEmp(bullet.GunSilenceSeconds);
+        ApplyDamage(bullet, damage);
         ShowImpact(bullet);
         ShowHit();
         enemy.DieIfOutOfHealth();
         if (bullet.BulletType == PlayerBulletType.PiercingUniverseBullet)
         {
+            // This bullet only does damage, and always flies on.
             ImpactEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position, oneShot: false);
             return;
         }
         enemy.OnHit();
-        EndShot(bullet);
+        // Must come before the end of the bullet, which loses its values when it returns to its pool.
+        ApplyStates(bullet);
+        EndUnlessPiercing(bullet);
     }
 
     /// <summary>Returns the bullet's damage. A critical hit deals more, and is shown as such.</summary>
@@ -46,39 +49,33 @@ public sealed partial class EnemyHits
         return damage;
     }
 
-    void ApplyShotDamage(PlayerBullet bullet, float damage)
+    void ApplyDamage(PlayerBullet bullet, float damage)
     {
-        bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
-        if (hasPercentDamage && TheShip.Weapon is { HasPercentDamage: true })
-            ApplyPercentDamage(bullet);
-        else if (enemy.IsBossOrPart)
-            enemy.ChangeHealth(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
-        else if (RollInstantKill(bullet))
-            enemy.DieAtOnce();
-        else
-            enemy.ChangeHealth(-damage * (enemy.IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
-    }
-
-    void ApplyPercentDamage(PlayerBullet bullet)
-    {
-        if (!enemy.IsBossOrPart && RollInstantKill(bullet))
+        float instantKillFactor = enemy.IsMiniBoss ? bullet.MiniBossInstantKillFactor : 1;
+        if (!enemy.IsBossOrPart && RollChance(bullet.InstantKillChance * instantKillFactor))
         {
-            enemy.DieAtOnce();
+            enemy.TakeHeadshot();
             return;
         }
-        float loss = enemy.IsBossOrPart
-            ? Math.Clamp(bullet.BossHealthPercent * enemy.PercentDamageBase / 100, 0, MaxPercentDamage)
-            : bullet.EnemyHealthPercent * enemy.MaxHealth / 100;
-        loss = DamageBonuses.Apply(loss);
-        if (bullet.TemperatureState == TemperatureState.Burned)
-            loss *= ElementRules.BurningShotDamageFactor;
-        bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
-        enemy.ChangeHealth(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+        bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
+        if (hasPercentDamage && TheShip.Weapon is { HasPercentDamage: true })
+            damage = CalculatePercentDamage(bullet);
+        if (enemy.IsBossOrPart || enemy.IsMiniBoss)
+            damage *= bullet.BossDamageFactor;
+        enemy.ChangeHealth(-damage, bullet.DamageType, bullet);
     }
 
-    bool RollInstantKill(PlayerBullet bullet) =>
-        bullet.InstantKillChance > 0
-        && GameRandom.Fraction <= bullet.InstantKillChance * (enemy.IsMiniBoss ? bullet.MiniBossInstantKillFactor : 1);
+    /// <summary>Returns the damage of a bullet that takes a percentage of the enemy's health.</summary>
+    float CalculatePercentDamage(PlayerBullet bullet)
+    {
+        float damage = enemy.IsBossOrPart
+            ? Math.Clamp(bullet.BossHealthPercent * enemy.PercentDamageBase / 100, 0, MaxPercentDamage)
+            : bullet.EnemyHealthPercent * enemy.MaxHealth / 100;
+        damage = DamageBonuses.Apply(damage);
+        return bullet.TemperatureState == TemperatureState.Burned
+            ? damage * ElementRules.BurningShotDamageFactor
+            : damage;
+    }
 
     void ShowImpact(PlayerBullet bullet)
     {
@@ -90,14 +87,18 @@ public sealed partial class EnemyHits
             BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }
 
-    /// <summary>Lets the bullet fly on, split or end, depending on its type.</summary>
-    void EndShot(PlayerBullet bullet)
+    /// <summary>Stuns, burns, chills or freezes the enemy, if the bullet can do that.</summary>
+    void ApplyStates(PlayerBullet bullet)
     {
-        // Must come first: the bullet loses these values when it returns to its pool.
         if (bullet.StunSeconds > 0 && enemy.Health > 0)
             enemy.ApplyStun(bullet.StunSeconds);
         enemy.Status.ApplyTemperature(bullet.TemperatureState);
-        enemy.Flight?.FreezeIfShotDoes(bullet);
+        enemy.Flight?.FreezeByShot(bullet);
+    }
+
+    /// <summary>Ends the bullet, unless it is of a type that flies on through the enemy.</summary>
+    void EndUnlessPiercing(PlayerBullet bullet)
+    {
         switch (bullet.BulletType)
         {
             case PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot:
@@ -115,10 +116,11 @@ public sealed partial class EnemyHits
                 BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
         }
-        bool keepsFlying =
-            bullet.BulletType is PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship9PiercingBullet
+        bool isPiercing =
+            bullet.IsShip10GuardArrow
+            || bullet.BulletType is PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship9PiercingBullet
             || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBulletType.Ship13ThrownBlade));
-        if (!keepsFlying && !bullet.IsShip10GuardArrow)
+        if (!isPiercing)
             bullet.SurviveHitOrEnd();
     }
 }

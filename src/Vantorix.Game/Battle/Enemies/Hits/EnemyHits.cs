@@ -2,14 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Applies what hits an enemy: the ship's bullets, drones, guard balls and the wave of the super mode.
-/// </summary>
+/// <summary>Applies what hits an enemy: the ship's bullets, drones and guard balls.</summary>
 public sealed partial class EnemyHits(Enemy enemy)
 {
     const float BeamInterval = 0.5f;
 
-    /// <summary>Whether the enemy is still hopping from the last hit.</summary>
+    /// <summary>
+    /// Whether the enemy is still hopping from the last hit. If it is one that never hops, this stays true from the
+    /// first hit on.
+    /// </summary>
     public bool IsFlinching;
 
     /// <summary>Whether a drone's beam has hurt the enemy in the last <see cref="BeamInterval"/>.</summary>
@@ -27,25 +28,25 @@ public sealed partial class EnemyHits(Enemy enemy)
     {
         switch (other.Tag)
         {
-            case "BombDrone9Explose":
+            case ContactTags.DroneBombExplosion:
                 TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0);
                 break;
-            case "BulletDrone10":
+            case ContactTags.DivingDrone:
                 BattleEffects.PlayImpact("EffBossHit", enemy.Transform.Position);
                 TakeHit(other.Get<DivingDrone>()?.Damage ?? 0);
                 break;
-            case "bull":
+            case ContactTags.PlayerShot:
                 HandleShot(other.Get<PlayerBullet>());
                 break;
-            case "protect10" when !enemy.IsPassableByShots:
+            case ContactTags.GuardBall when !enemy.IsPassableByShots:
                 HandleGuardBall(other);
                 break;
-            case "destroyall" when enemy.Get<BossMove>() == null:
+            case ContactTags.ClearingBlast when enemy.Get<BossMove>() == null:
                 enemy.PlaySmallExplosion();
                 enemy.Despawn();
                 break;
-            case "enemydestroyall" when enemy.Get<BossMove>() == null:
-                HandleSuperWave();
+            case ContactTags.WeakeningBlast when enemy.Get<BossMove>() == null:
+                HandleWeakeningBlast();
                 break;
         }
     }
@@ -53,7 +54,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     /// <summary>Takes damage from a drone's beam twice a second for as long as it touches the enemy.</summary>
     internal void OnTouchStay(GameObject other)
     {
-        if (other.Tag != "bullDrone8" || !BattleManager.IsPlaying || enemy.Health <= 0)
+        if (other.Tag != ContactTags.DroneBeam || !BattleManager.IsPlaying || enemy.Health <= 0)
             return;
         ShowHit();
         if (isImmuneToBeam || other.Get<DroneSweepingBeam>() is not { } beam)
@@ -82,14 +83,14 @@ public sealed partial class EnemyHits(Enemy enemy)
         bool isDead = enemy.Health <= 0 && enemy.CanDie;
         if (shot == null || !BattleManager.IsPlaying || enemy.IsPassableByShots || isDead)
             return;
-        if (enemy.Shield.IsUp && !RollShieldPiercing(shot))
+        bool isBlocked = enemy.Shield.IsUp && !RollChance(shot.ShieldPiercingChance);
+        if (isBlocked)
             shot.HandleBlockedHit();
         else
             TakeShot(shot);
     }
 
-    static bool RollShieldPiercing(PlayerBullet shot) =>
-        shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance;
+    static bool RollChance(float chance) => chance > 0 && GameRandom.Fraction <= chance;
 
     /// <summary>
     /// Handles a guard ball of ship 10. It is used up, and destroys an ordinary enemy or damages a boss.
@@ -102,7 +103,7 @@ public sealed partial class EnemyHits(Enemy enemy)
         if (TheShip.Player?.Ship10Guard is { } guard)
         {
             guard.BallsLeft--;
-            guard.HideEmptyRing();
+            guard.HideRingIfEmpty();
         }
         if (ball is { CanThrowPulses: true })
             TheShip.Controller?.Weapons.Get<Ship10Weapon>().FireGuardChain(enemy.Transform.Position, 10);
@@ -116,23 +117,22 @@ public sealed partial class EnemyHits(Enemy enemy)
         enemy.DieIfOutOfHealth();
     }
 
-    /// <summary>
-    /// Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.
-    /// </summary>
-    void HandleSuperWave()
+    /// <summary>Destroys a weak enemy, and takes a tenth of the health of any other.</summary>
+    void HandleWeakeningBlast()
     {
-        if (BattleMode.Current.Bosses.IsDamageScored)
+        const float MaxHealthOfWeakEnemies = 10;
+        if (BattleMode.Current.BossRules.IsDamageScored)
             return;
         if (TheShip.Player is { BorrowedDrone.MissionDrone: not null })
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);
-        else if (enemy.Health <= 10)
+        else if (enemy.Health <= MaxHealthOfWeakEnemies)
             enemy.TrackedHealth = 0;
         else
             enemy.ChangeHealth(-0.1f * enemy.Health, DamageType.None);
         enemy.DieIfOutOfHealth();
     }
 
-    /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
+    /// <summary>Shows that the enemy was hit: it flashes, and hops unless it is still doing so.</summary>
     internal void ShowHit()
     {
         enemy.Look?.FlashWhenFaded();
@@ -140,6 +140,7 @@ public sealed partial class EnemyHits(Enemy enemy)
             Flinch();
     }
 
+    /// <summary>Lets the enemy hop, and plays the effect that the ship's weapon has for this.</summary>
     public void Flinch()
     {
         IsFlinching = true;

@@ -15,11 +15,11 @@ static class EnemyEffects
     /// <summary>Degrees per second by which a cloud of fire heats the ship, and one of ice cools it.</summary>
     const float CloudDegreesPerSecond = 30;
 
-    /// <summary>Effects with one cached object, which plays wherever it is needed.</summary>
-    static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
+    /// <summary>Explosions with one cached object, which plays wherever it is needed.</summary>
+    static readonly string[] CachedExplosions = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
 
     /// <summary>Pooled effects that despawn after playing.</summary>
-    static readonly string[] Pooled =
+    static readonly string[] PooledEffects =
     [
         "EffDie",
         "ExStone",
@@ -29,8 +29,8 @@ static class EnemyEffects
         "explosion-large",
     ];
 
-    /// <summary>Effects that follow an enemy until they are detached.</summary>
-    static readonly string[] Attached =
+    /// <summary>Effects that show the state of an enemy, and follow it until they are detached.</summary>
+    static readonly string[] StateEffects =
     [
         "EnemyEmpEffect",
         "EnemyDoTEffect",
@@ -42,60 +42,68 @@ static class EnemyEffects
 
     public static void Register()
     {
-        foreach (string name in OneShots)
-        {
-            Templates.Register(
-                "OneShotExplosions/" + name,
-                root =>
-                {
-                    OneShotExplosion explosion = root.Add<OneShotExplosion>();
-                    explosion.Particles = AddParticles(root, name, playNow: false);
-                    explosion.MaxExplosionsPerFrame = MaxExplosionsPerFrame;
-                }
-            );
-        }
-        foreach (string name in Pooled)
-        {
-            Templates.Register(
-                name,
-                root =>
-                {
-                    AddParticles(root, name, playNow: true);
-                    root.Add<DespawnWhenFinished>();
-                }
-            );
-        }
-        foreach (string name in Attached)
-        {
-            Templates.Register(
-                name,
-                root =>
-                {
-                    AddParticles(root, name, playNow: true);
-                    root.Add<FollowingEffect>();
-                }
-            );
-        }
+        foreach (string name in CachedExplosions)
+            RegisterExplosion(name);
+        foreach (string name in PooledEffects)
+            RegisterEffect<DespawnWhenFinished>(name);
+        foreach (string name in StateEffects)
+            RegisterEffect<FollowingEffect>(name);
         foreach (ElementType element in Enum.GetValues<ElementType>())
         {
-            if (element != ElementType.None)
-                RegisterElement(element);
+            if (element == ElementType.None)
+                continue;
+            RegisterTrail(element);
+            RegisterBlast(element);
         }
     }
 
-    static void RegisterElement(ElementType element)
-    {
+    static void RegisterExplosion(string name) =>
+        Templates.Register(
+            "OneShotExplosions/" + name,
+            root =>
+            {
+                ReusedExplosion explosion = root.Add<ReusedExplosion>();
+                explosion.Particles = AddParticles(root, name, playNow: false);
+                explosion.MaxExplosionsPerFrame = MaxExplosionsPerFrame;
+            }
+        );
+
+    /// <summary>Registers an effect that plays as soon as it appears.</summary>
+    /// <typeparam name="T">The component that moves the effect or ends it.</typeparam>
+    static void RegisterEffect<T>(string name)
+        where T : Component, new() =>
+        Templates.Register(
+            name,
+            root =>
+            {
+                AddParticles(root, name, playNow: true);
+                root.Add<T>();
+            }
+        );
+
+    /// <summary>Registers the trail of a flying enemy that leaves an element behind.</summary>
+    static void RegisterTrail(ElementType element) =>
         Templates.Register(
             "Battle/ElemTrail_" + element,
             root => AddParticles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
         );
+
+    /// <summary>
+    /// Returns the name of the blast with which an enemy dies if it has a <see cref="Enemy.DeathBlastElement"/>.
+    /// </summary>
+    public static string GetBlastTemplate(ElementType element) => "ElemDBomb_" + element;
+
+    /// <summary>
+    /// Registers a blast: a burst, and a cloud that stays for some seconds and sinks towards the ship.
+    /// </summary>
+    static void RegisterBlast(ElementType element) =>
         Templates.Register(
-            "ElemDBomb_" + element,
+            GetBlastTemplate(element),
             root =>
             {
-                OneShotEffect effect = root.Add<OneShotEffect>();
-                effect.ParticleEffect = AddParticles(root, "ElemBomb" + element, playNow: false);
-                effect.Duration = CloudSeconds;
+                OneShotEffect burst = root.Add<OneShotEffect>();
+                burst.ParticleEffect = AddParticles(root, "ElemBomb" + element, playNow: false);
+                burst.Duration = CloudSeconds;
                 AddCloud(TemplateParts.AddChild(root, "Cloud"), element);
                 SineWaveMove sinking = root.Add<SineWaveMove>();
                 sinking.Speed = 1.5f;
@@ -103,9 +111,8 @@ static class EnemyEffects
                 sinking.Amplitude = 0.7f;
             }
         );
-    }
 
-    /// <summary>Adds the cloud that the burst leaves behind. It sinks towards the ship.</summary>
+    /// <summary>Makes the object a cloud that applies the element to a ship inside.</summary>
     static void AddCloud(GameObject cloud, ElementType element)
     {
         AddParticles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
@@ -128,5 +135,5 @@ static class EnemyEffects
     }
 
     static ParticleSystem AddParticles(GameObject root, string effect, bool playNow) =>
-        ImpactTemplates.AddParticles(root, effect, playNow);
+        EffectParts.AddParticles(root, effect, playNow);
 }

@@ -3,87 +3,88 @@ namespace Vantorix.Game;
 /// <summary>Templates of what enemies shoot, drop and throw.</summary>
 static class HazardTemplates
 {
-    /// <summary>Tag of objects that destroy the ship on contact.</summary>
-    const string DeadlyTag = "Ebull";
-
+    /// <summary>Drawn in front of the enemies.</summary>
+    const string BulletLayer = "EnemyBullets";
     const float BeamLength = 14;
 
     public static void Register()
     {
-        Templates.Register("BullEnemy", BuildBullet);
-        Templates.Register("BombEnemy", static root => BuildBomb(root, isDynamite: false));
-        Templates.Register("DynamiteEnemy", static root => BuildBomb(root, isDynamite: true));
-        Templates.Register("BulletBomb", BuildShell);
-        Templates.Register("BulletFlashGun", BuildStrike);
-        Templates.Register("Bull_StickyBomb", BuildWeb);
-        Templates.Register("StoneBullet", BuildThrownRock);
-        Templates.Register("BombLaser", BuildLaserBomb);
+        Templates.Register(EnemyBullet.Template, BuildBullet);
+        Templates.Register(EnemyBomb.Template, BuildBomb);
+        Templates.Register(Dynamite.Template, BuildDynamite);
+        Templates.Register(BurstingShell.Template, BuildShell);
+        Templates.Register(FlashGunStrike.Template, BuildStrike);
+        Templates.Register(StickyWeb.Template, BuildWeb);
+        Templates.Register(ThrownRock.Template, BuildThrownRock);
+        Templates.Register(LaserBomb.Template, BuildLaserBomb);
     }
 
     static void BuildBullet(GameObject root)
     {
-        TemplateParts.AddCircle(root, 0.07f, DeadlyTag, CollisionLayers.EnemyBullet);
-        TemplateParts.AddSprite(root, "bullets/enemy-orb-m", layer: "EnemyBullets", palette: "shot-orange");
+        TemplateParts.AddCircle(root, 0.07f, ContactTags.DeadlyToShip, CollisionLayers.EnemyBullet);
+        TemplateParts.AddSprite(root, "bullets/enemy-orb-m", layer: BulletLayer, palette: "shot-orange");
         root.Add<EnemyBullet>().Speed = 4;
     }
 
-    static void BuildBomb(GameObject root, bool isDynamite)
+    static void BuildBomb(GameObject root)
     {
         EnemyBomb bomb = root.Add<EnemyBomb>();
-        bomb.IsDynamite = isDynamite;
+        AddBombParts(root, bomb, "bullets/enemy-bomb");
+        bomb.Animator = TemplateParts.AddAnimator(root, "EnemyBomb");
+    }
+
+    static void BuildDynamite(GameObject root)
+    {
+        Dynamite dynamite = root.Add<Dynamite>();
+        AddBombParts(root, dynamite, "hazards/dynamite");
+        dynamite.ThrowEffect = TemplateParts.AddChild(root, "Fuse", new Vector2(0, 0.2f), active: false);
+        EffectParts.AddParticles(dynamite.ThrowEffect, "DynamiteTrail", playNow: true);
+        dynamite.Animator = TemplateParts.AddAnimator(root, "Dynamite");
+    }
+
+    static void AddBombParts(GameObject root, EnemyBomb bomb, string sprite)
+    {
         bomb.ExplosionSound = "explosion-medium";
-        bomb.Collider = TemplateParts.AddCircle(root, 0.2f, DeadlyTag, CollisionLayers.EnemyBullet);
-        bomb.BodySprite = TemplateParts.AddSprite(
-            TemplateParts.AddChild(root, "Core"),
-            isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb",
-            layer: "EnemyBullets"
-        );
-        bomb.ArmedSprite = TemplateParts.AddLight(
-            TemplateParts.AddChild(root, "Alarm"),
-            "effects/glow",
-            "#FF302000",
-            order: 1,
-            layer: "EnemyBullets"
-        );
+        bomb.Collider = TemplateParts.AddCircle(root, 0.2f, ContactTags.DeadlyToShip, CollisionLayers.EnemyBullet);
+        bomb.BodySprite = TemplateParts.AddSprite(TemplateParts.AddChild(root, "Core"), sprite, layer: BulletLayer);
+        bomb.ArmedSprite = AddHiddenLight(root, "Alarm", "effects/glow", "#FF302000");
         bomb.ArmedSprite.Transform.LocalScale = new Vector2(0.6f);
-        // The ring shows how far the blast reaches.
-        GameObject reach = TemplateParts.AddChild(root, "Reach");
-        SpriteRenderer ring = TemplateParts.AddLight(
-            reach,
-            "effects/ring-thin",
-            "#FF6A4A00",
-            order: 1,
-            layer: "EnemyBullets"
-        );
-        reach.Transform.LocalScale = new Vector2(EnemyBomb.BlastRadius / ring.Sprite!.Size.X * 2.1f);
+        AddReach(root);
         bomb.BlastEffect = TemplateParts.AddChild(root, "Blast", active: false);
-        ImpactTemplates.AddParticles(bomb.BlastEffect, "BombBlast", playNow: true);
-        bomb.DangerZoneEffect = ImpactTemplates.AddParticles(
+        EffectParts.AddParticles(bomb.BlastEffect, "BombBlast", playNow: true);
+        bomb.DangerZoneEffect = EffectParts.AddParticles(
             TemplateParts.AddChild(root, "Fire"),
             "DangerZone",
             playNow: false
         );
-        if (isDynamite)
-        {
-            bomb.ThrowEffect = TemplateParts.AddChild(root, "Fuse", new Vector2(0, 0.2f), active: false);
-            ImpactTemplates.AddParticles(bomb.ThrowEffect, "DynamiteTrail", playNow: true);
-        }
-        bomb.Animator = TemplateParts.AddAnimator(root, isDynamite ? "Dynamite" : "EnemyBomb");
     }
+
+    /// <summary>Adds a ring that shows how far the blast reaches.</summary>
+    static void AddReach(GameObject root)
+    {
+        // Slightly more than two, because the ring does not touch the edges of its picture.
+        const float PictureWidthPerRadius = 2.1f;
+        SpriteRenderer ring = AddHiddenLight(root, "Reach", "effects/ring-thin", "#FF6A4A00");
+        ring.Transform.LocalScale = new Vector2(EnemyBomb.BlastRadius / ring.Sprite!.Size.X * PictureWidthPerRadius);
+    }
+
+    /// <summary>Adds a light that is transparent until the animation shows it.</summary>
+    static SpriteRenderer AddHiddenLight(GameObject root, string name, string sprite, string color) =>
+        TemplateParts.AddLight(TemplateParts.AddChild(root, name), sprite, color, order: 1, layer: BulletLayer);
 
     /// <summary>A shell that bursts into bullets or a web.</summary>
     static void BuildShell(GameObject root)
     {
         BurstingShell shell = root.Add<BurstingShell>();
-        TemplateParts.AddCircle(root, 0.16f, DeadlyTag, CollisionLayers.EnemyBullet);
+        TemplateParts.AddCircle(root, 0.16f, ContactTags.DeadlyToShip, CollisionLayers.EnemyBullet);
         TemplateParts.AddSprite(
             TemplateParts.AddChild(root, "Core"),
             "bullets/enemy-bomb",
-            layer: "EnemyBullets",
+            layer: BulletLayer,
             palette: "shot-magenta"
         );
         shell.ExplosionEffect = TemplateParts.AddChild(root, "Blast", active: false);
-        ImpactTemplates.AddParticles(shell.ExplosionEffect, "BombBlast", playNow: true);
+        EffectParts.AddParticles(shell.ExplosionEffect, "BombBlast", playNow: true);
         shell.BurstShot = root.Add<CircleShot>();
         shell.BurstShot.BulletTemplate = "orb@magenta";
         shell.BurstShot.BulletCount = 14;
@@ -95,21 +96,16 @@ static class HazardTemplates
     {
         FlashGunStrike strike = root.Add<FlashGunStrike>();
         strike.TargetMark = TemplateParts.AddChild(root, "Aim", active: false);
-        TemplateParts.AddSprite(
-            strike.TargetMark,
-            "effects/target-mark",
-            layer: "EnemyBullets",
-            palette: "main=#ff6a50"
-        );
+        TemplateParts.AddSprite(strike.TargetMark, "effects/target-mark", layer: BulletLayer, palette: "main=#ff6a50");
         strike.TargetMark.Add<Rotator>().Speed = 120;
         GameObject blast = TemplateParts.AddChild(root, "Blast");
-        strike.BlastCollider = TemplateParts.AddCircle(blast, 1, DeadlyTag, CollisionLayers.EnemyBullet);
-        strike.TrailEffect = ImpactTemplates.AddParticles(
+        strike.BlastCollider = TemplateParts.AddCircle(blast, 1, ContactTags.DeadlyToShip, CollisionLayers.EnemyBullet);
+        strike.TrailEffect = EffectParts.AddParticles(
             TemplateParts.AddChild(root, "Trail"),
             "StrikeTrail",
             playNow: false
         );
-        strike.ExplosionEffect = ImpactTemplates.AddParticles(
+        strike.ExplosionEffect = EffectParts.AddParticles(
             TemplateParts.AddChild(root, "Flash"),
             "StrikeBlast",
             playNow: false
@@ -119,7 +115,7 @@ static class HazardTemplates
     static void BuildWeb(GameObject root)
     {
         TemplateParts.AddSprite(TemplateParts.AddChild(root, "Web"), "effects/web", layer: "Far");
-        ImpactTemplates.AddParticles(root, "StickyWeb", playNow: true);
+        EffectParts.AddParticles(root, "StickyWeb", playNow: true);
         root.Add<StickyWeb>();
         ShipSlower slower = root.Add<ShipSlower>();
         slower.Range = 1;
@@ -128,7 +124,7 @@ static class HazardTemplates
 
     static void BuildThrownRock(GameObject root)
     {
-        TemplateParts.AddCircle(root, 0.25f, DeadlyTag, CollisionLayers.Enemy);
+        TemplateParts.AddCircle(root, 0.25f, ContactTags.DeadlyToShip, CollisionLayers.Enemy);
         GameObject rock = TemplateParts.AddChild(root, "Rock");
         rock.Transform.LocalScale = new Vector2(1.3f);
         TemplateParts.AddSprite(rock, "rocks/rock-3-small");
@@ -146,7 +142,7 @@ static class HazardTemplates
         GameObject beam = TemplateParts.AddChild(root, "Beam", active: false);
         AddBeam(beam, 1, "#FF5080");
         AddBeam(beam, 0.35f, "#FFFFFF");
-        beam.Tag = DeadlyTag;
+        beam.Tag = ContactTags.DeadlyToShip;
         beam.Layer = CollisionLayers.EnemyBullet;
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, BeamLength);
         beam.Add<LoopingSound>().SoundName = "boss-beam-loop";
@@ -158,13 +154,7 @@ static class HazardTemplates
     {
         GameObject lightObject = TemplateParts.AddChild(parent, "Light");
         lightObject.Transform.LocalRotation = 90;
-        SpriteRenderer light = TemplateParts.AddLight(
-            lightObject,
-            "effects/beam",
-            color,
-            order: 1,
-            layer: "EnemyBullets"
-        );
+        SpriteRenderer light = TemplateParts.AddLight(lightObject, "effects/beam", color, order: 1, layer: BulletLayer);
         light.DrawMode = DrawMode.Sliced;
         light.Size = new Vector2(BeamLength, width);
     }

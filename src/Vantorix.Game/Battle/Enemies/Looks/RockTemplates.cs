@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The templates of the two kinds of rocks: ordinary ones, and those with sparks of the missions.</summary>
+/// <summary>
+/// The templates of the two kinds of rocks: ordinary ones, and electric ones, which only fall in missions.
+/// </summary>
 static class RockTemplates
 {
     static readonly string[] Sizes = ["small", "medium", "large"];
@@ -31,10 +33,10 @@ static class RockTemplates
     /// </param>
     static void BuildRock(GameObject root, Rock rock, int firstSprite)
     {
-        root.Tag = "Ebull";
+        root.Tag = ContactTags.DeadlyToShip;
         root.Layer = CollisionLayers.Enemy;
         AddBody(root, rock, firstSprite);
-        rock.SizeColliders = [.. Radii.Select(radius => AddShape(root, radius))];
+        rock.SizeColliders = [.. Radii.Select(radius => AddDisabledShape(root, radius))];
         rock.IronEffect = TemplateParts.AddChild(root, "Gleam", active: false);
         SpriteRenderer gleam = TemplateParts.AddLight(rock.IronEffect, "effects/flare", "#C8E8FF80", order: 1);
         gleam.Transform.LocalScale = new Vector2(0.7f);
@@ -52,6 +54,7 @@ static class RockTemplates
         rock.Picture.Effects.GlowWidth = 7;
         rock.Picture.Effects.GlowColor = Color.FromHex("#FF9A50D0");
         body.Add<Rotator>().RandomSpeedRange = [-50, 50];
+        // Both variants of the smallest size, then those of the medium size, and then those of the largest one.
         rock.Sprites =
         [
             .. Sizes.SelectMany(size =>
@@ -66,7 +69,8 @@ static class RockTemplates
         rock.ExplosiveSprite = Sprite.Load("rocks/explosive-large");
     }
 
-    static CircleCollider AddShape(GameObject root, float radius)
+    /// <summary>Adds the hit shape for one size. The rock enables it when it gets that size.</summary>
+    static CircleCollider AddDisabledShape(GameObject root, float radius)
     {
         CircleCollider shape = root.Add<CircleCollider>();
         shape.Radius = radius;

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The death and the removal of an enemy. Everything that takes health calls DieIfOutOfHealth, which hands out the
-// rewards and then calls Despawn. Despawn also removes the enemies that leave the field alive.
+// The death and the removal of an enemy. Everything that takes health calls DieIfOutOfHealth. If no health is left,
+// this drops the rewards, reports the death and removes the enemy, usually by Despawn.
 public partial class Enemy
 {
     const int GoldenShipPointsPerKill = 10;
@@ -26,7 +26,7 @@ public partial class Enemy
     public bool ShouldOnlyHide;
 
     /// <summary>Whether this is a mini-boss whose object is reused instead of destroyed.</summary>
-    public bool ShouldKeepMiniBoss;
+    public bool IsReusable;
 
     /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
     public void DieIfOutOfHealth()
@@ -39,15 +39,16 @@ public partial class Enemy
             Health = MaxHealth;
             return;
         }
-        BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPointsPerKill);
-        DropCounters.WaveKillCount++;
+        BattleScreen.Instance?.GoldenForm.FillGauge(GoldenShipPointsPerKill);
+        BattleDrops.WaveKillCount++;
         bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
-        bool isWithoutRewards = !isTutorial && Battle is { Mode.Drops.KillRewards: false };
+        bool isWithoutRewards = !isTutorial && Battle is { Mode.DropRules.DropsFromKills: false };
         if (isWithoutRewards)
             PlayDeathExplosion();
         else
             ExplodeWithRewards(isTutorial);
-        Die();
+        ReportDeath();
+        RemoveAfterDeath();
     }
 
     void ExplodeWithRewards(bool isTutorial)
@@ -58,8 +59,7 @@ public partial class Enemy
             Drops.DropExtras();
         BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         PlayDeathExplosion();
-        if (!Drops.DropPaidBooster() && CanDropPickup)
-            Drops.DropAfterKill();
+        Drops.DropPickup();
     }
 
     void PlayDeathExplosion()
@@ -84,20 +84,20 @@ public partial class Enemy
             BattleEffects.PlayBurst(Transform.Position, Look);
     }
 
-    /// <summary>Reports the death and removes the enemy. The rewards have already been given.</summary>
-    void Die()
+    void ReportDeath()
     {
         Killed.Raise();
         Battlefield.TotalKills++;
         LastKillEffect.LastDeathPosition = Transform.Position;
         Battlefield.EnemyKilled.Raise(this);
-        RemoveAfterDeath();
     }
 
     protected virtual void RemoveAfterDeath() => Despawn();
 
     /// <summary>
-    /// Removes an ordinary enemy, whether it was killed or not. Bosses and their parts stay until they are killed.
+    /// Removes an enemy. Most have been killed, but some are removed alive, for example because their formation is
+    /// gone. These count as destroyed, too. Bosses and their parts ignore the call, because they stay until they are
+    /// killed.
     /// </summary>
     public virtual void Despawn()
     {
@@ -105,23 +105,13 @@ public partial class Enemy
         FormationAttacks?.Cancel();
         if (IsFrostEnemy)
             FreezeShip();
-        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
-        if (!isTutorial)
-        {
-            AchievementManager.EnemiesDestroyed++;
-            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.ShootEnemies, 1);
-        }
-        if (IsMiniBoss)
-        {
-            Drops.DropGold(GameRandom.Range(1, 3));
-            BattleExpertItems.Report(ExpertItemConditionId.OnMiniBossKill, enemy: this);
-        }
+        CountAsDestroyed();
         CancelCalls();
         Shield.TurnOff();
         Shield.HasCycle = false;
         DeathShot?.Fire(Kind);
         RemoveFromLivingEnemies();
-        RemoveObject();
+        DespawnObject();
         WaveTracker.Leave(this);
     }
 
@@ -130,12 +120,34 @@ public partial class Enemy
     {
         if (Status.HasToxicBlast)
             TheShip.Controller?.Weapons.Get<Ship6Weapon>().ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
-        if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
-            Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
+        if (DeathBlastElement != ElementType.None)
+            PlayBlast(EnemyEffects.GetBlastTemplate(DeathBlastElement));
         if (Kind == Burster)
         {
             BattleEffects.Spawn("FxEnemyBombDestroy", Transform.Position);
             Drops.DropGold(GameRandom.Range(1, 5));
+        }
+    }
+
+    void PlayBlast(string template)
+    {
+        if (Templates.Exists(template))
+            Pools.Spawn<OneShotEffect>(template, Transform.Position).Play();
+    }
+
+    /// <summary>Counts the enemy for achievements and quests. A mini-boss also drops some gold.</summary>
+    void CountAsDestroyed()
+    {
+        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
+        if (!isTutorial)
+        {
+            AchievementManager.EnemiesDestroyed++;
+            QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.ShootEnemies, 1);
+        }
+        if (IsMiniBoss)
+        {
+            Drops.DropGold(GameRandom.Range(1, 3));
+            BattleExpertItems.Report(ExpertItemConditionId.OnMiniBossKill, enemy: this);
         }
     }
 
@@ -147,12 +159,13 @@ public partial class Enemy
         FrostMark?.SetActive(false);
     }
 
-    void RemoveObject()
+    /// <summary>Returns the object to its pool. Without a pool, it is hidden or destroyed.</summary>
+    void DespawnObject()
     {
         bool wasPooled = BattlePool.Despawn(Transform);
         if (wasPooled)
             return;
-        if (ShouldOnlyHide || ShouldKeepMiniBoss)
+        if (ShouldOnlyHide || IsReusable)
             GameObject.SetActive(false);
         else
             GameObject.Destroy();

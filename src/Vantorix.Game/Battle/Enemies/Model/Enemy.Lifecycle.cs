@@ -2,9 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. In each life,
-// OnSpawned and OnEnable clear what is left of the last one. Then the spawner calls ApplyWaveData and StartInWave, and
-// BeginLife follows before the first update.
+// The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. Each life begins
+// with OnSpawned, which resets what the last one has changed. OnEnable follows. It also runs when an enemy that was
+// hidden appears again, so it resets what such an enemy needs, too. Then the spawner calls ApplyWaveData and
+// StartInWave, and BeginLife follows before the first update. OnDisable ends what the enemy shares with others.
 public partial class Enemy
 {
     /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
@@ -90,10 +91,8 @@ public partial class Enemy
 
     protected override void OnEnable()
     {
-        Guns.EndSilence();
+        Guns.EndEmp();
         Status.OnEnable();
-        HasLaserShield = false;
-        LaserShield = null;
         DamageTaken = 0;
         if (!IsBossOrPart)
             StartRoutine(DespawnIfForgotten());
@@ -131,7 +130,8 @@ public partial class Enemy
 
     void RefillHealth()
     {
-        if ((ShouldKeepMiniBoss && Health < MaxHealth) || ShouldRefillOnEnable)
+        bool isReusedAfterDeath = IsReusable && Health < MaxHealth;
+        if (isReusedAfterDeath || ShouldRefillOnEnable)
             Health = MaxHealth;
         // The template of a mini-boss may set only its current health.
         if (IsMiniBoss && MaxHealth == 0 && Health > 0)
@@ -169,7 +169,7 @@ public partial class Enemy
         Shield.PhaseSeconds = data.ShieldPhaseSeconds;
         Hits.IsFlinching = false;
         PowerUpMark?.SetActive(Drops.HasPowerUp);
-        LargeAttack?.Prepare(isLarge: data.BigAttackFlag != 0, carriesGold: data.HasExtraChallengeGold);
+        LargeAttack?.Prepare(isLarge: data.HasBigAttack, carriesGold: data.HasExtraChallengeGold);
         if (maxFireDeviation != 0)
             Fire.IntervalDeviation = GameRandom.Range(-maxFireDeviation, maxFireDeviation);
     }
@@ -209,11 +209,10 @@ public partial class Enemy
     void BeginLife()
     {
         hasBegun = true;
-        AddMatchHealth();
+        ApplyMatchHandicap();
         if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);
-        // Bosses have animations of their own.
-        if (MaxAnimationDelay != -1)
+        if (!IsAnimatedByOthers)
             StartAnimationSoon();
         if (IsEscort)
         {
@@ -239,7 +238,7 @@ public partial class Enemy
         Status.Update();
         Fire.Update();
         FormationAttacks?.Fly.RefreshGunPause();
-        Guns.UpdateSilence();
+        Guns.UpdateEmp();
     }
 
     void TrackVisibility()
@@ -261,7 +260,7 @@ public partial class Enemy
         if (Animator.Exists())
             Animator.Speed = 1;
         Status.OnDisable();
-        Guns.SilenceSecondsLeft = -1;
+        Guns.EmpSecondsLeft = null;
         Guns.RefreshPause();
         RemoveFromLivingEnemies();
         WaveTracker.Leave(this);

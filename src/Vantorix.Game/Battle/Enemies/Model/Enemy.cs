@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Anything that the ship can hit and must avoid: wave enemies, mini-bosses, and the parts and heads of bosses. Objects
 /// are pooled, so no state may carry over from one life to the next.
 /// </summary>
-public partial class Enemy : Component
+public partial class Enemy : Component, IHitReceiver
 {
     // Kinds that differ from the others in more than their look.
     public const int Burster = 11;
@@ -69,8 +69,14 @@ public partial class Enemy : Component
     public GameObject? FrostMark;
     public GameObject? PowerUpMark;
 
-    /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
-    public float MaxAnimationDelay;
+    /// <summary>
+    /// Whether something else animates the enemy, as the clips of a boss do. Otherwise, it soon starts to beat its
+    /// wings.
+    /// </summary>
+    public bool IsAnimatedByOthers;
+
+    /// <summary>Most seconds that pass before the enemy beats its wings.</summary>
+    public float MaxSecondsBeforeAnimation = 2;
 
     Collider? shape;
 
@@ -129,8 +135,7 @@ public partial class Enemy : Component
     /// <summary>
     /// Starts the animation after a delay, so that the enemies of a wave do not beat their wings in unison.
     /// </summary>
-    void StartAnimationSoon() =>
-        CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
+    void StartAnimationSoon() => CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxSecondsBeforeAnimation));
 
     /// <summary>Only shows the ice. The caller must also stop the enemy's flight and fire.</summary>
     public void ShowIce()

@@ -1,6 +1,10 @@
 namespace Vantorix.Game;
 
 // The bullets of a shot. A pattern first creates a bullet and then fires it.
+//
+// PatternField stores what it needs to move a bullet: a Bullet with the data of every frame, and a SteeringState with
+// the rest. A BulletHandle refers to both. Most bullets are only drawn as a sprite. The others are whole game objects,
+// whose component BulletObject knows the handle.
 public abstract partial class BaseShot
 {
     /// <summary>Raised when a bullet has been created.</summary>
@@ -43,52 +47,55 @@ public abstract partial class BaseShot
         if (HasBurstingBullets)
             bullet.BurstingBullet ??= pooledObject.Get<BurstingBullet>();
         if (Damage != 0)
+        {
             SetDamage(pooledObject);
+            BulletProcessor?.Process(pooledObject, this);
+        }
         if (FiringEnemy != null)
             bullet.FiringEnemy = FiringEnemy;
         return bullet.Handle;
     }
 
+    /// <summary>Sets the damage of a bullet, which may be one of an enemy or one of the player.</summary>
     void SetDamage(GameObject bullet)
     {
         if (bullet.GetInChildren<EnemyBullet>(inactive: true) is { } enemyBullet)
             enemyBullet.ConvoyDamage = Damage;
         bullet.GetInChildren<PlayerBullet>(inactive: true)?.SetDamage(Damage, attachElement: true);
-        BulletProcessor?.Process(bullet, this);
     }
 
     /// <summary>
     /// Launches a bullet from <see cref="CreateBullet"/>. The angle is in degrees, counter-clockwise; 0 is up.
     /// </summary>
-    public void FireBullet(BulletHandle bullet, float speed, float angle, BulletSteering steering = default)
+    public void FireBullet(BulletHandle handle, float speed, float angle, BulletSteering steering = default)
     {
-        if (!bullet.IsAlive || bullet.Object is { IsFlying: true })
+        if (!handle.IsAlive || handle.Object is { IsFlying: true })
             return;
-        if (bullet.Object?.BurstingBullet is { } burstingBullet)
+        if (handle.Object?.BurstingBullet is { } burstingBullet)
             burstingBullet.BurstSpeedFactor = SpeedFactor;
-        ref Bullet data = ref PatternField.GetBullet(bullet);
-        ref SteeringState state = ref PatternField.GetSteering(bullet);
-        data.MaxSpeed = MaxSpeed;
-        steering.WriteTo(ref data, ref state, angle);
+        ref Bullet bullet = ref PatternField.GetBullet(handle);
+        ref SteeringState state = ref PatternField.GetSteering(handle);
+        bullet.MaxSpeed = MaxSpeed;
+        steering.WriteTo(ref bullet, ref state, angle);
         if (HasPause && PauseStartSeconds >= 0 && PauseStartSeconds < PauseEndSeconds)
         {
-            data.Traits |= BulletTraits.Pausing;
+            bullet.Traits |= BulletTraits.Pausing;
             state.PauseStart = PauseStartSeconds;
             state.PauseEnd = PauseEndSeconds;
         }
-        PatternField.Launch(bullet, speed * enemySlowFactor, angle, this);
+        PatternField.Launch(handle, speed * talentSpeedFactor, angle, this);
         if (HasEffectsPerBullet)
             PlayShotEffects();
     }
 
-    /// <summary>Limits the lifetime of a bullet, but not that of the next bullet that reuses the same object.</summary>
-    public void LimitBulletLifetime(BulletHandle bullet)
+    /// <summary>Makes a bullet end after <see cref="MaxLifetimeSeconds"/>.</summary>
+    public void LimitBulletLifetime(BulletHandle handle)
     {
-        if (!HasMaxLifetime || MaxLifetimeSeconds < 0 || !bullet.IsAlive)
+        if (!HasMaxLifetime || MaxLifetimeSeconds < 0 || !handle.IsAlive)
             return;
         if (MaxLifetimeSeconds == 0)
-            bullet.End();
+            handle.End();
         else
-            PatternField.GetBullet(bullet).MaxAge = MaxLifetimeSeconds;
+            PatternField.GetBullet(handle).MaxAge = MaxLifetimeSeconds;
     }
 }

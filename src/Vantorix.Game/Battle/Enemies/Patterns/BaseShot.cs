@@ -32,7 +32,10 @@ public abstract partial class BaseShot : Component
     /// <summary>Damage of the bullets; 0 keeps their own.</summary>
     public float Damage;
 
-    /// <summary>Processes each bullet that has this damage. Only for bullets that are whole objects.</summary>
+    /// <summary>
+    /// Passes more than the damage on to each bullet, such as the damage of the burning ground that it carries. Only
+    /// used if <see cref="Damage"/> is set and the bullets are whole objects.
+    /// </summary>
     public BulletProcessor? BulletProcessor;
 
     /// <summary>Factor on every delay inside a pattern.</summary>
@@ -41,13 +44,16 @@ public abstract partial class BaseShot : Component
 
     /// <summary>Speed of the bullets before any factor; below 0 until it is needed.</summary>
     public float OriginalBulletSpeed = -1;
+
+    /// <summary>
+    /// The enemy that counts as the shooter when a bullet hits something. It is set when the enemy finds its guns, so a
+    /// gun that is added to it later has none.
+    /// </summary>
     public Enemy? FiringEnemy;
     public bool IsPatternRunning;
 
-    /// <summary>
-    /// Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.
-    /// </summary>
-    float enemySlowFactor = 1;
+    /// <summary>Factor on the speed of bullets. Talents of the player slow down those of ordinary enemies.</summary>
+    float talentSpeedFactor = 1;
 
     /// <summary>How many times the gun is frozen: a boss and its part that carries the gun may both be.</summary>
     int iceCount;
@@ -62,13 +68,13 @@ public abstract partial class BaseShot : Component
 
     protected override void OnDisable() => IsPatternRunning = false;
 
-    /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
+    /// <summary>Fires the pattern once, unless the ship is dead or the enemy with the gun is silenced.</summary>
     public void FireShot()
     {
-        Enemy? enemy = GetInParent<Enemy>();
-        if (TheShip.Player is { IsDead: true } || enemy is { Guns.IsSilenced: true })
+        Enemy? carrier = GetInParent<Enemy>();
+        if (TheShip.Player is { IsDead: true } || carrier is { Guns.IsSilenced: true })
             return;
-        enemySlowFactor = enemy is { IsBossOrPart: false, IsMiniBoss: false }
+        talentSpeedFactor = carrier is { IsBossOrPart: false, IsMiniBoss: false }
             ? 1 - SlowdownTalents.TotalBulletSlowdown
             : 1;
         StartPattern();

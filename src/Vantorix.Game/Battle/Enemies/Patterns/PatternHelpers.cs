@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Helpers for pattern angles, which are in degrees, counter-clockwise: 0 is straight up the screen, and 180 is down,
-/// towards the ship.
+/// Helpers for the angles of bullet patterns, and for their pauses. Angles are in degrees, counter-clockwise: 0 is
+/// straight up the screen, and 180 is down, towards the ship.
 /// </summary>
 public static class PatternHelpers
 {
@@ -20,8 +20,9 @@ public static class PatternHelpers
         from.Exists() && to.Exists() ? GetAngle(from.Position, to.Position) : 0;
 
     /// <summary>
-    /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and
-    /// right.
+    /// Returns the direction of one bullet of a fan. Such a direction is called a way. The first way is in the middle,
+    /// and the others alternate between left and right. With a first angle of 180 and 10 degrees between the ways, they
+    /// are 180, 190, 170, 200, 160 and so on.
     /// </summary>
     public static float GetWayAngle(int wayIndex, float firstWayAngle, float degreesBetweenWays)
     {
@@ -40,7 +41,9 @@ public static class PatternHelpers
         return angle;
     }
 
-    /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
+    /// <summary>
+    /// Waits on the pattern clock, which has 60 frames a second. A wait of 0.1 seconds ends six frames after this one.
+    /// </summary>
     /// <param name="delayFactor">Factor on the wait, read again in every frame.</param>
     public static IEnumerator WaitForSeconds(float seconds, Func<float>? delayFactor = null)
     {
@@ -54,10 +57,10 @@ public static class PatternHelpers
         }
     }
 
-    /// <summary>Returns the vector of length 1 that points in this direction.</summary>
-    public static Vector2 GetDirection(float heading)
+    /// <summary>Returns the vector of length 1 that points in the direction of the angle.</summary>
+    public static Vector2 GetDirection(float angle)
     {
-        (float sin, float cos) = MathF.SinCos(heading * Angles.RadiansPerDegree);
+        (float sin, float cos) = MathF.SinCos(angle * Angles.RadiansPerDegree);
         return new Vector2(-sin, cos);
     }
 }

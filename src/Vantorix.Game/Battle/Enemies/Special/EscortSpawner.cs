@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Spawns the ships of a boss's escort, and replaces those that are lost. After the first loss of a full escort, the
-/// replacement takes longer.
+/// Spawns the ships of a boss's escort, and replaces those that are lost. Whenever a complete escort loses a ship, it
+/// takes longer until the next one comes.
 /// </summary>
 public partial class EscortSpawner : ShipSpawner
 {
@@ -12,9 +12,9 @@ public partial class EscortSpawner : ShipSpawner
     public float FirstSpawnDelay;
     public float SecondsBetweenSpawns = 2;
 
-    /// <summary>Seconds for which no ship is replaced after a full escort has lost one.</summary>
+    /// <summary>Seconds for which no ship is replaced after a complete escort has lost one.</summary>
     public float LossPauseSeconds = 5;
-    public float LossPauseSecondsLeft = -1;
+    public float LossPauseSecondsLeft;
 
     /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
     public float BossHealthShare;
@@ -24,7 +24,7 @@ public partial class EscortSpawner : ShipSpawner
 
     protected override void OnEnable()
     {
-        LossPauseSecondsLeft = -1;
+        LossPauseSecondsLeft = 0;
         StopAllRoutines();
         SpawnedShips = [];
         StartRoutine(SpawnShips());
@@ -74,10 +74,14 @@ public partial class EscortSpawner : ShipSpawner
             LossPauseSecondsLeft -= Time.Delta;
     }
 
-    /// <summary>Called when a ship is lost. Only counts if the escort was complete until then.</summary>
-    public void PauseAfterFirstLoss()
+    /// <summary>
+    /// Called when a ship has been lost. Delays its replacement if the escort was complete until then.
+    /// </summary>
+    public void OnShipLost()
     {
-        if (MaxShipCount >= 1 && CountLivingShips() >= MaxShipCount - 1)
+        // The lost ship no longer counts as living.
+        bool wasComplete = MaxShipCount >= 1 && CountLivingShips() + 1 >= MaxShipCount;
+        if (wasComplete)
             LossPauseSecondsLeft = LossPauseSeconds;
     }
 }

@@ -35,7 +35,7 @@ public partial class FallingEgg : Component, IHitReceiver
 
     public void OnHitBy(GameObject other)
     {
-        if (other.Tag != "bull" || healthLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
+        if (other.Tag != ContactTags.PlayerShot || healthLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
             return;
         TakeDamage(shot.Damage);
         shot.SurviveHitOrEnd();

@@ -30,7 +30,7 @@ public partial class MiniBossRockThrower : Component
             {
                 yield return Wait.Seconds(0.3f);
                 Vector2 target = PickTarget(isLeft: corner < 2, isAbove: corner % 2 == 0);
-                Pools.Spawn<ThrownRock>("StoneBullet", ThrowPoint.Position).FlyTo(target);
+                Pools.Spawn<ThrownRock>(ThrownRock.Template, ThrowPoint.Position).FlyTo(target);
             }
         }
     }

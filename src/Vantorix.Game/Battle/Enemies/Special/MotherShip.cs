@@ -2,14 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A mother ship that roams between points and sends out small enemies.</summary>
+/// <summary>A mother ship that roams between points and launches escorts, which are small enemies.</summary>
 public partial class MotherShip : Component
 {
+    const string EscortTemplate = "Enemies/MiniEnemy";
+
     /// <summary>
-    /// Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.
+    /// Maximum number of escorts at a time. More of them would catch all the shots of a weak ship.
     /// </summary>
-    const int MaxFighters = 4;
-    const int FighterTypes = 5;
+    const int MaxEscorts = 4;
+
+    /// <summary>The escorts look like the first enemies of the game, up to this <see cref="Enemy.Kind"/>.</summary>
+    const int LastEscortKind = 4;
     const float DefaultHealth = 400;
 
     public Transform LaunchPoint = null!;
@@ -19,11 +23,11 @@ public partial class MotherShip : Component
     public float MoveSeconds;
 
     public int MaxLaunches;
-    public int FightersPerLaunch;
+    public int EscortsPerLaunch;
     public int LaunchesDone;
 
-    /// <summary>Health of each small enemy, as a fraction of the mother ship's.</summary>
-    public float FighterHealthShare = 0.05f;
+    /// <summary>Health of each escort, as a fraction of the mother ship's.</summary>
+    public float EscortHealthShare = 0.05f;
 
     Vector2[] roamPositions = [];
 
@@ -44,29 +48,32 @@ public partial class MotherShip : Component
         {
             Transform.TweenPosition(roamPositions.GetRandomElement(), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + PauseSeconds);
-            int fighters = Battlefield.Enemies.Count(static enemy => enemy.IsEscort);
-            if (LaunchesDone >= MaxLaunches || fighters >= MaxFighters)
+            int escorts = Battlefield.Enemies.Count(static enemy => enemy.IsEscort);
+            if (LaunchesDone >= MaxLaunches || escorts >= MaxEscorts)
                 continue;
-            LaunchFighters();
+            LaunchEscorts();
             LaunchesDone++;
         }
     }
 
-    void LaunchFighters()
+    void LaunchEscorts()
     {
-        int sharedType = GameRandom.Range(0, FighterTypes);
-        bool haveSameType = GameRandom.Range(0, 2) == 1;
-        FlyAttackPlanner.Instance?.PrepareGroup(FightersPerLaunch);
-        for (int i = 0; i < FightersPerLaunch; i++)
+        int sharedKind = PickKind();
+        bool haveSameKind = GameRandom.Range(0, 2) == 1;
+        FlyAttackPlanner.Instance?.PrepareGroup(EscortsPerLaunch);
+        for (int i = 0; i < EscortsPerLaunch; i++)
         {
-            Enemy fighter = Pools.Spawn<Enemy>("Enemies/MiniEnemy", LaunchPoint.Position);
-            fighter.SetFullHealth(FighterHealthShare * (Get<Enemy>()?.MaxHealth ?? DefaultHealth));
-            WaveTracker.Enter(fighter);
-            fighter.FormationAttacks!.SlotMarker?.SetParent(LaunchPoint);
-            fighter.FormationAttacks.Fly.Path = new Vector2[5];
-            fighter.Kind = haveSameType ? sharedType : GameRandom.Range(0, FighterTypes);
+            Enemy escort = Pools.Spawn<Enemy>(EscortTemplate, LaunchPoint.Position);
+            escort.SetFullHealth(EscortHealthShare * (Get<Enemy>()?.MaxHealth ?? DefaultHealth));
+            WaveTracker.Enter(escort);
+            escort.FormationAttacks!.SlotMarker?.SetParent(LaunchPoint);
+            // Removes the path of an earlier life. The planner sets the new one.
+            escort.FormationAttacks.Fly.Path = new Vector2[5];
+            escort.Kind = haveSameKind ? sharedKind : PickKind();
             // The enemy is drawn once before BeginLife sets its look.
-            fighter.Look?.Show(fighter.Kind);
+            escort.Look?.Show(escort.Kind);
         }
     }
+
+    static int PickKind() => GameRandom.Range(0, LastEscortKind + 1);
 }

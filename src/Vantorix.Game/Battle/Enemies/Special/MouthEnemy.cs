@@ -8,7 +8,7 @@ public sealed class MouthEnemy : Component
     const float VolleyDelay = 3;
     const float OpeningSeconds = 1;
 
-    /// <summary>Kind of the small mouths, as in <see cref="SmallMouth.Kind"/>.</summary>
+    /// <summary>Number of the <see cref="MouthKind"/> of the small mouths.</summary>
     public int SmallMouthKind = 1;
     public Transform SpitPoint = null!;
 

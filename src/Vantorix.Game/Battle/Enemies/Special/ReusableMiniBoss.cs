@@ -8,7 +8,7 @@ public partial class ReusableMiniBoss : Enemy
 
     protected override void Wake()
     {
-        ShouldKeepMiniBoss = IsMiniBoss = true;
+        IsReusable = IsMiniBoss = true;
         base.Wake();
     }
 
@@ -16,6 +16,6 @@ public partial class ReusableMiniBoss : Enemy
     {
         base.Despawn();
         if (Spawner.Exists())
-            Spawner.PauseAfterFirstLoss();
+            Spawner.OnShipLost();
     }
 }

@@ -2,14 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A small mouth that hops about: one kind fires, one only bites, one swells with thorns.</summary>
+/// <summary>The kinds of small mouths. Their numbers are part of the names of their templates.</summary>
+public enum MouthKind
+{
+    /// <summary>It fires.</summary>
+    Shooter = 1,
+
+    /// <summary>It only hops about, and is dangerous to touch.</summary>
+    Biter = 2,
+
+    /// <summary>It swells with thorns.</summary>
+    Thorny = 3,
+}
+
+/// <summary>A small mouth that hops about. A <see cref="MouthEnemy"/> has spat it out.</summary>
 public sealed class SmallMouth : Component
 {
-    const int ShooterKind = 1;
-    const int ThornyKind = 3;
-
-    /// <summary>1 for the mouths that fire, 2 for those that only bite, 3 for those with thorns.</summary>
-    public int Kind = ShooterKind;
+    public MouthKind Kind = MouthKind.Shooter;
     public BossTurner? Turner;
     public RandomBossMove? Movement;
     public PatternGun? AimedGun;
@@ -18,12 +27,16 @@ public sealed class SmallMouth : Component
 
     protected override void OnEnable()
     {
-        if (Kind == ShooterKind)
+        if (Kind == MouthKind.Shooter)
             StartRoutine(Attack());
-        if (Kind == ThornyKind)
+        else if (Kind == MouthKind.Thorny)
             StartRoutine(Swell());
     }
 
+    /// <summary>
+    /// Attacks in rounds of 8 seconds: with an aimed shot after 2 and after 4 seconds, and with one straight down after
+    /// 6 seconds.
+    /// </summary>
     IEnumerator Attack()
     {
         while (true)
@@ -55,7 +68,7 @@ public sealed class SmallMouth : Component
         }
     }
 
-    /// <summary>Destroys it once the mouth that spat it out is gone.</summary>
+    /// <summary>Removes the small mouth, because the one that has spat it out is gone.</summary>
     public void DespawnWithEffect()
     {
         if (!this.Exists() || !GameObject.IsActive)

@@ -41,7 +41,7 @@ public sealed record SpecialEnemy(string Name, string[] Templates, float Toughne
     /// <summary>Spawns it below the wave, so that it leaves with the wave unless it is shot first.</summary>
     public GameObject Spawn(Transform? wave, float health)
     {
-        string template = Templates[(ReinforcementSender.LevelAndWave.Level - 1) % Templates.Length];
+        string template = Templates[(ReinforcementSender.SourceWave.Level - 1) % Templates.Length];
         GameObject guest = Pools.Spawn(template, Place with { Y = StartY }, parent: wave);
         foreach (Enemy part in guest.GetAllInChildren<Enemy>(inactive: true))
             part.SetFullHealth(health * Toughness);

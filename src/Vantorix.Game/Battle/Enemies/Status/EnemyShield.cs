@@ -33,7 +33,7 @@ public sealed class EnemyShield(Enemy enemy)
         while (HasCycle)
         {
             yield return Wait.Seconds(PhaseSeconds);
-            if (enemy.Guns.SilenceSecondsLeft <= 0)
+            if (enemy.Guns.EmpSecondsLeft is not > 0)
                 TurnOn();
             yield return Wait.Seconds(PhaseSeconds);
             TurnOff();

@@ -3,24 +3,34 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The states that attackers inflict on an enemy: it can be slowed, burned, frozen, ruptured, infected with a toxic
-/// blast, or take damage over time. The timer of a state is -1 while the enemy is not in it.
+/// The states that attackers inflict on an enemy: it can be slowed, burned or frozen, have an open weak spot, carry a
+/// toxic blast, or take damage over time.
 /// </summary>
 public sealed class EnemyStatus(Enemy enemy)
 {
     /// <summary>Seconds between two steps of damage over time.</summary>
     const float DamageInterval = 0.1f;
 
+    // The effects that show the states.
+    const string SlowEffect = "EnemyChilledEffect";
+    const string BurnEffect = "EnemyBurnedEffect";
+    const string WeakSpotEffect = "EnemyRupturedEffect";
+    const string ToxicBlastEffect = "EnemyInjExpEffect";
     const string DamageEffect = "EnemyDoTEffect";
 
     public readonly AttachedEffects Effects = new(enemy);
 
-    public float SlowSecondsLeft = -1;
-    public float BurnSecondsLeft = -1;
+    /// <summary>Seconds until the enemy is no longer slowed; null if it is not.</summary>
+    public float? SlowSecondsLeft;
+
+    /// <summary>Seconds until the enemy stops burning; null if it does not burn.</summary>
+    public float? BurnSecondsLeft;
+
+    /// <summary>Whether hits do more damage, because a shot has opened a weak spot.</summary>
     public bool HasOpenWeakSpot;
     public bool IsFrozen;
 
-    /// <summary>Whether the ship has injected an explosion, which goes off when the enemy dies.</summary>
+    /// <summary>Whether the ship has infected the enemy with an explosion that goes off when it dies.</summary>
     public bool HasToxicBlast;
 
     Routine? weakSpotRoutine;
@@ -32,14 +42,14 @@ public sealed class EnemyStatus(Enemy enemy)
 
     internal void OnSpawned()
     {
-        BurnSecondsLeft = -1;
+        BurnSecondsLeft = null;
         HasOpenWeakSpot = false;
     }
 
     internal void OnEnable()
     {
         HasToxicBlast = false;
-        // Makes the next update set the normal speed.
+        // The last life may have ended during a slow. With no time left, the next update restores the normal speed.
         SlowSecondsLeft = 0;
     }
 
@@ -60,17 +70,17 @@ public sealed class EnemyStatus(Enemy enemy)
     }
 
     /// <summary>
-    /// Counts down the timer of a state. Returns true when its time is up. The caller then has to end the state.
+    /// Counts down the timer of a state, which is null while the state is not active. Returns true once no time is
+    /// left. The caller then has to end the state and set the timer to null.
     /// </summary>
-    internal static bool TickDown(ref float secondsLeft)
+    internal static bool TickDown(ref float? secondsLeft)
     {
         if (secondsLeft > 0)
         {
             secondsLeft -= Time.Delta;
             return false;
         }
-        bool isInState = secondsLeft > -1;
-        return isInState;
+        return secondsLeft != null;
     }
 
     /// <summary>Burns or chills the enemy, as the temperature of a hit demands. Bosses are immune.</summary>
@@ -88,21 +98,21 @@ public sealed class EnemyStatus(Enemy enemy)
     public void ApplySlow(float duration, float speedFactor)
     {
         const float ExtraFireRateFactor = 0.75f;
-        if (duration <= SlowSecondsLeft || IsFrozen || speedFactor > MoveSpeedFactor)
+        if (SlowSecondsLeft >= duration || IsFrozen || speedFactor > MoveSpeedFactor)
             return;
         SlowSecondsLeft = duration;
         SetMoveSpeedFactor(speedFactor);
         enemy.Guns.SetFireRateFactor(ExtraFireRateFactor * speedFactor);
-        Effects.Attach("EnemyChilledEffect", duration);
+        Effects.Attach(SlowEffect, duration);
     }
 
     public void RemoveSlow()
     {
-        SlowSecondsLeft = -1;
+        SlowSecondsLeft = null;
         SetMoveSpeedFactor(1);
         enemy.Guns.SetFireRateFactor(1);
         enemy.Fire.RestoreNormalInterval();
-        Effects.Detach("EnemyChilledEffect");
+        Effects.Detach(SlowEffect);
     }
 
     void SetMoveSpeedFactor(float factor)
@@ -110,32 +120,32 @@ public sealed class EnemyStatus(Enemy enemy)
         MoveSpeedFactor = factor;
         enemy.FormationAttacks?.SetMoveSpeedFactor(factor);
         enemy.Flight?.SetMoveSpeedFactor(factor);
-        enemy.BossMove?.SetBuffSpeedFactor(factor);
+        enemy.BossMove?.SetStatusSpeedFactor(factor);
     }
 
     /// <summary>Burns the enemy, which then takes more damage from every hit.</summary>
     public void ApplyBurn(float duration)
     {
-        if (duration <= BurnSecondsLeft)
+        if (BurnSecondsLeft >= duration)
             return;
         BurnSecondsLeft = duration;
-        Effects.Attach("EnemyBurnedEffect", duration);
+        Effects.Attach(BurnEffect, duration);
     }
 
     void RemoveBurn()
     {
-        BurnSecondsLeft = -1;
-        Effects.Detach("EnemyBurnedEffect");
+        BurnSecondsLeft = null;
+        Effects.Detach(BurnEffect);
     }
 
-    /// <summary>Ruptures the enemy, which then takes more damage from every hit.</summary>
+    /// <summary>Opens a weak spot, so that the enemy takes more damage from every hit.</summary>
     public void OpenWeakSpot(float duration)
     {
         if (!enemy.GameObject.IsActive)
             return;
         weakSpotRoutine?.Stop();
         weakSpotRoutine = enemy.StartRoutine(KeepWeakSpotOpen(duration));
-        Effects.Attach("EnemyRupturedEffect", duration);
+        Effects.Attach(WeakSpotEffect, duration);
     }
 
     IEnumerator KeepWeakSpotOpen(float duration)
@@ -149,7 +159,7 @@ public sealed class EnemyStatus(Enemy enemy)
     public void ApplyToxicBlast()
     {
         HasToxicBlast = true;
-        Effects.Attach("EnemyInjExpEffect");
+        Effects.Attach(ToxicBlastEffect);
     }
 
     /// <summary>Applies damage over time. A second dose renews the duration and replaces the strength.</summary>

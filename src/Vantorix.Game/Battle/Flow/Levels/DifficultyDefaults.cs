@@ -17,11 +17,7 @@ public static class DifficultyDefaults
     /// <summary>
     /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
     /// </summary>
-    public static SkillGroupDifficulty GetDifficulty(
-        this CampaignDifficultySettings settings,
-        int level,
-        PlayerSkill skill
-    )
+    public static EnemyAdjustments GetDifficulty(this CampaignDifficultySettings settings, int level, PlayerSkill skill)
     {
         LevelRangeDifficulty range =
             settings.LevelRanges.Find(candidate => candidate.FirstLevel <= level && level <= candidate.LastLevel)

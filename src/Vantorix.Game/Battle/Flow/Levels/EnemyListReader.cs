@@ -34,7 +34,7 @@ public static class EnemyListReader
         new("isFireBomb", Optional, (enemy, value) => enemy.IsBomber = ParseBool(value)),
         new("elemTrailType", Optional, (enemy, value) => enemy.TrailElement = (ElementType)ParseInt(value)),
         new("elemDBombType", Optional, (enemy, value) => enemy.DeathBlastElement = (ElementType)ParseInt(value)),
-        new("bigEnemy", Optional, (enemy, value) => enemy.BigAttackFlag = ParseInt(value)),
+        new("bigEnemy", Optional, (enemy, value) => enemy.HasBigAttack = ParseInt(value) != 0),
     ];
 
     static readonly Key<FlightData>[] FlightKeys =
@@ -50,7 +50,7 @@ public static class EnemyListReader
         new("moveToChar", Required, (flight, value) => flight.ShouldHuntShip = ParseBool(value)),
         new("durationMoveToChar", Optional, (flight, value) => flight.HuntSeconds = ParseFloat(value)),
         new("newType", Required, (flight, value) => flight.IsEased = ParseBool(value)),
-        new("flyEndless", Optional, (flight, value) => flight.SecondsBeforeRestless = ParseFloat(value)),
+        new("flyEndless", Optional, (flight, value) => flight.SecondsBeforeRestlessJumps = ParseFloat(value)),
         new("isSquidMove", Optional, (flight, value) => flight.ShouldLunge = ParseBool(value)),
         new("timeDelayMoveSquid", Optional, (flight, value) => flight.SecondsBeforeLunging = ParseFloat(value)),
         new("durationSquidMove", Optional, (flight, value) => flight.LungeSeconds = ParseFloat(value)),

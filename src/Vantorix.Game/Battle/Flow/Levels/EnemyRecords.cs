@@ -3,7 +3,39 @@ namespace Vantorix.Game;
 /// <summary>How one enemy of a wave fights.</summary>
 public sealed class EnemyData
 {
+    /// <inheritdoc cref="Enemy.Kind"/>
+    public int Kind;
     public int Health;
+    public int ScoreForKill;
+    public bool IsBoss;
+
+    // Its weapon.
+    public bool IsShooter;
+    public float BulletSpeed;
+    public float FireStartDelay;
+    public bool ShouldFireRepeatedly;
+    public float FireInterval;
+
+    /// <summary>Percentage of due shots that are actually fired.</summary>
+    public int FireChancePercent = 100;
+
+    /// <summary>Whether the enemy throws bombs instead of firing.</summary>
+    public bool IsBomber;
+
+    /// <summary>Whether its bombs leave a zone behind that harms the ship.</summary>
+    public bool HasDangerZoneBombs;
+
+    /// <summary>Whether the enemy is large, and has an attack that only large ones have.</summary>
+    public bool HasBigAttack;
+
+    // Its special properties.
+    public bool HasShieldCycle;
+    public float ShieldPhaseSeconds;
+    public bool IsFrostEnemy;
+    public ElementType TrailElement;
+    public ElementType DeathBlastElement;
+
+    // What it drops.
     public bool CanDropPickup;
 
     /// <summary>Chance of a drop, in percent.</summary>
@@ -11,36 +43,9 @@ public sealed class EnemyData
 
     /// <summary>What the enemy may drop, with the chance above.</summary>
     public EnemyDrop PossibleDrop;
-    public int ScoreForKill;
-    public bool IsBoss;
-    public float BulletSpeed;
-    public float FireStartDelay;
-    public bool IsShooter;
-
-    /// <summary>Whether the enemy throws bombs instead of firing.</summary>
-    public bool IsBomber;
-
-    /// <summary>Whether its bombs leave a zone behind that harms the ship.</summary>
-    public bool HasDangerZoneBombs;
-    public bool ShouldFireRepeatedly;
-    public float FireInterval;
-
-    /// <inheritdoc cref="Enemy.Kind"/>
-    public int Kind;
-    public bool HasShieldCycle;
-    public float ShieldPhaseSeconds;
-    public bool IsFrostEnemy;
 
     /// <summary>What the enemy visibly carries, and always drops.</summary>
     public EnemyDrop CarriedDrop;
-    public ElementType TrailElement;
-    public ElementType DeathBlastElement;
-
-    /// <summary>Percentage of due shots that are actually fired.</summary>
-    public int FireChancePercent = 100;
-
-    /// <summary>1 for a large enemy with an attack of its own.</summary>
-    public int BigAttackFlag;
     public bool HasExtraChallengeGold;
 
     public EnemyData Copy() => (EnemyData)MemberwiseClone();
@@ -60,11 +65,16 @@ public enum EnemyAppearance
 }
 
 /// <summary>
-/// How one enemy of a wave flies: how it enters the field, and what it does once it is in place. All durations and
-/// delays are in seconds.
+/// How one enemy of a wave flies: how it enters the field, and what it does once it is in place. Most enemies have only
+/// one of the moves below. All durations and delays are in seconds.
 /// </summary>
 public sealed class FlightData
 {
+    /// <summary>Index of the formation that it belongs to. A wave's formations come one after another.</summary>
+    public int FormationIndex;
+
+    // How it enters the field.
+
     /// <summary>The entry path.</summary>
     public Vector2[] EntryPoints = [];
     public bool IsLoop;
@@ -84,10 +94,7 @@ public sealed class FlightData
     /// <summary>Whether its path leads through the field and out of it.</summary>
     public bool ShouldFlyThrough;
 
-    /// <summary>Index of the formation that it belongs to. A wave's formations come one after another.</summary>
-    public int FormationIndex;
-
-    /// <summary>Whether the enemy flies a second path, <see cref="SecondPathPoints"/>, after the first.</summary>
+    // A second path, which follows the first.
     public bool HasSecondPath;
     public float SecondsBeforeSecondPath = 1;
 
@@ -97,35 +104,38 @@ public sealed class FlightData
     public float SecondPathSpeed = 2;
     public Vector2[] SecondPathPoints = [];
 
-    /// <summary>A jump takes the enemy to the ship and back to its slot.</summary>
+    // Jumps. A jump takes the enemy to the ship and back to its slot.
     public bool ShouldJumpAtShip;
     public bool ShouldJumpWhenHit;
     public float JumpSeconds;
     public float SecondsBetweenJumps;
 
-    /// <summary>Time in the slot after which the enemy starts to jump at the ship; 0 for never.</summary>
-    public float SecondsBeforeRestless;
+    /// <summary>
+    /// Time in the slot after which an enemy that does not jump otherwise gets restless and starts to; 0 for never.
+    /// </summary>
+    public float SecondsBeforeRestlessJumps;
 
-    /// <summary>A hunter does not return to its slot, but keeps flying to the ship.</summary>
+    // Hunts. A hunter does not return to its slot, but keeps flying to the ship.
     public bool ShouldHuntShip;
     public float HuntSeconds;
 
-    /// <summary>A lunge ends near the ship, and the next one starts there.</summary>
+    // Lunges. A lunge ends near the ship, and the next one starts there.
     public bool ShouldLunge;
     public float SecondsBeforeLunging;
     public float LungeSeconds;
     public float SecondsBetweenLunges;
 
-    /// <summary>A fly-past leads past the ship, out of the field, and back to the slot from above.</summary>
+    // Fly-pasts. A fly-past leads past the ship, out of the field, and back to the slot from above.
     public bool ShouldFlyPast;
     public bool ShouldRepeatFlyPast;
     public float SecondsBeforeFlyPast;
     public float SecondsBetweenFlyPasts;
 
+    // Swaps. Two neighbours change places.
     public bool ShouldSwapWithNeighbour;
     public float SecondsBetweenSwaps = 1;
 
-    /// <summary>The enemies of a ring move from slot to slot, all at the same time.</summary>
+    // Rings. The enemies of a ring move from slot to slot, all at the same time.
     public bool IsInRing;
     public float RingStepSeconds;
     public int RingSlotCount;
@@ -134,7 +144,7 @@ public sealed class FlightData
     public int[] RingSlots = [];
     public int OwnRingSlot;
 
-    /// <summary>A teleporter appears out of nowhere, and then flies from one of its entry points to the next.</summary>
+    // Teleporters. They appear out of nowhere, and then fly from one of their entry points to the next.
     public bool IsTeleporter;
     public float SecondsBetweenMoves;
     public float TeleporterMoveSeconds;

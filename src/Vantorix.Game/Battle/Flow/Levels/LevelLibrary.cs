@@ -6,24 +6,31 @@ namespace Vantorix.Game;
 /// The campaign's waves, built on demand from the text file Levels/Campaign. The comments at its top explain the
 /// format.
 /// </summary>
+/// <remarks>
+/// The strength of a wave is the health of an ordinary enemy in it. That of tougher enemies is a multiple of it.
+/// </remarks>
 public static class LevelLibrary
 {
+    // What the file contains. The word in quotation marks is the one with which its lines begin.
+
+    /// <summary>"wave": the waves of each level.</summary>
     static readonly Dictionary<int, List<WavePlan>> PlansByLevel = [];
 
-    /// <summary>Curve of an ordinary enemy's health, by level.</summary>
+    /// <summary>"strength": the strength that a level reaches in its late waves, as a curve by level.</summary>
     static readonly List<(float Level, float Value)> Strengths = [];
 
-    /// <summary>Curve of the seconds after which more enemies start to fire, by level.</summary>
+    /// <summary>"join": the seconds after which more enemies start to fire, as a curve by level.</summary>
     static readonly List<(float Level, float Value)> LateFireDelays = [];
 
-    /// <summary>Number of enemies that carry a power-up, for each wave of a level.</summary>
+    /// <summary>"gifts": the number of enemies that carry a power-up, for each wave of a level.</summary>
     static readonly List<int> PowerUpCounts = [];
 
-    /// <summary>The groups of light enemies that cross the field when few others are left.</summary>
+    /// <summary>"riders": the groups of light enemies that cross the field when few others are left.</summary>
     static readonly List<WavePlan> ReinforcementPlans = [];
 
-    /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
+    /// <summary>"level": options of the level that was read last, which apply to all its waves.</summary>
     static string commonOptions = "";
+
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
 
@@ -50,6 +57,13 @@ public static class LevelLibrary
 
     /// <summary>Returns the number of waves without the boss.</summary>
     public static int GetOrdinaryWaveCount(int level) => GetPlans(level).Count;
+
+    public static WavePlan GetPlan(int level, int wave)
+    {
+        List<WavePlan> plans = GetPlans(level);
+        // Other modes may ask for more waves than a short level has.
+        return plans[(wave - 1) % plans.Count];
+    }
 
     /// <summary>Returns the plans of a level's waves. Beyond the last level, that one is repeated.</summary>
     static List<WavePlan> GetPlans(int level)
@@ -129,36 +143,33 @@ public static class LevelLibrary
         return WaveBuilder.Build(
             plan,
             GetStrength(level, wave),
-            gifts: PowerUpCounts.ElementAtOrDefault(wave - 1),
+            powerUpCount: PowerUpCounts.ElementAtOrDefault(wave - 1),
             seed: level * 100 + wave,
             lateFireDelay: hasLateShooters ? Interpolate(level, LateFireDelays) : float.MaxValue
         );
     }
 
     /// <summary>
-    /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among
-    /// rocks, where they must not block the line of fire.
+    /// Returns a group of light enemies that crosses the field during a campaign wave. Their types are those of the
+    /// wave before, so that the player can tell them from the wave's own enemies.
     /// </summary>
-    const float ReinforcementHealthFactor = 1.7f;
-
-    /// <summary>
-    /// Returns a group of light enemies that crosses the field during a wave. Their types are those of the wave before,
-    /// so that the player can tell them from the wave's own enemies.
-    /// </summary>
-    /// <param name="squad">Number of the group in this battle.</param>
-    public static WaveData BuildReinforcements(int level, int wave, int squad)
+    /// <param name="group">Number of the group in this battle.</param>
+    public static WaveData BuildCampaignReinforcements(int level, int wave, int group)
     {
+        // Enemies that cross the field need this to live long enough to fill it. Among rocks, they have less health, so
+        // that they do not block the line of fire.
+        const float HealthFactor = 1.7f;
         WavePlan plan = GetPlan(level, wave);
         WavePlan previousPlan = GetPreviousEnemyWave(level, wave);
         bool isRockWave = plan.RockCount > 0;
         float strength = CalculateRisingStrength(level, wave);
         if (!isRockWave)
-            strength *= ReinforcementHealthFactor;
+            strength *= HealthFactor;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
         if (otherKinds.Length == 0)
             otherKinds = previousPlan.GetKinds(0);
-        return BuildReinforcements(level + squad, strength, otherKinds);
+        return BuildReinforcements(level + group, strength, otherKinds);
     }
 
     /// <summary>
@@ -181,20 +192,13 @@ public static class LevelLibrary
     {
         EnsureLoaded();
         WavePlan plan = ReinforcementPlans[number % ReinforcementPlans.Count];
-        WaveData reinforcements = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
+        WaveData reinforcements = WaveBuilder.Build(plan, strength, powerUpCount: 0, seed: number);
         int[] harmlessKinds = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper))];
         if (harmlessKinds.Length == 0)
             harmlessKinds = [0];
         foreach (EnemyData enemy in reinforcements.Enemies)
             enemy.Kind = harmlessKinds[number % harmlessKinds.Length];
         return reinforcements;
-    }
-
-    public static WavePlan GetPlan(int level, int wave)
-    {
-        List<WavePlan> plans = GetPlans(level);
-        // Other modes may ask for more waves than a short level has.
-        return plans[(wave - 1) % plans.Count];
     }
 
     static void EnsureLoaded()

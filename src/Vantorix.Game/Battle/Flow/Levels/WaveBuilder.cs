@@ -20,15 +20,6 @@ public static class WaveBuilder
     /// <summary>Speed factor of a rock, by size.</summary>
     static readonly float[] RockSpeedFactors = [1, 0.9f, 0.75f];
 
-    /// <summary>Seconds after which the first enemy of a formation leaves its slot to fly at the ship.</summary>
-    const float FlyAttackDelay = 20;
-
-    /// <summary>Seconds until the next enemy of the formation follows.</summary>
-    const float FlyAttackGap = 3;
-
-    /// <summary>Seconds between the moves of two enemies that move in turn.</summary>
-    const float MoveGap = 2;
-    const int MaxHunters = 3;
     const int MaxBombers = 2;
 
     /// <summary>Number of enemies that start to fire late, relative to those that fire from the start.</summary>
@@ -37,27 +28,17 @@ public static class WaveBuilder
     /// <summary>Shortens the pauses between the shots of those that start late.</summary>
     const float LateShooterIntervalFactor = 0.6f;
 
-    /// <summary>The place of an enemy in its formation.</summary>
-    /// <param name="FormationIndex">Index of the formation in the wave.</param>
-    /// <param name="EnemyCount">Number of enemies in the formation.</param>
-    /// <param name="Index">Index of the enemy among these.</param>
-    /// <param name="Group">The part of the formation that flies in on the same path.</param>
-    /// <param name="IndexInGroup">Index of the enemy in that part.</param>
-    readonly record struct Place(int FormationIndex, int EnemyCount, int Index, FormationGroup Group, int IndexInGroup)
-    {
-        public bool IsInFirstFormation => FormationIndex == 0;
-        public Vector2 Slot => Group.Slots[IndexInGroup];
-    }
-
     /// <param name="strength">Health of an ordinary enemy.</param>
-    /// <param name="gifts">Number of enemies that carry a power-up, unless the plan chooses them itself.</param>
+    /// <param name="powerUpCount">
+    /// Number of enemies or rocks that carry a power-up, unless the plan chooses them itself.
+    /// </param>
     /// <param name="lateFireDelay">
     /// Seconds after which more enemies start to fire. A quick player faces fewer of them. By default, there are none.
     /// </param>
     public static WaveData Build(
         WavePlan plan,
         float strength,
-        int gifts,
+        int powerUpCount,
         int seed,
         float lateFireDelay = float.MaxValue
     )
@@ -73,7 +54,13 @@ public static class WaveBuilder
             Sky = plan.Sky,
         };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, plan.PowerUpCarriers ?? ChooseRockCarriers(plan.RockCount, gifts), random);
+            AddRocks(
+                wave,
+                plan,
+                strength,
+                plan.PowerUpCarriers ?? ChooseRockCarriers(plan.RockCount, powerUpCount),
+                random
+            );
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -83,16 +70,21 @@ public static class WaveBuilder
         }
         if (wave.Enemies.Count == 0)
             return wave;
-        // Power-ups come early in the wave, and never with two neighbours.
-        foreach (int carrier in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static i => 2 + i * 3))
+        foreach (int carrier in plan.PowerUpCarriers ?? ChooseEnemyCarriers(powerUpCount))
             MakePowerUpCarrier(wave, carrier % wave.Enemies.Count, strength);
         return wave;
     }
 
+    /// <summary>
+    /// Returns the indexes of the enemies that carry a power-up. They come early in the wave, and are never neighbours.
+    /// </summary>
+    static int[] ChooseEnemyCarriers(int powerUpCount) =>
+        [.. Enumerable.Range(0, powerUpCount).Select(static i => 2 + i * 3)];
+
     /// <summary>Returns the indexes of the rocks that carry a power-up: one of every four, up to a maximum.</summary>
-    static int[] ChooseRockCarriers(int rockCount, int gifts)
+    static int[] ChooseRockCarriers(int rockCount, int powerUpCount)
     {
-        int count = Math.Min(gifts + 1, rockCount / RocksPerPowerUp);
+        int count = Math.Min(powerUpCount + 1, rockCount / RocksPerPowerUp);
         return [.. Enumerable.Range(1, count).Select(static number => number * RocksPerPowerUp - 2)];
     }
 
@@ -192,7 +184,7 @@ public static class WaveBuilder
             BulletSpeed = plan.BulletAndRockSpeed,
             HasShieldCycle = Roll(plan.ShieldPercent),
             ShieldPhaseSeconds = 2 + 3 * random.NextSingle(),
-            BigAttackFlag = plan.BigEnemyPercent > 0 && Roll(plan.BigEnemyPercent) ? 1 : 0,
+            HasBigAttack = plan.BigEnemyPercent > 0 && Roll(plan.BigEnemyPercent),
             IsFrostEnemy = plan.FrostEnemyPercent > 0 && Roll(plan.FrostEnemyPercent),
             TrailElement = element,
             DeathBlastElement = element,
@@ -210,6 +202,18 @@ public static class WaveBuilder
         enemy.IsBomber = false;
         enemy.FireInterval = interval;
         enemy.FireStartDelay = Math.Max(0, interval - flight.SpawnDelay - index * SpawnSeconds);
+    }
+
+    /// <summary>The place of an enemy in its formation.</summary>
+    /// <param name="FormationIndex">Index of the formation in the wave.</param>
+    /// <param name="EnemyCount">Number of enemies in the formation.</param>
+    /// <param name="Index">Index of the enemy among these.</param>
+    /// <param name="Group">The part of the formation that flies in on the same path.</param>
+    /// <param name="IndexInGroup">Index of the enemy in that part.</param>
+    readonly record struct Place(int FormationIndex, int EnemyCount, int Index, FormationGroup Group, int IndexInGroup)
+    {
+        public bool IsInFirstFormation => FormationIndex == 0;
+        public Vector2 Slot => Group.Slots[IndexInGroup];
     }
 
     static FlightData CreateFlight(WavePlan plan, Place place, Random random)
@@ -234,61 +238,71 @@ public static class WaveBuilder
             IsShieldedOnEntry = isShielded,
             ShouldFlyThrough = leaves,
         };
-        if (!staysInSlot)
-            return flight;
-        bool isDiver = plan.MoveName == "" && random.NextDouble() * 100 < plan.DiverPercent;
+        if (staysInSlot)
+            ChooseSlotMove(flight, plan, place, random);
+        return flight;
+    }
+
+    /// <summary>Decides what an enemy does in its slot.</summary>
+    static void ChooseSlotMove(FlightData flight, WavePlan plan, Place place, Random random)
+    {
+        const float FirstJumpDelay = 20;
+        const float JumpGap = 3;
+        bool isDiver = plan.Move == SlotMove.None && random.NextDouble() * 100 < plan.DiverPercent;
         if (isDiver)
         {
             flight.ShouldJumpAtShip = true;
             flight.SecondsBetweenJumps = 5 + 7 * random.NextSingle();
-            return flight;
+            return;
         }
-        bool isBusy = SetSlotMovement(flight, plan.MoveName, place);
-        if (!isBusy)
-            flight.SecondsBeforeRestless = FlyAttackDelay + place.Index * FlyAttackGap;
-        return flight;
+        SetSlotMove(flight, plan.Move, place);
+        // Enemies that have nothing else to do fly at the ship after a while, one after another.
+        if (!IsBusy(flight, plan.Move))
+            flight.SecondsBeforeRestlessJumps = FirstJumpDelay + place.Index * JumpGap;
     }
 
-    /// <summary>
-    /// Sets how an enemy moves once it is in its slot. Returns false if it should fly at the ship after a while, as
-    /// enemies without a movement of their own do.
-    /// </summary>
-    static bool SetSlotMovement(FlightData flight, string move, Place place)
+    static bool IsBusy(FlightData flight, SlotMove move) =>
+        move is SlotMove.SwapPlaces or SlotMove.FlyPast or SlotMove.JumpEarly
+        || flight.ShouldLunge
+        || flight.ShouldHuntShip
+        || flight.ShouldJumpWhenHit
+        || flight.IsTeleporter
+        || flight.IsInRing;
+
+    static void SetSlotMove(FlightData flight, SlotMove move, Place place)
     {
-        // Only every third enemy of the first formation hunts, lunges or goes from stop to stop.
-        const int EnemiesPerHunter = 3;
+        // Seconds between the moves of two enemies that move in turn.
+        const float TurnSeconds = 2;
         int index = place.Index;
-        bool isHunter =
-            place.IsInFirstFormation && index % EnemiesPerHunter == 0 && index < EnemiesPerHunter * MaxHunters;
         Vector2 slot = flight.EntryPoints[^1];
         switch (move)
         {
-            case "swap":
+            case SlotMove.SwapPlaces:
                 // An enemy that swaps places needs a neighbour that does not.
                 flight.ShouldSwapWithNeighbour = index % 2 == 0;
                 flight.SecondsBetweenSwaps = 2;
-                return true;
-            case "round":
+                break;
+            case SlotMove.FlyPast:
                 flight.ShouldFlyPast = true;
                 flight.ShouldRepeatFlyPast = true;
-                flight.SecondsBeforeFlyPast = 3 + index * MoveGap;
-                flight.SecondsBetweenFlyPasts = 3 + place.EnemyCount * MoveGap;
-                return true;
-            case "squid" when isHunter:
+                flight.SecondsBeforeFlyPast = 3 + index * TurnSeconds;
+                flight.SecondsBetweenFlyPasts = 3 + place.EnemyCount * TurnSeconds;
+                break;
+            case SlotMove.Lunge when IsOneOfFew(place):
                 flight.ShouldLunge = true;
                 flight.SecondsBeforeLunging = 1 + index * 0.6f;
                 flight.LungeSeconds = 1.8f;
                 flight.SecondsBetweenLunges = 1.6f;
-                return true;
-            case "hunt" when isHunter:
+                break;
+            case SlotMove.Hunt when IsOneOfFew(place):
                 flight.ShouldHuntShip = true;
                 flight.HuntSeconds = 2.8f;
-                return true;
-            case "wake":
+                break;
+            case SlotMove.WakeWhenHit:
                 // Every third enemy sleeps until it is hit.
                 flight.ShouldJumpWhenHit = index % 3 == 0;
-                return flight.ShouldJumpWhenHit;
-            case "tour" when isHunter:
+                break;
+            case SlotMove.Tour when IsOneOfFew(place):
                 const float TourHeight = 1.6f;
                 flight.IsTeleporter = true;
                 flight.EntryPoints =
@@ -299,31 +313,40 @@ public static class WaveBuilder
                     new Vector2(slot.X, slot.Y - TourHeight),
                 ];
                 flight.TeleporterMoveSeconds = 1.4f;
-                return true;
-            case "ring":
-                // Each enemy moves on to the slot of the next one, and all move at the same time.
+                break;
+            case SlotMove.Ring:
                 int slotCount = place.EnemyCount;
                 flight.IsInRing = place.IsInFirstFormation;
                 flight.OwnRingSlot = index;
                 flight.RingStepSeconds = 1.5f;
                 flight.RingSlotCount = slotCount;
                 flight.RingSlots = [.. Enumerable.Range(index + 1, slotCount).Select(next => next % slotCount)];
-                return flight.IsInRing;
-            case "mirror":
-                // After a while the formation turns into its mirror image.
+                break;
+            case SlotMove.Mirror:
                 Vector2 mirroredSlot = new(-slot.X, slot.Y);
                 flight.HasSecondPath = true;
                 flight.SecondsBeforeSecondPath = 5;
                 flight.SecondsToSecondPath = 0.9f;
                 flight.SecondPathSeconds = 0.9f;
                 flight.SecondPathPoints = [Vector2.Lerp(slot, mirroredSlot, 0.5f) - new Vector2(0, 1.3f), mirroredSlot];
-                return false;
-            case "endless":
-                flight.SecondsBeforeRestless = 3 + index * MoveGap;
-                return true;
-            default:
-                return false;
+                break;
+            case SlotMove.JumpEarly:
+                flight.SecondsBeforeRestlessJumps = 3 + index * TurnSeconds;
+                break;
         }
+    }
+
+    /// <summary>
+    /// Returns whether the enemy makes a move that only a few make: every third one of the first formation does, up to
+    /// a maximum.
+    /// </summary>
+    static bool IsOneOfFew(Place place)
+    {
+        const int EnemiesPerMover = 3;
+        const int MaxMovers = 3;
+        return place.IsInFirstFormation
+            && place.Index % EnemiesPerMover == 0
+            && place.Index < EnemiesPerMover * MaxMovers;
     }
 
     /// <summary>Adds the rocks, with an extra small one after each. The small ones overtake the large ones.</summary>

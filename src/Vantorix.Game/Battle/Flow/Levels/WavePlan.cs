@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A wave as written in the level files: its formations, and how their enemies differ from ordinary ones.
+/// A wave as written in the level files: its formations, and how their enemies differ from ordinary ones. The table
+/// <see cref="Options"/> shows which word of the files sets which property.
 /// </summary>
 public sealed class WavePlan
 {
@@ -20,20 +21,6 @@ public sealed class WavePlan
     public float TimeLimitSeconds { get; private set; } = 13;
 
     public int RockCount { get; private set; }
-
-    /// <summary>Enemy types or rock sizes to cycle through, for each formation.</summary>
-    public int[][] Kinds { get; private set; } =
-    [
-        [0],
-    ];
-
-    /// <summary>
-    /// Health of the enemies in multiples of the level's strength. If the formations differ, that of the first one.
-    /// </summary>
-    public float Toughness => GetToughness(0);
-
-    float[] toughnessByFormation = [1];
-    EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
 
     /// <summary>Percentage of the enemies that fire. The other percentages work in the same way.</summary>
     public float ShooterPercent { get; private set; }
@@ -65,8 +52,7 @@ public sealed class WavePlan
     /// <summary>Speed of bullets and rocks.</summary>
     public float BulletAndRockSpeed { get; private set; } = 3;
 
-    /// <summary>What enemies do once they are in place, such as "swap" or "hunt"; empty for nothing special.</summary>
-    public string MoveName { get; private set; } = "";
+    public SlotMove Move { get; private set; }
 
     /// <summary>
     /// Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of
@@ -89,8 +75,10 @@ public sealed class WavePlan
     /// <summary>How its formations move as a whole: "x", "y", "xy", or empty for not at all.</summary>
     public string SweepAxes { get; private set; } = "";
 
-    /// <summary>Name of a hell mode group that replaces the formations; empty for none.</summary>
-    public string HellGroup { get; private set; } = "";
+    /// <summary>
+    /// Name of a group of enemies with fixed places, as in the hell mode. It replaces the formations; empty for none.
+    /// </summary>
+    public string PlacedGroup { get; private set; } = "";
 
     /// <summary>A special enemy that joins the wave once; null for most waves.</summary>
     public SpecialEnemy? SpecialEnemy { get; private set; }
@@ -104,13 +92,85 @@ public sealed class WavePlan
     /// <summary>Traps that come one after another, each once.</summary>
     public TrapType[] Traps { get; private set; } = [];
 
-    // If there are more formations than values, the last value applies to the rest of them.
+    // The values that can differ between the formations. If there are more formations than values, the last value
+    // applies to the rest of them.
+    float[] toughnessByFormation = [1];
+    EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
+
+    /// <summary>Enemy types or rock sizes to cycle through, for each formation.</summary>
+    public int[][] Kinds { get; private set; } =
+    [
+        [0],
+    ];
+
+    /// <summary>
+    /// Health of the enemies in multiples of the level's strength. If the formations differ, that of the first one.
+    /// </summary>
+    public float Toughness => GetToughness(0);
+
     public float GetToughness(int formation) =>
         toughnessByFormation[Math.Min(formation, toughnessByFormation.Length - 1)];
 
     public EnemyAppearance GetAppearance(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
 
     public int[] GetKinds(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
+
+    /// <summary>
+    /// Reduces the number of attackers to the given share. With a small share, enemies do not hunt or lunge either, and
+    /// can only swap places.
+    /// </summary>
+    public void ReduceAttackers(float share)
+    {
+        const float SmallShare = 0.6f;
+        ShooterPercent *= share;
+        DiverPercent *= share;
+        BomberPercent *= share;
+        if (share < SmallShare && Move != SlotMove.SwapPlaces)
+            Move = SlotMove.None;
+    }
+
+    /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
+    public void ScaleRocks(float factor)
+    {
+        RockCount = (int)(RockCount * factor);
+        BulletAndRockSpeed *= factor;
+        FireInterval /= factor;
+    }
+
+    /// <summary>The options in the level files. The top of Levels/Campaign explains each of them.</summary>
+    static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
+    {
+        ["rocks"] = (plan, value) => plan.RockCount = (int)ParseNumber(value),
+        ["kind"] = (plan, value) => plan.Kinds = ReadKinds(value),
+        ["few"] = (plan, value) => plan.NextFormationThreshold = (int)ParseNumber(value),
+        ["after"] = (plan, value) => plan.NextFormationDelay = ParseNumber(value),
+        ["time"] = (plan, value) => plan.TimeLimitSeconds = ParseNumber(value),
+        ["tough"] = (plan, value) => plan.toughnessByFormation = [.. value.Split('/').Select(ParseNumber)],
+        ["fire"] = (plan, value) => plan.ShooterPercent = ParseNumber(value),
+        ["early"] = (plan, value) => plan.EarlyShooterCount = (int)ParseNumber(value),
+        ["dive"] = (plan, value) => plan.DiverPercent = ParseNumber(value),
+        ["shield"] = (plan, value) => plan.ShieldPercent = ParseNumber(value),
+        ["bombs"] = (plan, value) => plan.BomberPercent = ParseNumber(value),
+        ["drop"] = (plan, value) => plan.DropPercent = ParseNumber(value),
+        ["big"] = (plan, value) => plan.BigEnemyPercent = ParseNumber(value),
+        ["frost"] = (plan, value) => plan.FrostEnemyPercent = ParseNumber(value),
+        ["element"] = (plan, value) => plan.Element = ReadElement(value),
+        ["every"] = (plan, value) => plan.FireInterval = ParseNumber(value),
+        ["speed"] = (plan, value) => plan.BulletAndRockSpeed = ParseNumber(value),
+        ["move"] = (plan, value) => plan.Move = ReadMove(value),
+        ["appear"] = (plan, value) => plan.appearances = [.. value.Split('/').Select(ReadAppearance)],
+        ["rockets"] = (plan, value) => plan.HasLaserBombs = value == "yes",
+        ["gift"] = (plan, value) => plan.PowerUpCarriers = ReadPowerUpCarriers(value),
+        ["riders"] = (plan, value) => plan.ReinforcementThreshold = (int)ParseNumber(value),
+        ["sky"] = (plan, value) => plan.Sky = ReadSky(value),
+        ["gun"] = (plan, value) => plan.HasSupportGunship = value == "yes",
+        ["sweep"] = (plan, value) => plan.SweepAxes = ReadSweepAxes(value),
+        ["placed"] = (plan, value) => plan.PlacedGroup = ReadHellGroup(value),
+        ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)ParseNumber(value),
+        ["chorus"] = (plan, value) => plan.VolleyInterval = ParseNumber(value),
+        ["guest"] = (plan, value) => plan.ReadSpecialEnemy(value),
+        ["trap"] = (plan, value) => plan.Traps = [.. value.Split(',').Select(ReadTrap)],
+    };
 
     /// <summary>Parses a wave of the form "FORMATION+FORMATION option=value …" or "rocks=N …".</summary>
     public static WavePlan Read(string text)
@@ -131,63 +191,6 @@ public sealed class WavePlan
         apply(this, halves[1]);
     }
 
-    /// <summary>
-    /// Reduces the number of attackers to the given share. With a small share, enemies do not hunt or lunge either, and
-    /// can only swap places.
-    /// </summary>
-    public void ReduceAttackers(float share)
-    {
-        const float SmallShare = 0.6f;
-        ShooterPercent *= share;
-        DiverPercent *= share;
-        BomberPercent *= share;
-        if (share < SmallShare && MoveName != "swap")
-            MoveName = "";
-    }
-
-    /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
-    public void ScaleRocks(float factor)
-    {
-        RockCount = (int)(RockCount * factor);
-        BulletAndRockSpeed *= factor;
-        FireInterval /= factor;
-    }
-
-    /// <summary>The options as written in the level files. The top of Levels/Campaign explains each of them.</summary>
-    static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
-    {
-        ["rocks"] = (plan, value) => plan.RockCount = (int)ParseNumber(value),
-        ["kind"] = (plan, value) => plan.Kinds = ReadKinds(value),
-        ["few"] = (plan, value) => plan.NextFormationThreshold = (int)ParseNumber(value),
-        ["after"] = (plan, value) => plan.NextFormationDelay = ParseNumber(value),
-        ["time"] = (plan, value) => plan.TimeLimitSeconds = ParseNumber(value),
-        ["tough"] = (plan, value) => plan.toughnessByFormation = [.. value.Split('/').Select(ParseNumber)],
-        ["fire"] = (plan, value) => plan.ShooterPercent = ParseNumber(value),
-        ["early"] = (plan, value) => plan.EarlyShooterCount = (int)ParseNumber(value),
-        ["dive"] = (plan, value) => plan.DiverPercent = ParseNumber(value),
-        ["shield"] = (plan, value) => plan.ShieldPercent = ParseNumber(value),
-        ["bombs"] = (plan, value) => plan.BomberPercent = ParseNumber(value),
-        ["drop"] = (plan, value) => plan.DropPercent = ParseNumber(value),
-        ["big"] = (plan, value) => plan.BigEnemyPercent = ParseNumber(value),
-        ["frost"] = (plan, value) => plan.FrostEnemyPercent = ParseNumber(value),
-        ["element"] = (plan, value) => plan.Element = ReadElement(value),
-        ["every"] = (plan, value) => plan.FireInterval = ParseNumber(value),
-        ["speed"] = (plan, value) => plan.BulletAndRockSpeed = ParseNumber(value),
-        ["move"] = (plan, value) => plan.MoveName = ReadMove(value),
-        ["appear"] = (plan, value) => plan.appearances = [.. value.Split('/').Select(ReadAppearance)],
-        ["rockets"] = (plan, value) => plan.HasLaserBombs = value == "yes",
-        ["gift"] = (plan, value) => plan.PowerUpCarriers = ReadPowerUpCarriers(value),
-        ["riders"] = (plan, value) => plan.ReinforcementThreshold = (int)ParseNumber(value),
-        ["sky"] = (plan, value) => plan.Sky = ReadSky(value),
-        ["gun"] = (plan, value) => plan.HasSupportGunship = value == "yes",
-        ["sweep"] = (plan, value) => plan.SweepAxes = ReadSweepAxes(value),
-        ["placed"] = (plan, value) => plan.HellGroup = ReadHellGroup(value),
-        ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)ParseNumber(value),
-        ["chorus"] = (plan, value) => plan.VolleyInterval = ParseNumber(value),
-        ["guest"] = (plan, value) => plan.ReadSpecialEnemy(value),
-        ["trap"] = (plan, value) => plan.Traps = [.. value.Split(',').Select(ReadTrap)],
-    };
-
     /// <summary>Reads types such as "4,5/7", where the part after the "/" is for the next formation.</summary>
     static int[][] ReadKinds(string text) => [.. text.Split('/').Select(ReadNumbers)];
 
@@ -198,11 +201,19 @@ public sealed class WavePlan
             ? element
             : throw new FormatException($"there is no element \"{name}\"");
 
-    static string ReadMove(string name) =>
+    static SlotMove ReadMove(string name) =>
         name switch
         {
-            "none" => "",
-            "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" => name,
+            "none" => SlotMove.None,
+            "swap" => SlotMove.SwapPlaces,
+            "round" => SlotMove.FlyPast,
+            "squid" => SlotMove.Lunge,
+            "hunt" => SlotMove.Hunt,
+            "endless" => SlotMove.JumpEarly,
+            "wake" => SlotMove.WakeWhenHit,
+            "tour" => SlotMove.Tour,
+            "ring" => SlotMove.Ring,
+            "mirror" => SlotMove.Mirror,
             _ => throw new FormatException($"unknown movement \"{name}\""),
         };
 

@@ -5,37 +5,43 @@ namespace Vantorix.Game;
 /// <summary>Creates wave objects by name: from a template if there is one, otherwise from the level library.</summary>
 public static class WaveTemplates
 {
-    /// <summary>Seconds until a ring of enemies starts to turn. By then all of them are in place.</summary>
-    const float RingStartDelay = 8;
+    /// <summary>Seconds until a ring of enemies starts to move. By then all of them are in place.</summary>
+    const float SecondsBeforeRingMoves = 8;
 
     /// <summary>Seconds that an enemy stays in its slot between two flights at the ship.</summary>
-    const float AttackInterval = 14;
+    const float SecondsBetweenRestlessJumps = 14;
 
     /// <summary>Returns null if there is no wave of that name.</summary>
     public static GameObject? Create(string name)
     {
         if (Templates.Exists(name))
             return Templates.Create(name);
-        if (!TryParse(name, out int level, out int wave))
-            return null;
+        return TryParse(name, out int level, out int wave) ? CreateCampaignWave(name, level, wave) : null;
+    }
+
+    static GameObject CreateCampaignWave(string name, int level, int wave)
+    {
         WavePlan plan = LevelLibrary.GetPlan(level, wave);
-        if (plan.HellGroup != "")
-        {
-            float health = LevelLibrary.GetStrength(level, wave) * plan.Toughness;
-            GameObject group = PlacedWave.Create(plan.HellGroup, health);
-            AddTraps(group, plan);
-            group.Get<PlacedWave>()!.Hide();
-            return group;
-        }
-        GameObject spawner = new(name, active: false);
+        if (plan.PlacedGroup != "")
+            return CreatePlacedWave(plan, LevelLibrary.GetStrength(level, wave));
+        GameObject waveObject = new(name, active: false);
         string dataName = $"{level}-{wave}";
         if (plan.Formations.Length == 0)
-            spawner.Add<RockSpawner>().WaveDataName = dataName;
+            waveObject.Add<RockSpawner>().WaveDataName = dataName;
         else
-            SetUpSpawner(spawner.Add<EnemySpawner>(), dataName, plan);
-        AddTraps(spawner, plan);
-        spawner.SetActive(true);
-        return spawner;
+            SetUpSpawner(waveObject.Add<EnemySpawner>(), dataName, plan);
+        AddTraps(waveObject, plan);
+        waveObject.SetActive(true);
+        return waveObject;
+    }
+
+    /// <summary>Creates a wave whose enemies have fixed places instead of formations.</summary>
+    static GameObject CreatePlacedWave(WavePlan plan, float strength)
+    {
+        GameObject waveObject = PlacedWave.Create(plan.PlacedGroup, strength * plan.Toughness);
+        AddTraps(waveObject, plan);
+        waveObject.Get<PlacedWave>()!.Hide();
+        return waveObject;
     }
 
     static void AddTraps(GameObject wave, WavePlan plan)
@@ -56,12 +62,12 @@ public static class WaveTemplates
     {
         spawner.HasLaserBombs = plan.HasLaserBombs;
         spawner.HasSupportGunship = plan.HasSupportGunship;
-        spawner.ShouldSwapPlaces = plan.MoveName == "ring";
-        spawner.SecondsBeforeSwap = RingStartDelay;
+        spawner.IsRing = plan.Move == SlotMove.Ring;
+        spawner.SecondsBeforeRingMoves = SecondsBeforeRingMoves;
         spawner.EscapePodCount = plan.EscapePodCount;
         spawner.SweepAxes = plan.SweepAxes;
         spawner.ShouldSway = true;
-        spawner.SecondsBetweenRestlessJumps = AttackInterval;
+        spawner.SecondsBetweenRestlessJumps = SecondsBetweenRestlessJumps;
     }
 
     /// <summary>
@@ -84,20 +90,26 @@ public static class WaveTemplates
             data.Rocks.AddRange(EnemyListReader.ReadRocks(rocks, rockFile));
             return data;
         }
-        if (TryParse("Level" + dataName, out int level, out int wave))
+        if (TryParseDataName(dataName, out int level, out int wave))
             return LevelLibrary.BuildWave(level, wave);
         Log.Error($"There is no data for the wave \"{dataName}\"");
         return data;
     }
 
-    /// <summary>Reads the numbers in a name of the form "LevelLEVEL-WAVE".</summary>
-    internal static bool TryParse(string name, out int level, out int wave)
+    /// <summary>Reads the numbers in the name of a wave object, "LevelLEVEL-WAVE".</summary>
+    static bool TryParse(string name, out int level, out int wave)
     {
         const string Prefix = "Level";
         level = wave = 0;
-        if (!name.StartsWith(Prefix, StringComparison.Ordinal))
-            return false;
-        string[] halves = name[Prefix.Length..].Split('-');
+        return name.StartsWith(Prefix, StringComparison.Ordinal)
+            && TryParseDataName(name[Prefix.Length..], out level, out wave);
+    }
+
+    /// <summary>Reads the numbers in the name of a wave's data, "LEVEL-WAVE".</summary>
+    internal static bool TryParseDataName(string dataName, out int level, out int wave)
+    {
+        level = wave = 0;
+        string[] halves = dataName.Split('-');
         return halves.Length == 2
             && int.TryParse(halves[0], CultureInfo.InvariantCulture, out level)
             && int.TryParse(halves[1], CultureInfo.InvariantCulture, out wave)

@@ -5,23 +5,27 @@ public sealed class DronePickup : FallingPickup
 {
     public SpriteRenderer Picture = null!;
 
-    int drone;
+    /// <summary>The number of the drone, from 1. Drones with higher numbers are better.</summary>
+    int number;
 
-    public void SetDrone(int drone)
+    public void SetDrone(int number)
     {
-        this.drone = drone;
-        Picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(DroneController.GetSkin(drone)));
+        this.number = number;
+        Picture.Sprite = Sprite.Load(
+            $"drones/drone-{number:00}",
+            ShipLooks.GetPalette(DroneController.GetSkin(number))
+        );
     }
 
     /// <summary>
     /// Returns whether enemies and rocks may drop a drone. Two kinds do not drop while they are beside the ship.
     /// </summary>
-    public static bool CanDrop(int drone) =>
-        !DroneKind.Of(drone).ActsOncePerFlight || TheShip.Player?.FindDrone(drone) is not { IsActive: true };
+    public static bool CanDrop(int number) =>
+        !DroneKind.Of(number).ActsOncePerFlight || TheShip.Player?.FindDrone(number) is not { IsActive: true };
 
     protected override void OnCollected()
     {
-        AddDroneBesideShip(drone);
+        AddDroneBesideShip(number);
         BattleExpertItems.Report(ExpertItemConditionId.OnDroneTaken);
     }
 
@@ -41,44 +45,42 @@ public sealed class DronePickup : FallingPickup
             drone.GameObject.SetActive(false);
         if (drone.GameObject.IsActive)
         {
-            RestartLifetime(drone);
+            drone.RenewLifetime();
             return;
         }
         drone.GameObject.SetActive(true);
-        MatchFlow.Current?.AttackReport.ReportDrone(number, skin);
+        MatchFlow.Current?.OwnAttacks.AnnounceDrone(number, skin);
         if (drone.Weapon is WingedDroneWeapon winged)
             winged.OpenWings();
         PlaceBesideShip(drone, number);
     }
 
-    static void RestartLifetime(DroneController drone)
-    {
-        float lifetime = drone.CalculateLifetime();
-        // If the battle is about this drone (a mission or a trial), never shorten its remaining time.
-        drone.SecondsLeft = DroneController.IsSingleDroneBattle ? Math.Max(drone.SecondsLeft, lifetime) : lifetime;
-    }
-
     /// <summary>Puts a drone on one side of the ship. It replaces the one that is already there.</summary>
     static void PlaceBesideShip(DroneController drone, int number)
     {
-        BattleManager battle = BattleManager.Instance;
-        bool isLeft = battle.Drones.Left == 0 || (battle.Drones.Right != 0 && ChooseLeftSide(battle, number));
-        PlayerShip.Instance.FindDrone(isLeft ? battle.Drones.Left : battle.Drones.Right)?.SetActive(false);
+        DronePlaces places = BattleManager.Instance.Drones;
+        bool isLeft = ShouldTakeLeftSide(places, number);
+        int replacedDrone = isLeft ? places.Left : places.Right;
+        PlayerShip.Instance.FindDrone(replacedDrone)?.SetActive(false);
         if (isLeft)
-            battle.Drones.Left = number;
+            places.Left = number;
         else
-            battle.Drones.Right = number;
+            places.Right = number;
         drone.Side = isLeft ? DroneController.Left : DroneController.Right;
     }
 
-    /// <summary>Returns whether a drone replaces the left one of the two, and remembers whose turn is next.</summary>
-    static bool ChooseLeftSide(BattleManager battle, int number)
+    /// <summary>
+    /// Returns whether a new drone takes the left side: first a free side, then that of a weaker drone, and if both
+    /// drones are as good as the new one, the sides take turns.
+    /// </summary>
+    static bool ShouldTakeLeftSide(DronePlaces places, int number)
     {
-        if (DroneController.IsSingleDroneBattle)
+        if (places.Left == 0)
+            return true;
+        if (places.Right == 0 || DroneController.IsSingleDroneBattle)
             return false;
-        bool isLeft =
-            battle.Drones.Left < number || (battle.Drones.Right >= number && battle.Drones.NextReplacedSide == 0);
-        battle.Drones.NextReplacedSide = isLeft ? 1 : 0;
+        bool isLeft = places.Left < number || (places.Right >= number && !places.IsRightReplacedNext);
+        places.IsRightReplacedNext = isLeft;
         return isLeft;
     }
 }

@@ -23,7 +23,7 @@ public abstract class FallingPickup : Component
     {
         if (contact.Tag != "Player")
             return;
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         OnCollected();
         PlayerShip.Instance.PlayPickupEffect();
         Pools.Despawn(GameObject);
@@ -49,7 +49,7 @@ public sealed class BombOrShipPickup : FallingPickup
         if (Kind == Bomb)
             BombAndShield.Instance.DetonateBomb(isFree: false);
         else
-            PlayerShip.Instance.SetShipAndPower(StrongShipNumber, StrongShipPower);
+            PlayerShip.Instance.ChangeShipAndSetPower(StrongShipNumber, StrongShipPower);
     }
 }
 

@@ -74,7 +74,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
 
     protected override void OnCollected()
     {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         Prize prize = Prizes[PrizeIndex];
         prize.ApplyEffect?.Invoke();
         PowerDisplay.Refresh();

@@ -11,13 +11,13 @@ public partial class Pickup
     /// </summary>
     public static bool TryClaimDrop(int type, bool isFromRock)
     {
-        DropTimes times = BattleManager.Instance.Mode.Drops.Times;
+        DropTimes times = BattleManager.Instance.Mode.DropRules.Times;
         if (IsNormalShip(type))
-            return TryRestartTimer(ref DropCounters.LastShipDropRealTime, times.ShipGap);
+            return TryRestartTimer(ref BattleDrops.ShipGapStart, times.ShipGap);
         if (type == SuperMode)
-            return TryRestartTimer(ref DropCounters.LastSuperDropRealTime, times.SuperModeGap);
+            return TryRestartTimer(ref BattleDrops.SuperModeGapStart, times.SuperModeGap);
         float gap = isFromRock ? times.RockPowerUpGap : times.PowerUpGap;
-        return TryRestartTimer(ref DropCounters.LastBonusDropRealTime, gap);
+        return TryRestartTimer(ref BattleDrops.PowerUpGapStart, gap);
     }
 
     static bool TryRestartTimer(ref float lastDropTime, float gap)
@@ -36,12 +36,12 @@ public partial class Pickup
     public static int PickOrdinaryDrop(int ship, int weaponPower)
     {
         BattleMode mode = BattleManager.Instance.Mode;
-        if (!mode.Ship.CanChange)
+        if (!mode.ShipRules.CanChange)
             return PowerUp;
-        DropRules rules = mode.Drops;
+        DropRules rules = mode.DropRules;
         bool hasFullPower = weaponPower >= WeaponPower.GetCap(ship);
         if (!hasFullPower && rules.BossPickups != BossPickups.Ships && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(rules.BorrowedShips), ship);
+        return PickShipDrop(GetUnlockedShipFlags(rules.DropsBorrowedShips), ship);
     }
 }

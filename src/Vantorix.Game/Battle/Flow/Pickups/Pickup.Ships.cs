@@ -42,21 +42,27 @@ public partial class Pickup
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
     public static int PickShipDrop(ShipTable<bool> unlockedShipFlags, int currentShip)
     {
-        List<int> mergedShips = DropCounters.OwnedMergedShips;
-        bool canDropMergedShip =
-            !MatchRecords.IsRandomShipMatch()
-            && PlayerController.Instance.CurrentShip >= FirstShipForMergedShips
-            && mergedShips.Count > 0;
-        if (canDropMergedShip && GameRandom.Range(0f, 100) < GetMergedShipChance())
-        {
-            int ship = GameRandom.Pick(mergedShips);
-            if (PlayerController.Instance.CurrentShip != ship)
-                return GetTypeForShip(ship);
-        }
+        if (RollMergedShip(currentShip) is { } mergedShip)
+            return GetTypeForShip(mergedShip);
         int normalShip = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (normalShip == 2 && level <= 1) || (normalShip == 3 && level <= 2);
         return normalShip < 0 || isTooEarly ? Nothing : GetTypeForShip(normalShip);
+    }
+
+    /// <summary>
+    /// Draws a merged ship, if chance allows one at all. Returns null for none, or if the player already flies the one
+    /// that was drawn.
+    /// </summary>
+    static int? RollMergedShip(int currentShip)
+    {
+        List<int> mergedShips = BattleDrops.OwnedMergedShips;
+        if (MatchRecords.IsRandomShipMatch() || currentShip < FirstShipForMergedShips || mergedShips.Count == 0)
+            return null;
+        if (GameRandom.Range(0f, 100) >= GetMergedShipChance())
+            return null;
+        int ship = GameRandom.Pick(mergedShips);
+        return ship == currentShip ? null : ship;
     }
 }

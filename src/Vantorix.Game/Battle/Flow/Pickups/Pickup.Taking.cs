@@ -7,24 +7,24 @@ public partial class Pickup
     {
         if (GameContext.Instance.IsTutorial)
             BattleTutorial.Instance?.EndLesson();
-        int collected = Type;
-        switch (collected)
+        int collectedType = Type;
+        switch (collectedType)
         {
             case PowerUp:
                 PlayerController.Instance.Power.Raise(1);
-                SoundManager.SharedInstance.PlayEffect("power-up");
+                SoundManager.Instance.PlayEffect("power-up");
                 break;
             case TwinPowerUp:
                 PlayerController.Instance.Power.Raise(1);
                 PlayerController.Instance.Power.Raise(1);
-                SoundManager.SharedInstance.PlayEffect("power-up");
+                SoundManager.Instance.PlayEffect("power-up");
                 break;
             case SuperMode:
                 PlayerController.Instance.SuperMode.Start(secondsPassed: 0);
                 break;
             default:
                 if (PlayerShip.CanPickUpShips)
-                    SwitchToShip(MergeWithCollectedPart(GetShip(collected)));
+                    SwitchToShip(CollectShipOrMerge(GetShip(collectedType)));
                 break;
         }
         PowerDisplay.Refresh();
@@ -32,13 +32,13 @@ public partial class Pickup
             PlayPickupEffect();
         if (!ShouldPool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
-        if (collected == PowerUp)
+        if (collectedType == PowerUp)
             BattleExpertItems.Report(ExpertItemConditionId.OnPowerUpTaken);
     }
 
     void PlayPickupEffect()
     {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         if (CollectParticles.Exists())
             CollectParticles.Play();
         else
@@ -46,23 +46,27 @@ public partial class Pickup
     }
 
     /// <summary>
-    /// Remembers a collected ship if it is a part of a merged ship. Returns that merged ship if both parts have now
-    /// been collected, and otherwise the ship passed in.
+    /// Returns the ship that the player flies after collecting one. That is a merged ship if both of its parts have
+    /// been collected now, and otherwise the ship itself.
     /// </summary>
-    static int MergeWithCollectedPart(int collected)
+    static int CollectShipOrMerge(int collected)
     {
-        int[] parts = ShipMergeHint.CollectedShips;
-        foreach (int ship in DropCounters.OwnedMergedShips.Where(Ships.IsMergingEnabled))
+        int[] collectedParts = ShipMergeHint.CollectedShips;
+        foreach (int mergedShip in BattleDrops.OwnedMergedShips.Where(Ships.IsMergingEnabled))
         {
-            (int first, int second) = Ships.GetParts(ship);
-            if (collected == second && parts[1] == ShipMergeHint.NoShip)
-                parts[1] = second;
-            else if (collected == first && parts[0] == ShipMergeHint.NoShip)
-                parts[0] = first;
-            if (parts[0] == first && parts[1] == second)
-                return ship;
+            (int first, int second) = Ships.GetParts(mergedShip);
+            RememberPart(first, place: 0);
+            RememberPart(second, place: 1);
+            if (collectedParts[0] == first && collectedParts[1] == second)
+                return mergedShip;
         }
         return collected;
+
+        void RememberPart(int part, int place)
+        {
+            if (collected == part && collectedParts[place] == ShipMergeHint.NoShip)
+                collectedParts[place] = part;
+        }
     }
 
     /// <summary>
@@ -70,7 +74,7 @@ public partial class Pickup
     /// </summary>
     public static (int Ship, int First, int Second) FindMerge(int part)
     {
-        foreach (int ship in DropCounters.OwnedMergedShips.Where(Ships.IsMergingEnabled))
+        foreach (int ship in BattleDrops.OwnedMergedShips.Where(Ships.IsMergingEnabled))
         {
             (int first, int second) = Ships.GetParts(ship);
             if (part == first || part == second)
@@ -81,9 +85,8 @@ public partial class Pickup
 
     void SwitchToShip(int ship)
     {
-        PlayerController.Instance.SetShipAndLimitPower(ship);
         if (ForcedSkin >= 0)
             BattleSkins.Lend(ship, ForcedSkin);
-        PlayerShip.Instance.ChangeShip(ship);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 }

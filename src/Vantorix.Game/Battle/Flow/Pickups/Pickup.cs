@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Pickup : Component
 {
-    // The types of pickups. GetTypeForShip returns the type for a ship.
+    // The types of pickups. They are numbers instead of an enum, because each ship has a type of its own, which
+    // GetTypeForShip returns.
 
     /// <summary>No pickup.</summary>
     public const int Nothing = -1;
@@ -25,12 +26,10 @@ public partial class Pickup : Component
 
     const float NoAttractionY = -99;
     const float Bottom = -9;
-    const float Edge = 3.7f;
-    const float InsideEdge = 3.6f;
     const float ShipSpeedFactor = 1.1f;
 
     /// <summary>
-    /// The type of pickup, as listed above. In the minigame with the holes, types start at <see
+    /// The type of pickup, as listed above. The minigame with the holes has types of its own, which begin with <see
     /// cref="WhackItem.FirstPickupType"/>.
     /// </summary>
     public int Type;
@@ -45,10 +44,8 @@ public partial class Pickup : Component
     public bool HasCollectEffect = true;
     public bool ShouldPool = true;
 
-    /// <summary>
-    /// Whether the pickup cannot be collected yet. A ship that has just evolved would otherwise be replaced at once.
-    /// </summary>
-    public bool IsProtected;
+    /// <summary>Whether the pickup cannot be collected yet; see <see cref="ProtectEvolvedShip"/>.</summary>
+    public bool IsLocked;
     public ParticleSystem? CollectParticles;
 
     /// <summary>The skin that comes with the ship; -1 for the one the player has chosen.</summary>
@@ -69,15 +66,18 @@ public partial class Pickup : Component
 
     protected override void OnEnable() => Battlefield.Pickups.Add(this);
 
-    /// <summary>Must be called after the type is set, because a pooled object still has that of its last life.</summary>
-    void ProtectFromEvolvedShip()
+    /// <summary>
+    /// Keeps a ship that has just evolved from being replaced at once. Must be called after the type is set, because a
+    /// pooled object still has that of its last life.
+    /// </summary>
+    void ProtectEvolvedShip()
     {
-        IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
-        if (IsProtected)
-            CallLater(nameof(EndProtection), PlayerController.Instance.Weapons.Current.ShipPickupDelay);
+        IsLocked = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
+        if (IsLocked)
+            CallLater(nameof(Unlock), PlayerController.Instance.Weapons.Current.ShipPickupDelay);
     }
 
-    public void EndProtection() => IsProtected = false;
+    public void Unlock() => IsLocked = false;
 
     protected override void OnDisable()
     {
@@ -120,7 +120,7 @@ public partial class Pickup : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag == "Player" && !IsProtected)
+        if (contact.Tag == "Player" && !IsLocked)
             Collect();
     }
 }

@@ -11,9 +11,13 @@ static class PickupTemplates
         "main=#a26bff light=#e4d4ff dark=#5a24b8 edge=#22084e",
     ];
 
+    /// <summary>
+    /// Registers the templates. Some of their names do not tell what drops: "Bonus" is a ship or a power-up,
+    /// "BonusMini" a drone, and "BonusEvolve" a stone.
+    /// </summary>
     public static void Register()
     {
-        Templates.Register("Bonus", BuildShipPickup);
+        Templates.Register("Bonus", BuildPickup);
         Templates.Register(
             "BonusBomb",
             static root =>
@@ -68,7 +72,7 @@ static class PickupTemplates
         );
     }
 
-    static void BuildShipPickup(GameObject root)
+    static void BuildPickup(GameObject root)
     {
         Pickup pickup = root.Add<Pickup>();
         pickup.Picture = AddPictureAndCollider(root, "pickups/power-up");
@@ -79,7 +83,8 @@ static class PickupTemplates
             Layer
         );
         pickup.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
-        // The types have room for 20 ships. Those that do not exist yet look like the last one.
+        // One sprite for each pickup type, in the order of the constants in Pickup: ships 1 to 10, three power-ups, and
+        // ships 11 to 20.
         pickup.Sprites =
         [
             .. Enumerable.Range(1, 10).Select(GetShipSprite),
@@ -88,10 +93,10 @@ static class PickupTemplates
             Sprite.Load("pickups/twin-power"),
             .. Enumerable.Range(11, 10).Select(GetShipSprite),
         ];
-
-        static Sprite GetShipSprite(int ship) =>
-            Sprite.Load($"pickups/ship-{Math.Min(ship, GameNumbers.ShipCount):00}");
     }
+
+    /// <summary>Returns the sprite of a ship. Ships that do not exist yet look like the last one.</summary>
+    static Sprite GetShipSprite(int ship) => Sprite.Load($"pickups/ship-{Math.Min(ship, GameNumbers.ShipCount):00}");
 
     /// <summary>
     /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups

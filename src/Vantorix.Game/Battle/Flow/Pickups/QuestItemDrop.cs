@@ -13,7 +13,7 @@ public sealed class QuestItemDrop : RewardDrop
 
     protected override void OnCollected()
     {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         WeeklyHunt.CountCollectedItem();
         HuntProgressView.Instance?.ShowAddedItem();
     }

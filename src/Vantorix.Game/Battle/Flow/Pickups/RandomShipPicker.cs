@@ -31,9 +31,9 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
         if (ship < 0 || ship == currentShip || !IsShipDue(ship))
             return -1;
         float now = (float)Time.SecondsSinceSceneLoaded;
-        DropCounters.DroppedShipCount++;
-        DropCounters.ShipDropTimes[ship] = now;
-        DropCounters.LastShipDropTime = now;
+        BattleDrops.DroppedShipCount++;
+        BattleDrops.ShipDropTimes[ship] = now;
+        BattleDrops.LastShipDropTime = now;
         return ship;
     }
 
@@ -60,14 +60,18 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
         return best;
     }
 
-    /// <summary>Returns the weights for the next drop.</summary>
+    /// <summary>
+    /// Returns the weights for the next drop. Some modes lower those of strong ships. In the last row, ship 10 then
+    /// loses up to 80 of its 170, and ship 1 only 8 of its 100.
+    /// </summary>
     static ShipTable<float> GetCurrentWeights()
     {
-        DropRules rules = BattleManager.Instance.Mode.Drops;
+        DropRules rules = BattleManager.Instance.Mode.DropRules;
         int row = Weights.Length - 1;
         if (rules.WeakShipsFirst)
-            row = Math.Min(DropCounters.DroppedShipCount, row);
-        return [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * rules.StrongShipLoss)];
+            row = Math.Min(BattleDrops.DroppedShipCount, row);
+        int lossPerShip = 2 * (row + 1);
+        return [.. Weights[row].Select((weight, index) => weight - lossPerShip * (index + 1) * rules.StrongShipRarity)];
     }
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
@@ -84,24 +88,33 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
         }
     }
 
-    /// <summary>
-    /// Returns whether the ship may drop now. This is partly random, and depends on when this ship and any ship last
-    /// dropped.
-    /// </summary>
+    /// <summary>Returns whether the ship may drop now.</summary>
     static bool IsShipDue(int ship)
     {
-        float now = (float)Time.SecondsSinceSceneLoaded;
-        float sinceAnyShip = now - DropCounters.LastShipDropTime;
-        DropTimes times = BattleManager.Instance.Mode.Drops.Times;
-        float interval = DropCounters.DroppedShipCount > 0 ? times.NextShip : times.FirstShip;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteSettingKey.bonusShipLimitMax);
-        if (DropCounters.ShipDropCounts[ship] >= maxDrops)
+        if (BattleDrops.ShipDropCounts[ship] >= maxDrops)
             return false;
-        // The more of the interval has passed, the more likely is the next ship.
-        bool hasDroppedShip = DropCounters.LastShipDropTime >= 0;
-        if (hasDroppedShip && sinceAnyShip <= interval && GameRandom.Range(0f, interval) > sinceAnyShip)
+        float now = (float)Time.SecondsSinceSceneLoaded;
+        float sinceAnyShip = now - BattleDrops.LastShipDropTime;
+        if (!RollAnyShip(sinceAnyShip))
             return false;
-        float lastDrop = DropCounters.ShipDropTimes[ship];
-        return lastDrop <= 0 || now - lastDrop > SameShipIntervalSeconds || GameRandom.Range(0, 100) <= sinceAnyShip;
+        float lastDrop = BattleDrops.ShipDropTimes[ship];
+        bool isFirstTime = lastDrop <= 0;
+        if (isFirstTime || now - lastDrop > SameShipIntervalSeconds)
+            return true;
+        // The same ship again needs more luck, but is likelier the longer no ship has dropped at all.
+        return GameRandom.Range(0, 100) <= sinceAnyShip;
+    }
+
+    /// <summary>
+    /// Decides at random whether any ship may drop. The more of the interval between two ships has passed, the more
+    /// likely it is, and after it, it is certain.
+    /// </summary>
+    static bool RollAnyShip(float sinceAnyShip)
+    {
+        DropTimes times = BattleManager.Instance.Mode.DropRules.Times;
+        float interval = BattleDrops.DroppedShipCount > 0 ? times.NextShip : times.FirstShip;
+        bool isIntervalOver = sinceAnyShip > interval || BattleDrops.LastShipDropTime < 0;
+        return isIntervalOver || GameRandom.Range(0f, interval) <= sinceAnyShip;
     }
 }

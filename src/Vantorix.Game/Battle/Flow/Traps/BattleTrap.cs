@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The traps. Their names are also written in templates, and in the keys of texts.</summary>
+/// <summary>
+/// The types of traps. The keys of texts and some templates contain these names, so they cannot be changed. <see
+/// cref="BattleTrap.All"/> shows what each of them is.
+/// </summary>
 public enum TrapType
 {
     TrapRocket = 1,
@@ -21,7 +24,8 @@ public enum TrapType
 }
 
 /// <summary>A kind of trap. It places one or more hazards, one after another.</summary>
-/// <param name="Name">The name in level files.</param>
+/// <param name="Name">What the player sees. Level files use this name.</param>
+/// <param name="HazardTemplate">The template of one hazard.</param>
 sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
 {
     const float MaxMarkerY = 5.5f;

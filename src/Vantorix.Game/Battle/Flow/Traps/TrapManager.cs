@@ -7,6 +7,7 @@ public partial class TrapManager : Component
 {
     public static TrapManager? Instance;
 
+    /// <summary>The last trap, which cannot come again. At first, this keeps explosions from beginning.</summary>
     TrapType lastTrapType = TrapType.TrapExploseArena;
 
     /// <summary>Adds the traps to the battle, unless they are there already.</summary>
@@ -34,13 +35,16 @@ public partial class TrapManager : Component
             yield return Wait.Until(static () => BattleManager.State == BattleState.Playing);
             IEnumerable<TrapType> types = BattleTrap.All.Take(schedule.KindCount).Select(static trap => trap.Type);
             lastTrapType = GameRandom.Pick([.. types.Where(type => type != lastTrapType)]);
-            WarnAndSendUnlessAvoided(lastTrapType);
+            TrySendWithWarning(lastTrapType);
         }
     }
 
-    /// <summary>Sends a trap with a warning sound, unless it is avoided.</summary>
+    /// <summary>
+    /// Sends a trap with a warning sound, unless an expert item avoids it. For players who keep losing the level, some
+    /// traps are left out, too.
+    /// </summary>
     /// <inheritdoc cref="BattleTrap.Send"/>
-    public void WarnAndSendUnlessAvoided(TrapType type, Component? caller = null)
+    public void TrySendWithWarning(TrapType type, Component? caller = null)
     {
         if (LosingStreakHelp.ShouldSkipHazard || TryAvoidTrap())
             return;

@@ -22,7 +22,7 @@ public sealed class WaveTraps : Component
         foreach (TrapType trap in Traps)
         {
             yield return Wait.Until(static () => BattleManager.State == BattleState.Playing);
-            TrapManager.Instance?.WarnAndSendUnlessAvoided(trap, this);
+            TrapManager.Instance?.TrySendWithWarning(trap, this);
             yield return Wait.Seconds(SecondsBetweenTraps);
         }
     }

@@ -11,34 +11,22 @@ namespace Vantorix.Game;
 public class Ship10Guard : Component
 {
     const int BallCount = 5;
-    const float GuardSeconds = 5;
-    const float LaunchInterval = 4;
+    const float FirstLifeInterval = 5;
+    const float SecondLifeInterval = 4;
     const float SecondLifeFireDelay = 1.5f;
-    const float DamagePercentPerTwoUpgrades = 9;
 
+    const string ArrowTemplate = "BullPlayer_skill10";
+    const float ArrowSpeed = 17;
+    const float ArrowBonusPerUpgrade = 0.045f;
+
+    /// <summary>Damage of a ball or an arrow, by power level.</summary>
     public static readonly float[] BallDamage = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
-    public static readonly float[] ArrowDamage = BallDamage;
-
-    /// <summary>Arrow template of each skin.</summary>
-    public string[] ArrowTemplates =
-    [
-        "BullPlayer_skill10",
-        "BullPlayer_skill10",
-        "BullPlayer_skill10_2",
-        "BullPlayer_skill10_3",
-        "BullPlayer_skill10_4",
-        "BullPlayer_skill10_5",
-        "BullPlayer_skill10_6",
-    ];
 
     public bool IsSecondLife;
 
     /// <summary>Whether the ship may fire.</summary>
     public bool CanFire = true;
     public int BallsLeft = BallCount;
-
-    /// <summary>Seconds between two launches, and until a new ring replaces an empty one.</summary>
-    public float CycleSeconds = GuardSeconds;
 
     public GameObject? BallRing;
     public GameObject? SecondLifeEffect;
@@ -52,10 +40,16 @@ public class Ship10Guard : Component
     public Transform? RightLaserStart;
     public Transform? RightLaserEnd;
 
-    Routine? cycleRoutine;
+    Routine? guardRoutine;
 
     /// <summary>When the player switched to another ship.</summary>
     double switchedAwayTime = double.NegativeInfinity;
+
+    /// <summary>
+    /// Seconds between two checks of the ring. At a check, a ball is launched in the second life, and an empty ring is
+    /// removed. The new one comes after the same time.
+    /// </summary>
+    float CheckInterval => IsSecondLife ? SecondLifeInterval : FirstLifeInterval;
 
     /// <summary>
     /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must
@@ -65,29 +59,26 @@ public class Ship10Guard : Component
     {
         UpdateBallSprites();
         CanFire = true;
-        bool wasAwayBriefly = Time.Now - switchedAwayTime < CycleSeconds;
+        bool wasAwayBriefly = Time.Now - switchedAwayTime < CheckInterval;
         if (wasAwayBriefly)
         {
-            StartCycle(RestoreRingAfterDelay());
+            RestartRoutine(StartGuardAfterPause());
             return;
         }
-        StartCycle(RunGuardCycle());
         ShowFullRing();
+        StartGuard();
     }
 
     protected override void OnDisable() => switchedAwayTime = Time.Now;
 
-    /// <summary>
-    /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
-    /// </summary>
-    void StartCycle(IEnumerator cycle)
+    /// <summary>Shows a new ring at once.</summary>
+    public void ShowFullRing()
     {
-        StopRoutine(cycleRoutine);
-        if (GameObject.IsActive)
-            cycleRoutine = StartRoutine(cycle);
+        HideAndRefillRing();
+        BallRing?.SetActive(true);
     }
 
-    public void HideAndRefillRing()
+    void HideAndRefillRing()
     {
         BallRing?.SetActive(false);
         foreach (GameObject ball in Balls)
@@ -95,83 +86,70 @@ public class Ship10Guard : Component
         BallsLeft = BallCount;
     }
 
-    public void ShowFullRing()
-    {
-        HideAndRefillRing();
-        BallRing?.SetActive(true);
-    }
-
-    public void ShowRingAndStartCycle()
-    {
-        BallRing?.SetActive(true);
-        StartCycle(RunGuardCycle());
-    }
-
-    public void StopGuard()
-    {
-        StopAllRoutines();
-        // Stopping the pause at the start of the second life must not disable the weapon forever.
-        CanFire = true;
-    }
-
-    public void HideEmptyRing()
+    public void HideRingIfEmpty()
     {
         if (BallsLeft < 1)
             BallRing?.SetActive(false);
     }
 
-    public IEnumerator RestoreRingAfterDelay()
+    /// <summary>Shows the ring with the balls that it has, and renews it from now on.</summary>
+    public void StartGuard()
     {
-        HideAndRefillRing();
-        yield return Wait.Seconds(CycleSeconds);
-        ShowRingAndStartCycle();
+        BallRing?.SetActive(true);
+        RestartRoutine(RunGuard());
     }
 
-    /// <summary>
-    /// Checks the ring at regular intervals: launches a ball in the second life, and renews the ring if it is empty.
-    /// </summary>
-    public IEnumerator RunGuardCycle()
+    IEnumerator StartGuardAfterPause()
+    {
+        HideAndRefillRing();
+        yield return Wait.Seconds(CheckInterval);
+        StartGuard();
+    }
+
+    IEnumerator RunGuard()
     {
         while (true)
         {
-            yield return Wait.Seconds(CycleSeconds);
+            yield return Wait.Seconds(CheckInterval);
             if (IsSecondLife && !BattleManager.IsDecided)
                 LaunchBall();
             if (BallsLeft >= 1)
                 continue;
-            StartCycle(RestoreRingAfterDelay());
-            yield break;
+            HideAndRefillRing();
+            yield return Wait.Seconds(CheckInterval);
+            BallRing?.SetActive(true);
         }
     }
 
+    /// <summary>
+    /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
+    /// </summary>
+    void RestartRoutine(IEnumerator routine)
+    {
+        StopRoutine(guardRoutine);
+        if (GameObject.IsActive)
+            guardRoutine = StartRoutine(routine);
+    }
+
+    /// <summary>Replaces a ball by an arrow, which flies straight ahead.</summary>
     void LaunchBall()
     {
         GameObject? ball = Array.Find(Balls, static ball => ball.IsActiveSelf);
         if (ball == null)
             return;
-        FireArrow(
-            ball.Transform.Position,
-            PlayerController.Instance.Weapons.Get<Ship10Weapon>().GetValueAtPower(ArrowDamage)
-        );
+        FireArrow(ball.Transform.Position);
         ball.SetActive(false);
         BallsLeft--;
     }
 
-    public void FireArrow(Vector2 position, float damage)
+    void FireArrow(Vector2 position)
     {
-        int skin = BattleSkins.GetSkinRef(10);
         int upgrades = ProtectedData.Get(SaveKeys.ShipPowerLevel + 10, 0);
-        string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
-        PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
-        float bonusPerUpgrade = DamagePercentPerTwoUpgrades / 200;
-        float upgradeFactor = 1 + bonusPerUpgrade * upgrades;
-        arrow.Initialise(
-            BulletHitShape.Arrow,
-            damage * upgradeFactor,
-            bulletSpeed: 17,
-            type: PlayerBulletType.Ship10GuardArrow
-        );
-        arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
+        float baseDamage = PlayerController.Instance.Weapons.Get<Ship10Weapon>().GetValueAtPower(BallDamage);
+        float damage = baseDamage * (1 + ArrowBonusPerUpgrade * upgrades);
+        PlayerBullet arrow = Pools.Spawn<PlayerBullet>(ArrowTemplate, position);
+        arrow.Initialise(BulletHitShape.Arrow, damage, ArrowSpeed, type: PlayerBulletType.Ship10GuardArrow);
+        arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[BattleSkins.GetSkinRef(10), ShotStrength.Strong]);
     }
 
     /// <summary>Starts the second life instead of losing the ship. Returns false if that has happened before.</summary>
@@ -188,8 +166,10 @@ public class Ship10Guard : Component
         }
         if (restartGuard)
         {
-            StopGuard();
-            ShowRingAndStartCycle();
+            StopAllRoutines();
+            // One of them may have been the pause in which the ship must not fire.
+            CanFire = true;
+            StartGuard();
         }
         return false;
     }
@@ -197,18 +177,17 @@ public class Ship10Guard : Component
     public void StartSecondLife()
     {
         StopAllRoutines();
-        CycleSeconds = LaunchInterval;
         IsSecondLife = true;
         UpdateBallSprites();
         if (GameObject.IsActive)
         {
             Get<ShipSkinController>()?.CurrentSkin?.PlaySecondLifeMorph();
             StartRoutine(PlaySecondLifeEffect());
-            ShowRingAndStartCycle();
+            StartGuard();
         }
     }
 
-    public void UpdateBallSprites()
+    void UpdateBallSprites()
     {
         SkinSprites look = IsSecondLife ? SecondLifeSprites : FirstLifeSprites;
         foreach (GameObject ball in Balls)
@@ -218,21 +197,24 @@ public class Ship10Guard : Component
         }
     }
 
-    public IEnumerator PlaySecondLifeEffect()
+    /// <summary>
+    /// Plays the effect and the sounds of the second life. The ship does not fire at their beginning.
+    /// </summary>
+    IEnumerator PlaySecondLifeEffect()
     {
         CanFire = false;
         SecondLifeEffect?.SetActive(true);
         StartRoutine(PlaySecondLifeSounds());
         yield return Wait.Seconds(SecondLifeFireDelay);
         CanFire = true;
-        yield return Wait.Seconds(CycleSeconds);
+        yield return Wait.Seconds(CheckInterval);
         SecondLifeEffect?.SetActive(false);
     }
 
-    public IEnumerator PlaySecondLifeSounds()
+    static IEnumerator PlaySecondLifeSounds()
     {
-        SoundManager.SharedInstance.PlayEffect("Bomb+1");
+        SoundManager.Instance.PlayEffect("Bomb+1");
         yield return Wait.Seconds(0.35f);
-        SoundManager.SharedInstance.PlayEffect("Transform10");
+        SoundManager.Instance.PlayEffect("Transform10");
     }
 }

@@ -34,7 +34,7 @@ public class Ship13BattleBlade : Component
             return;
         Transform.Position = PlayerShip.Instance.Transform.Position;
         Transform.LocalScale = new Vector2(Side, 1);
-        SetGoldenLook(BattleScreen.Instance?.GoldenShip.IsActive == true);
+        SetGoldenLook(BattleScreen.Instance?.GoldenForm.IsActive == true);
         BladeSprite!.Transform.LocalRotation = -RestAngle;
     }
 

@@ -20,27 +20,21 @@ public abstract partial class EvolveDrone
     /// <summary>Size of the main gun's shot, used to find what it will hit.</summary>
     public Vector2 MainBulletSize = new(0.2f);
 
-    /// <summary>Degrees per update.</summary>
-    public float TurnSpeed = 10;
+    /// <summary>How far the guns can turn in each update, in degrees.</summary>
+    public float MaxTurnPerUpdate = 10;
     public Enemy? TargetEnemy;
-
-    /// <summary>Whether the guns follow a target.</summary>
-    public bool IsTracking;
-    public float TargetAngle;
-    public float ShotAngle;
 
     float secondsToMainShot;
     float secondsToSideShot;
 
-    /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
-    public virtual void Aim()
+    /// <summary>Selects a target and turns the guns towards it. Without one, they turn straight up.</summary>
+    void Aim()
     {
-        TargetEnemy = IsTracking ? Ship.Evolution.Drones.FindTarget() : null;
-        TargetAngle =
+        TargetEnemy = Ship.Evolution.Drones.FindTarget();
+        float targetAngle =
             TargetEnemy == null ? 0 : Angles.FromDirection(TargetEnemy.Transform.Position - Guns!.Position) - 90;
+        Guns!.Rotation = Angles.TurnTowards(Guns.Rotation, targetAngle, MaxTurnPerUpdate);
     }
-
-    void TurnGuns() => Guns!.Rotation = Angles.TurnTowards(Guns.Rotation, TargetAngle, TurnSpeed);
 
     void ResetGunTimers()
     {
@@ -50,7 +44,7 @@ public abstract partial class EvolveDrone
 
     void FireWhenDue(float delta)
     {
-        if (!IsFlying || IsReturning || BattleManager.IsDecided)
+        if (BattleManager.IsDecided)
             return;
         secondsToMainShot -= delta;
         if (secondsToMainShot <= 0)
@@ -66,13 +60,12 @@ public abstract partial class EvolveDrone
         }
     }
 
-    public virtual void FireMainGun()
+    void FireMainGun()
     {
         MainMuzzleEffect?.Play();
         if (MainShotSound != null)
-            SoundManager.SharedInstance.PlayEffect(MainShotSound);
-        if (!IsInMenu)
-            LaunchExplodingShot(MainGunMuzzle!.Position, FindAimPoint());
+            SoundManager.Instance.PlayEffect(MainShotSound);
+        LaunchExplodingShot(MainGunMuzzle!.Position, FindAimPoint());
     }
 
     /// <summary>Fires a shot that explodes at the given point.</summary>
@@ -85,22 +78,14 @@ public abstract partial class EvolveDrone
         return hit?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
-    /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
-    public void FireSideGuns()
+    /// <summary>
+    /// Fires bullets in the direction of the main gun. All drones use those of ship 3, whatever ship they belong to.
+    /// </summary>
+    void FireSideGuns()
     {
-        ShotAngle = MainGunMuzzle!.Rotation;
         Ship3Weapon weapon = PlayerController.Instance.Weapons.Get<Ship3Weapon>();
         foreach (Transform gun in SideGunMuzzles)
-            weapon.FireBullet(
-                gun.Position,
-                offset: Vector2.Zero,
-                damage: 1.15f,
-                speed: 20,
-                ShotAngle,
-                isAimed: false,
-                barrel: 0,
-                scale: 1
-            );
+            weapon.FireBullet(gun.Position, damage: 1.15f, speed: 20, MainGunMuzzle!.Rotation);
     }
 
     /// <summary>Fires a shot that appears at its target in the next frame.</summary>
@@ -116,12 +101,12 @@ public abstract partial class EvolveDrone
 /// <summary>A drone of ship 3. It fires plasma.</summary>
 public class Ship3Drone : EvolveDrone
 {
-    protected override int ShipSkin => BattleSkins.GetSkinRef(3);
+    protected override int SkinOfShip => BattleSkins.GetSkinRef(3);
 
     protected override void LaunchExplodingShot(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
 
-/// <summary>The drones of ship 11: one of ice and, at the highest evolve level, one of fire.</summary>
+/// <summary>The drones of ship 11: one of ice and, at the highest evolve stage, one of fire.</summary>
 public class Ship11Drone : EvolveDrone
 {
     public const int Ice = 1;
@@ -132,8 +117,9 @@ public class Ship11Drone : EvolveDrone
 
     public int Element = Ice;
 
-    protected override int ShipSkin => BattleSkins.GetSkinRef(11);
+    protected override int SkinOfShip => BattleSkins.GetSkinRef(11);
 
+    /// <summary>Unlike those of ship 3, these drones fly over the whole width, one above the other.</summary>
     protected override void PickTargetPosition()
     {
         FlightY = Element == Ice ? IceDroneY : FireDroneY;

@@ -8,10 +8,23 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {
-    // Places in which a drone flies.
-    public const int MiddlePlace = -1;
-    public const int LeftPlace = 0;
-    public const int RightPlace = 1;
+    /// <summary>The part of the field in which a drone flies.</summary>
+    public enum FlightPlace
+    {
+        Middle,
+        Left,
+        Right,
+    }
+
+    enum FlightState
+    {
+        Parked,
+        Flying,
+        Returning,
+    }
+
+    /// <summary>Distance of the left and the right place from the middle, as a factor of the drone's range.</summary>
+    const float SidePlaceFactor = 1.3f;
 
     const float ArrivalDistance = 0.01f;
 
@@ -25,27 +38,30 @@ public abstract partial class EvolveDrone : Component
     /// <summary>Seconds until the drone returns to the ship.</summary>
     public float LifeSeconds = 7;
 
-    public int PlaceIndex = MiddlePlace;
+    public FlightPlace Place;
     public float MoveSpeed = 3;
+
+    /// <summary>How far the drone flies to each side of its place.</summary>
     public float MaxOffsetX = 1;
     public float FlightY = -2;
-
-    /// <summary>Whether the drone is flying; false while it is parked.</summary>
-    public bool IsFlying;
-    public bool IsReturning;
     public Vector2 TargetPosition;
 
     /// <summary>The parts that take the colours of the ship's skin.</summary>
     public SpriteRenderer[] SkinParts = [];
 
+    FlightState state;
     float secondsToReturn;
+
+    /// <summary>Whether the drone is away from the ship, even if it is already on its way back.</summary>
+    public bool IsOut => state != FlightState.Parked;
 
     protected static PlayerShip Ship => PlayerShip.Instance;
 
-    protected abstract int ShipSkin { get; }
+    /// <summary>The skin of the ship to which the drone belongs.</summary>
+    protected abstract int SkinOfShip { get; }
 
-    /// <summary>Lets the drone leave the ship, and sets its timers.</summary>
-    public virtual void Spawn()
+    /// <summary>Lets the drone leave the ship, and sets its timers. In a menu, it only appears.</summary>
+    public void Spawn()
     {
         GameObject.SetActive(true);
         Tweens.StopAll(Transform);
@@ -53,11 +69,9 @@ public abstract partial class EvolveDrone : Component
         Transform.TweenScale(1, ScaleSeconds).Ease(Ease.OutBack);
         if (IsInMenu)
             return;
-        ApplySkin(-1);
-        IsReturning = false;
-        IsFlying = true;
+        ApplySkinOfShip();
+        state = FlightState.Flying;
         PickTargetPosition();
-        IsTracking = true;
         secondsToReturn = LifeSeconds;
         ResetGunTimers();
     }
@@ -65,33 +79,36 @@ public abstract partial class EvolveDrone : Component
     /// <param name="forced">
     /// Whether to return in any case. Otherwise, the drones of ship 3 stay as long as it is evolved.
     /// </param>
-    public virtual void ReturnToShip(bool forced)
+    public void ReturnToShip(bool forced)
     {
-        if (!IsInMenu)
-        {
-            bool shouldStay = !forced && PlayerController.Instance.Weapons.Current.KeepsEvolveDrones;
-            if (IsReturning || !GameObject.IsActive || shouldStay)
-                return;
-            IsReturning = true;
-        }
+        bool shouldStay = !forced && PlayerController.Instance.Weapons.Current.KeepsEvolveDrones;
+        if (state == FlightState.Returning || !GameObject.IsActive || shouldStay)
+            return;
+        state = FlightState.Returning;
+        Shrink();
+    }
+
+    public void Shrink()
+    {
         Tweens.StopAll(Transform);
         Transform.TweenScale(0.35f, ScaleSeconds).Ease(Ease.InQuad);
     }
 
-    /// <summary>Applies a skin; -1 for the one that the ship has.</summary>
-    public void ApplySkin(int skinIndex)
+    public void ApplySkinOfShip() => ApplySkin(SkinOfShip);
+
+    public void ApplySkin(int skin)
     {
-        string? palette = ShipLooks.GetPalette(skinIndex < 0 ? ShipSkin : skinIndex);
+        string? palette = ShipLooks.GetPalette(skin);
         foreach (SpriteRenderer part in SkinParts)
             part.Sprite = Sprite.Load(part.Sprite!.Name, palette);
     }
 
     protected virtual void PickTargetPosition()
     {
-        float center = PlaceIndex switch
+        float center = Place switch
         {
-            RightPlace => 1.3f,
-            LeftPlace => -1.3f,
+            FlightPlace.Right => SidePlaceFactor,
+            FlightPlace.Left => -SidePlaceFactor,
             _ => 0,
         };
         TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX) + center * MaxOffsetX, FlightY);
@@ -101,26 +118,23 @@ public abstract partial class EvolveDrone : Component
     {
         if (IsInMenu || Time.Delta <= 0)
             return;
-        if (IsFlying && !IsReturning)
+        if (state == FlightState.Flying)
         {
             secondsToReturn -= Time.Delta;
             if (secondsToReturn <= 0)
                 ReturnToShip(forced: false);
         }
-        if (IsFlying)
-            Fly();
+        if (state == FlightState.Flying)
+            FlyAround();
+        else if (state == FlightState.Returning)
+            FlyToShip();
         Aim();
-        TurnGuns();
-        FireWhenDue(Time.Delta);
+        if (state == FlightState.Flying)
+            FireWhenDue(Time.Delta);
     }
 
-    void Fly()
+    void FlyAround()
     {
-        if (IsReturning)
-        {
-            FlyToShip();
-            return;
-        }
         Transform.Position = Vector2.Lerp(Transform.Position, TargetPosition, Math.Min(1, Time.Delta * MoveSpeed));
         if (Vector2.Distance(Transform.Position, TargetPosition) < ArrivalDistance)
             PickTargetPosition();
@@ -134,13 +148,12 @@ public abstract partial class EvolveDrone : Component
         Transform.Position =
             toShip.Length() <= step ? TargetPosition : Transform.Position + Vector2.Normalize(toShip) * step;
         if (Vector2.DistanceSquared(Transform.Position, TargetPosition) < ReturnedDistanceSquared)
-            Disappear();
+            Park();
     }
 
-    public void Disappear()
+    void Park()
     {
-        IsReturning = false;
-        IsFlying = false;
+        state = FlightState.Parked;
         GameObject.SetActive(false);
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EvolveDrones(PlayerShip ship)
 {
-    /// <summary>By evolve level.</summary>
+    /// <summary>By evolve stage.</summary>
     static readonly int[] Ship3DroneCounts = [0, 1, 2, 2];
 
     readonly List<EvolveDrone> ship3Drones = [];
@@ -20,33 +20,34 @@ public sealed class EvolveDrones(PlayerShip ship)
     {
         int count = Ship3DroneCounts[Math.Clamp(evolveStage, 0, 3)];
         while (ship3Drones.Count < count)
-            ship3Drones.Add(Create("Evolve3Drone", place: ship3Drones.Count));
+            ship3Drones.Add(Create("Evolve3Drone", EvolveDrone.FlightPlace.Right));
+        // The first drone flies in the middle until it has to share the field with a second one.
         if (count > 0)
-            ship3Drones[0].PlaceIndex = count == 1 ? EvolveDrone.MiddlePlace : EvolveDrone.LeftPlace;
+            ship3Drones[0].Place = count == 1 ? EvolveDrone.FlightPlace.Middle : EvolveDrone.FlightPlace.Left;
         Launch(ship3Drones, seconds);
     }
 
-    /// <summary>Launches an ice drone and, at evolve level 3, a fire drone at another place.</summary>
+    /// <summary>Launches an ice drone and, at evolve stage 3, a fire drone at another place.</summary>
     internal void LaunchForShip11(int evolveStage, float seconds)
     {
+        const int PlaceCount = (int)EvolveDrone.FlightPlace.Right + 1;
         if (ship11Drones.Count == 0 && evolveStage >= 2)
         {
-            int randomPlace = GameRandom.Range(EvolveDrone.MiddlePlace, EvolveDrone.RightPlace + 1);
-            ship11Drones.Add(Create("Evolve11IceDrone", randomPlace));
+            int icePlace = GameRandom.Range(0, PlaceCount);
+            ship11Drones.Add(Create("Evolve11IceDrone", (EvolveDrone.FlightPlace)icePlace));
         }
         if (ship11Drones.Count == 1 && evolveStage == 3)
         {
-            int icePlace = ship11Drones[0].PlaceIndex;
-            int nextPlace = icePlace == EvolveDrone.RightPlace ? EvolveDrone.MiddlePlace : icePlace + 1;
-            ship11Drones.Add(Create("Evolve11FireDrone", nextPlace));
+            int firePlace = ((int)ship11Drones[0].Place + 1) % PlaceCount;
+            ship11Drones.Add(Create("Evolve11FireDrone", (EvolveDrone.FlightPlace)firePlace));
         }
         Launch(ship11Drones, seconds);
     }
 
-    static EvolveDrone Create(string template, int place)
+    static EvolveDrone Create(string template, EvolveDrone.FlightPlace place)
     {
         EvolveDrone drone = Templates.Create(template, active: false).Get<EvolveDrone>()!;
-        drone.PlaceIndex = place;
+        drone.Place = place;
         return drone;
     }
 
@@ -55,7 +56,7 @@ public sealed class EvolveDrones(PlayerShip ship)
     {
         foreach (EvolveDrone drone in drones)
         {
-            if (drone.GameObject.IsActive && drone.IsFlying)
+            if (drone.GameObject.IsActive && drone.IsOut)
                 continue;
             drone.Transform.Position = ship.Transform.Position;
             drone.LifeSeconds = seconds + 1;
@@ -74,16 +75,15 @@ public sealed class EvolveDrones(PlayerShip ship)
     }
 
     /// <summary>
-    /// Lets the next evolve of ship 11 create its drones anew, with the number for another evolve level.
+    /// Called when a trial flight changes the evolve stage. The next evolve of ship 11 then creates new drones.
     /// </summary>
     internal void ForgetShip11Drones() => ship11Drones.Clear();
 
     /// <summary>Gives all drones the skin of the ship.</summary>
     internal void RefreshSkins()
     {
-        const int CurrentSkin = -1;
-        ship3Drones.ForEach(static drone => drone.ApplySkin(CurrentSkin));
-        ship11Drones.ForEach(static drone => drone.ApplySkin(CurrentSkin));
+        ship3Drones.ForEach(static drone => drone.ApplySkinOfShip());
+        ship11Drones.ForEach(static drone => drone.ApplySkinOfShip());
     }
 
     /// <summary>

@@ -85,10 +85,8 @@ public class Ship5EvolveLightning : EvolveWeapon
 {
     const float BaseDamage = 5;
 
-    protected override void Strike() => FireLightning();
-
-    /// <summary>Starts where the laser hits, or else at a random point along it.</summary>
-    public void FireLightning()
+    /// <summary>The lightning starts where the laser hits, or else at a random point along it.</summary>
+    protected override void Strike()
     {
         if (Skin?.Beams is not [var laser, ..])
             return;
@@ -101,36 +99,34 @@ public class Ship5EvolveLightning : EvolveWeapon
 /// <summary>Blades rotate around ship 8, with a laser at the end of each.</summary>
 public class Ship8EvolveBlades : EvolveWeapon
 {
-    const float LaserDamageFactor = 2.6f;
+    /// <summary>Damage of each laser per second at power level 0.</summary>
+    const float LaserDamage = 31.2f;
 
-    /// <summary>Degrees per second.</summary>
-    public float TurnSpeed = 270;
-    public float LaserDamagePerSecond = 12;
+    /// <summary>Additional damage per second for each power level.</summary>
+    const float LaserDamagePerPowerLevel = 3.12f;
 
-    /// <summary>Additional damage for each power level, as a fraction of the base damage.</summary>
-    public float LaserBonusPerPower = 0.1f;
+    const float DegreesPerSecond = 270;
+
     public Transform[] Blades = [];
     public ThinLaser[] Lasers = [];
 
     protected override void Start()
     {
-        float damagePerSecond = LaserDamagePerSecond * LaserDamageFactor;
         foreach (ThinLaser laser in Lasers)
         {
-            laser.DamagePerSecond = damagePerSecond;
-            laser.DamagePerPowerLevel = damagePerSecond * LaserBonusPerPower;
+            laser.DamagePerSecond = LaserDamage;
+            laser.DamagePerPowerLevel = LaserDamagePerPowerLevel;
         }
     }
 
     protected override void Animate(float delta)
     {
-        EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
-        bool shouldShowAll = BattleEquipment.EvolveStages[8] >= 2;
+        EvolvedParts!.Transform.LocalRotation -= DegreesPerSecond * delta;
+        bool hasAllBlades = BattleEquipment.EvolveStages[8] >= 2;
         for (int i = 0; i < Blades.Length; i++)
         {
-            // Evolve level 1 has only every other blade.
-            bool isFirstLevelBlade = i % 2 == 0;
-            Blades[i].GameObject.SetActive(shouldShowAll || isFirstLevelBlade);
+            // Evolve stage 1 has only every other blade.
+            Blades[i].GameObject.SetActive(hasAllBlades || i % 2 == 0);
         }
     }
 }

@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 /// The evolve cycle of a ship has four steps: a wait that fills the bar under the ship, the transformation, some
 /// seconds in the evolved form, and the transformation back. The next wait already runs during the last step.
 /// </summary>
+/// <remarks>
+/// An evolve can end in three ways. When its time is up, <see cref="TransformBack"/> plays the last step. If something
+/// interrupts it, such as a switch to another ship, <see cref="RestartCycle"/> restores the normal form at once. When
+/// the ship is lost, <see cref="StopCycle"/> ends the whole cycle.
+/// </remarks>
 public sealed class ShipEvolution
 {
     public readonly EvolveWait Wait = new();
     public readonly EvolveDrones Drones;
 
-    /// <summary>Effects that play while a ship is evolved. Most ships have none.</summary>
-    public readonly ShipTable<ParticleSystem?> Effects = new(GameNumbers.ShipCount);
-
-    /// <summary>Parts of evolved ships, hidden when the ship is lost.</summary>
-    public List<GameObject> EvolvedOnlyObjects = [];
     public string? StartSound;
     public string? EndSound;
 
@@ -26,8 +26,8 @@ public sealed class ShipEvolution
     readonly PlayerShip ship;
 
     /// <summary>
-    /// Whether the ship is on its way into the evolved form. The transformation back does not count, unlike in <see
-    /// cref="PlayerController.IsTransforming"/>.
+    /// Whether the second step is running. <see cref="PlayerController.IsTransforming"/> is also true during the last
+    /// one.
     /// </summary>
     bool isEvolving;
 
@@ -45,28 +45,39 @@ public sealed class ShipEvolution
 
     public bool IsEvolved => SecondsLeft > 0;
 
-    /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
+    /// <summary>Evolve stage of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int Stage => BattleEquipment.EvolveStages[ship.Controller.CurrentShip];
 
-    static bool IsDisabled => BattleManager.Instance.Mode.Ship.IsReplaced;
+    static bool IsDisabled => BattleManager.Instance.Mode.ShipRules.IsReplaced;
 
-    /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
-    public void RestartWait()
+    /// <summary>Ends an active evolve without a transformation back, and starts the wait for the next one.</summary>
+    public void RestartCycle()
     {
         if (IsDisabled)
             return;
         if (isEvolving || IsEvolved)
             ship.Controller.CurrentSkin?.CancelEvolve();
+        LeaveEvolvedForm();
+        if (Stage >= 1)
+            ship.Controller.IsTransforming = false;
+        StartWait();
+    }
+
+    void LeaveEvolvedForm()
+    {
         isEvolving = false;
         SecondsLeft = -1;
+    }
+
+    void StartWait()
+    {
         ship.Bars.ShowEvolveBar(Stage >= 1);
         if (Stage >= 1)
         {
-            ship.Controller.IsTransforming = false;
             Wait.Restart();
             ship.Bars.ColorEvolveBar(isEvolved: false);
         }
-        ship.Controller.CurrentSkin?.RefreshEvolveGlow();
+        ship.Controller.CurrentSkin?.RefreshTopEvolveShine();
     }
 
     internal void Update()
@@ -89,7 +100,7 @@ public sealed class ShipEvolution
 
     void ContinueWait()
     {
-        Wait.Advance(Time.Delta * (BattleScreen.Instance?.GoldenShip.EvolveSpeedFactor ?? 1));
+        Wait.Advance(Time.Delta * (BattleScreen.Instance?.GoldenForm.EvolveSpeedFactor ?? 1));
         ship.Bars.SetEvolveProgress(Wait.Progress);
         if (Wait.IsRunning)
             return;
@@ -107,7 +118,7 @@ public sealed class ShipEvolution
         if (IsEvolved || isEvolving)
             return;
         TransformBack();
-        RestartWait();
+        StartWait();
         BattleExpertItems.Report(ExpertItemConditionId.OnEvolveEnd, forced: false, enemy: null);
     }
 
@@ -124,12 +135,11 @@ public sealed class ShipEvolution
         Duration = FullDuration;
         ship.Bars.ColorEvolveBar(isEvolved: true);
         Wait.Stop();
-        BattleEffects.SetPlaying(Effects[LastShip], true);
         ship.Controller.Weapons.Current.StartEvolving(Duration);
         ship.Controller.IsTransforming = true;
         ship.Controller.CurrentSkin?.StartEvolving();
         if (StartSound != null)
-            SoundManager.SharedInstance.PlayEffect(StartSound);
+            SoundManager.Instance.PlayEffect(StartSound);
         BattleExpertItems.Report(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
     }
 
@@ -147,32 +157,23 @@ public sealed class ShipEvolution
 
     public void TransformBack()
     {
-        isEvolving = false;
-        SecondsLeft = -1;
-        ship.Controller.IsTransforming = true;
-        BattleEffects.SetPlaying(Effects[ship.Controller.CurrentShip], false);
+        LeaveEvolvedForm();
+        ShipSkin? skin = ship.Controller.CurrentSkin;
+        // Only a skin can play the transformation, and report when it is over.
+        ship.Controller.IsTransforming = skin != null;
         if (EndSound != null)
-            SoundManager.SharedInstance.PlayEffect(EndSound);
-        ship.Controller.CurrentSkin?.TransformBack();
+            SoundManager.Instance.PlayEffect(EndSound);
+        skin?.TransformBack();
         ship.Controller.Weapons.Current.EndEvolving();
     }
 
-    /// <summary>
-    /// Called when the animation begins. By then, the start of the next wait has cleared <see
-    /// cref="PlayerController.IsTransforming"/>, so it is set again.
-    /// </summary>
-    internal void OnTransformBackStarted() => ship.Controller.IsTransforming = true;
-
     internal void OnTransformBackFinished() => ship.Controller.IsTransforming = false;
 
-    /// <summary>Ends an evolve without a transformation back, because the ship is about to disappear.</summary>
-    internal void Cancel()
+    /// <summary>Ends the cycle when the ship is lost. The next life begins with <see cref="RestartCycle"/>.</summary>
+    internal void StopCycle()
     {
         Drones.RecallAll();
-        foreach (GameObject part in EvolvedOnlyObjects)
-            part.SetActive(false);
-        isEvolving = false;
-        SecondsLeft = -1;
+        LeaveEvolvedForm();
         ship.Controller.IsTransforming = false;
     }
 }

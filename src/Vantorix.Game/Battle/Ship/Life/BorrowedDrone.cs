@@ -1,17 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>The drone that a mission or a trial puts beside the ship, whatever the player owns.</summary>
+/// <summary>
+/// The drone that a mission or a trial puts beside the ship, whatever the player owns. In a mission, it grows stronger
+/// with the ship. On trial, it can leave and come back, so that the player sees all that it does.
+/// </summary>
 public sealed class BorrowedDrone(PlayerShip ship)
 {
     const float TrialSeconds = 27;
 
-    /// <summary>Seconds until a drone on trial may restart.</summary>
+    bool isOnTrial;
+
+    /// <summary>Seconds until a drone on trial may come back.</summary>
     float secondsToTrialRestart;
 
     /// <summary>The number of the drone, or 0 if the battle has none.</summary>
     public int Number { get; private set; }
 
-    /// <summary>The drone that the player flies with in a drone mission.</summary>
+    /// <summary>The drone of a drone mission; null in a trial.</summary>
     public DroneController? MissionDrone { get; private set; }
 
     /// <summary>
@@ -19,8 +24,8 @@ public sealed class BorrowedDrone(PlayerShip ship)
     /// </summary>
     public int PowerGained { get; private set; }
 
-    /// <summary>Whether the drone on trial has to leave and come back, so that the player sees all that it does.</summary>
-    bool IsTrialRepeated => Number != 0 && MissionDrone == null && DroneKind.Of(Number).ActsOncePerFlight;
+    /// <summary>Whether the drone is on trial, and does something only once before it leaves.</summary>
+    bool IsTrialRepeated => isOnTrial && DroneKind.Of(Number).ActsOncePerFlight;
 
     internal void ShowForMission(int number)
     {
@@ -31,6 +36,7 @@ public sealed class BorrowedDrone(PlayerShip ship)
 
     internal void ShowForTrial(int number)
     {
+        isOnTrial = true;
         Number = number;
         Show();
         secondsToTrialRestart = TrialSeconds;
@@ -81,6 +87,10 @@ public sealed class BorrowedDrone(PlayerShip ship)
         MissionDrone.Weapon.UpdateStrength();
     }
 
+    /// <summary>
+    /// Halves the power of the mission's drone. It is back when the drone appears again, because <see
+    /// cref="PowerGained"/> stays as it is.
+    /// </summary>
     internal void HalvePower()
     {
         if (MissionDrone == null)

@@ -38,13 +38,13 @@ public sealed class Chronosphere(PlayerShip ship)
             return false;
         IsRewinding = true;
         BattleManager.Instance.ExpertItems.MarkSpent(ExpertItemId.Chronoshpere);
-        BattleManager.Instance.ExpertItems.FindSlot(ExpertItemId.Chronoshpere)?.Deactivate();
+        BattleManager.Instance.ExpertItems.FindSlot(ExpertItemId.Chronoshpere)?.Runner.Deactivate();
         ReleaseEffect?.Play();
         ship.StopRoutine(rewindRoutine);
         rewindRoutine = ship.StartRoutine(FinishRewind());
         ship.PlayDeathExplosion(rewind: true);
         IsReady = false;
-        ship.Evolution.RestartWait();
+        ship.Evolution.RestartCycle();
         ship.Controller.IsTransforming = false;
         return true;
     }
@@ -65,9 +65,9 @@ public sealed class Chronosphere(PlayerShip ship)
         BoosterType booster = GameRandom.Pick(hud.RestorableBoosters);
         hud.RestorableBoosters.Remove(booster);
         if (booster == BoosterType.Shield)
-            SessionRunner.HasUnusedShield = true;
+            ActiveBoosters.HasShield = true;
         else if (booster == BoosterType.Bomb)
-            SessionRunner.HasUnusedBomb = true;
+            ActiveBoosters.HasBomb = true;
         hud.RefreshBoosterButtons();
         BattleManager.Instance.ExpertItems.ShowIcon(
             ship.Transform.Position + new Vector2(0, 1.5f),

@@ -23,7 +23,7 @@ public sealed class MergedShipSplits(PlayerShip ship)
         if (count >= 2)
             return false;
         ship.ShowMergeFlash();
-        SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
+        SoundManager.Instance.PlayEffect(Sounds.DroneSpawn);
         ship.SafeZone.Activate();
         isFirstHalf = count == 0 ? GameRandom.Range(0, 2) == 0 : !isFirstHalf;
         splits[mergedShip] = (count + 1, isFirstHalf);

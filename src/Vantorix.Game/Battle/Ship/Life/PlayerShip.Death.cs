@@ -40,17 +40,20 @@ public partial class PlayerShip
         BattleManager battle = BattleManager.Instance;
         battle.Mode.OnFatalHit(this);
         RemoveHarmfulEffects();
-        if (TrySpendExtraLife() || TrySpendGoldenForm() || Chronosphere.TryUndoDeath())
-            return;
-        if (!forced && battle.Mode.TryLoseHealthInstead(this))
-            return;
-        if (TrySurvive(battle) || mergedShipSplits.TrySplit())
-            return;
-        if (GameContext.Instance.IsTutorial)
-            TutorialRespawn.Start();
-        else
+        if (!TrySurvive(battle, forced))
             DieForGood(battle);
     }
+
+    /// <summary>Uses up the first protection that the ship has, in this order. Returns false if it has none.</summary>
+    bool TrySurvive(BattleManager battle, bool forced) =>
+        TrySpendExtraLife()
+        || TrySpendGoldenForm()
+        || Chronosphere.TryUndoDeath()
+        || (!forced && battle.Mode.TryLoseHealthInstead(this))
+        || TryStartSecondLife(battle)
+        || mergedShipSplits.TrySplit()
+        || TryRespawnInTutorial()
+        || TrySpendLife(battle);
 
     void RemoveHarmfulEffects()
     {
@@ -62,11 +65,8 @@ public partial class PlayerShip
     {
         if (!ActiveBoosters.HasExtraLife)
             return false;
-        if (GameContext.Instance.IsTutorial)
-        {
-            TutorialRespawn.Start();
+        if (TryRespawnInTutorial())
             return true;
-        }
         PlayDeathExplosion(rewind: false);
         SafeZone.UseExtraLife();
         Protection.ProtectBriefly();
@@ -76,46 +76,47 @@ public partial class PlayerShip
     /// <summary>A ship in its golden form loses only that form.</summary>
     bool TrySpendGoldenForm()
     {
-        if (BattleScreen.Instance is not { } screen || !screen.GoldenShip.IsActive)
+        if (BattleScreen.Instance is not { } screen || !screen.GoldenForm.IsActive)
             return false;
         PlayDeathExplosion(rewind: false);
         Protection.ProtectBriefly();
         // The golden form granted by super wings may be followed by the ship's own golden form.
-        screen.GoldenShip.PrepareGauge();
+        screen.GoldenForm.PrepareGauge();
         return true;
     }
 
     /// <summary>
-    /// Starts the second life of ship 10 if it still has one. In modes with several lives, a merged ship can also
-    /// split, and any other ship loses a life. Returns whether the ship survives.
+    /// Starts the second life of ship 10, unless it is over. In endless modes, that also needs a life.
     /// </summary>
-    bool TrySurvive(BattleManager battle)
+    bool TryStartSecondLife(BattleManager battle)
     {
-        if (!battle.Mode.IsEndless)
-            return Controller.Weapons.Current.TryStartSecondLife(restartGuard: false);
-        if (battle.Lives.Remaining <= 0)
+        bool isEndless = battle.Mode.IsEndless;
+        if (isEndless && battle.Lives.Remaining <= 0)
             return false;
-        if (Controller.Weapons.Current.TryStartSecondLife(restartGuard: true))
-            return true;
-        if (mergedShipSplits.TrySplit())
-            return true;
-        if (GameContext.Instance.IsTutorial)
-        {
-            TutorialRespawn.Start();
-            return true;
-        }
-        SpendLife(battle);
-        return battle.Lives.Remaining > 0;
+        return Controller.Weapons.Current.TryStartSecondLife(restartGuard: isEndless);
     }
 
-    void SpendLife(BattleManager battle)
+    /// <summary>A ship that is lost in the tutorial returns at once.</summary>
+    bool TryRespawnInTutorial()
     {
+        if (!GameContext.Instance.IsTutorial)
+            return false;
+        TutorialRespawn.Start();
+        return true;
+    }
+
+    /// <summary>Spends one of the lives that only endless modes have. Returns whether there are others left.</summary>
+    bool TrySpendLife(BattleManager battle)
+    {
+        if (!battle.Mode.IsEndless || battle.Lives.Remaining <= 0)
+            return false;
         SafeZone.Activate();
         battle.Lives.Remaining--;
         battle.Lives.ShowAndSave();
         PlayDeathExplosion(rewind: false);
         PowerLoss.Apply(hasMinimum: true);
         Protection.ProtectBriefly();
+        return battle.Lives.Remaining > 0;
     }
 
     /// <summary>
@@ -167,10 +168,10 @@ public partial class PlayerShip
     void ClearLifeState()
     {
         Protection.Clear();
-        EndAllShields();
+        EndTimedShields();
         Cloak.Remove();
         IceBlock.End();
-        Evolution.Cancel();
+        Evolution.StopCycle();
         Controller.ClearLifeState();
         BattleCamera.LastInstance?.StopContainerShake();
     }
@@ -187,8 +188,8 @@ public partial class PlayerShip
             deathExplosion.Transform.Position = Transform.Position;
             deathExplosion.GetInChildren<ParticleSystem>(inactive: true)?.Play();
         }
-        SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
-        if (!BattleManager.Instance.Mode.Ship.IsReplaced)
+        SoundManager.Instance.PlayEffect(Sounds.ShipExplosion);
+        if (!BattleManager.Instance.Mode.ShipRules.IsReplaced)
             Bodies.FindSkinController(Bodies.ShownShip)?.Explode(rewind);
     }
 
@@ -201,13 +202,13 @@ public partial class PlayerShip
         RemoveHarmfulEffects();
         Controller.Steering.ForgetPointerPress();
         Shields.FinishRecharging();
-        SafeZone.ActivateAfterRevive();
+        SafeZone.Activate();
         PowerDisplay.Refresh();
         foreach (BossController boss in BossController.AllBosses)
             boss.BodyAnimator?.SetBool("isPlayerDead", false);
         ShieldPulses.Start();
         bigBoySquad.Start();
-        Evolution.RestartWait();
+        Evolution.RestartCycle();
         Controller.IsTransforming = false;
         UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
         if (BombAndShield.ExistingInstance?.Shield is { IsActive: true } shield)
@@ -217,6 +218,6 @@ public partial class PlayerShip
         }
         ConvoyDefenseGame.Instance?.OnPlayerRevived();
         if (Ship10Guard is { IsSecondLife: true })
-            Ship10Guard.ShowRingAndStartCycle();
+            Ship10Guard.StartGuard();
     }
 }

@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Hits on the ship, from the contact to the death. A hit has no effect if the ship is protected, evades it, or
-/// deflects it by chance.
+/// Hits on the ship, from the contact to the death. A hit has no effect if the ship is protected or evades it.
 /// </summary>
 public partial class PlayerShip
 {
     const float EvadeSeconds = 1;
+    const float PoisonEffectSeconds = 2.5f;
+    const string PoisonTag = "poison";
+    const string EnemyShieldTag = "ShieldEnemy";
 
     public Collider? HitCollider;
 
@@ -26,22 +28,21 @@ public partial class PlayerShip
     {
         if (Controller.IsTransforming || BattleManager.IsMatchOver)
             return;
-        if (contact.Tag == "poison" && !Protection.IsActive)
+        if (contact.Tag == PoisonTag && !Protection.IsActive)
             TakePoison();
-        const string DeadlyTag = "Ebull";
-        const string ShieldTag = "ShieldEnemy";
-        StrikingBullet = contact.Tag == DeadlyTag ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
-        if (contact.Tag is not (DeadlyTag or ShieldTag))
+        if (contact.Tag is not (ContactTags.DeadlyToShip or EnemyShieldTag))
             return;
         StrikingObject = contact.Object;
-        TakeHit(StrikingBullet, GetDodgeSize(contact.OtherCollider));
+        if (contact.Tag == ContactTags.DeadlyToShip)
+            StrikingBullet = contact.Object.GetInChildren<EnemyBullet>(inactive: true);
+        TakeHit(StrikingBullet, GetSizeForEvasion(contact.OtherCollider));
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!IsDead)
             ClearLastHit();
     }
 
-    /// <summary>Returns the average of an object's width and height; 0 if objects of any size can be dodged.</summary>
-    static float GetDodgeSize(Collider striking)
+    /// <summary>Returns the average of width and height; 0 if the ship can evade objects of any size.</summary>
+    static float GetSizeForEvasion(Collider striking)
     {
         if (ProfileChangeLog.Settings.MaxDodgedBulletSize <= 0)
             return 0;
@@ -59,9 +60,9 @@ public partial class PlayerShip
     void TakePoison()
     {
         Controller.Stun.WeaponFreezeEffect?.SetActive(true);
-        SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
+        SoundManager.Instance.PlayEffect(Sounds.BrokenGun);
         CancelCalls(nameof(HidePoisonEffect));
-        CallLater(nameof(HidePoisonEffect), 2.5f);
+        CallLater(nameof(HidePoisonEffect), PoisonEffectSeconds);
         Controller.Power.Level /= 2;
         Controller.Power.CollectedLevel = Controller.Power.Level;
         BorrowedDrone.HalvePower();
@@ -75,10 +76,14 @@ public partial class PlayerShip
     }
 
     /// <summary>
-    /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
-    /// has no cooldown.
+    /// Returns whether the ship evades this hit by chance. The chances of the tech tree and of expert items count
+    /// separately, and only the latter have a cooldown.
     /// </summary>
-    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.Deflection);
+    static bool RollEvasion()
+    {
+        bool hasTechEvaded = GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.Deflection);
+        return hasTechEvaded || BattleManager.Instance.Stats.EvasionChance.RollChance(factor: 1);
+    }
 
     /// <summary>
     /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.
@@ -88,7 +93,7 @@ public partial class PlayerShip
     /// <summary>
     /// Handles a hit by an enemy bullet, or by something else if <paramref name="bullet"/> is null.
     /// </summary>
-    /// <param name="size">Only small objects can be evaded or deflected.</param>
+    /// <param name="size">The ship can only evade small objects.</param>
     public void TakeHit(EnemyBullet? bullet, float size)
     {
         if (bullet is { IsHarmless: true } || IsDead || BattleManager.IsDecided)
@@ -98,13 +103,13 @@ public partial class PlayerShip
         bool canPierceShield = bullet is { CanPierceShield: true };
         if (Protection.IsActive && !canPierceShield)
         {
-            SoundManager.SharedInstance.PlayEffect("shield-hit");
+            SoundManager.Instance.PlayEffect("shield-hit");
             return;
         }
-        bool canDodge = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
-        if (canDodge && Cloak.IsEvading)
+        bool canEvade = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
+        if (canEvade && Cloak.IsEvading)
             return;
-        if (canDodge && (RollDeflection() || BattleManager.Instance.Stats.EvasionChance.RollChance(factor: 1)))
+        if (canEvade && RollEvasion())
             Cloak.Evade(EvadeSeconds, showText: true);
         else
             Die(forced: false);

@@ -14,13 +14,17 @@ public partial class PlayerShip
     /// </summary>
     public void ChangeShipAndLimitPower(int ship)
     {
-        Controller.SetShipAndLimitPower(ship);
+        // The ship that the player leaves can be dropped again.
+        BattleDrops.ShipDropCounts[Controller.CurrentShip] = 0;
+        // The maximum depends on the current ship.
+        Controller.CurrentShip = ship;
+        Controller.Power.LimitToCap();
         ChangeShip(ship);
         PowerDisplay.Refresh();
     }
 
     /// <summary>Sets the ship together with its power level, as when a run is resumed.</summary>
-    public void SetShipAndPower(int ship, int power)
+    public void ChangeShipAndSetPower(int ship, int power)
     {
         Controller.CurrentShip = ship;
         Controller.Power.Level = Controller.Power.CollectedLevel = power;
@@ -28,13 +32,13 @@ public partial class PlayerShip
     }
 
     /// <summary>
-    /// Shows the body and the skin of a ship, and prepares its weapons. Also called for the same ship with another
-    /// skin.
+    /// Changes the ship, but not its power level: shows its body and its skin, and prepares its weapons. Also called
+    /// for the same ship with another skin.
     /// </summary>
     public void ChangeShip(int ship)
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.Mode.Ship.IsReplaced)
+        if (battle.Mode.ShipRules.IsReplaced)
         {
             Bodies.UniverseXBody?.SetActive(true);
             return;
@@ -42,32 +46,30 @@ public partial class PlayerShip
         Cloak.Remove();
         Shields.Ship12Lightning?.SetActive(false);
         Controller.Stun.EndWeaponFreeze();
-        Controller.Damage.ReadSkinPowers(ship);
+        Controller.Damage.ReadSkinLevels(ship);
         battle.Experience.OnShipChanged(Bodies.ShownShip, ship);
         bool isDifferentShip = Controller.CurrentSkin == null || ship != Bodies.ShownShip;
         Bodies.ShownShip = Controller.CurrentShip = ship;
         Bodies.Refresh(Controller.GetCurrentShipSkin());
         if (isDifferentShip)
-            BattleScreen.Instance?.GoldenShip.PrepareGauge();
+            BattleScreen.Instance?.GoldenForm.PrepareGauge();
         else
-            BattleScreen.Instance?.GoldenShip.RestoreLook();
-        ResetWeaponsFor(ship);
+            BattleScreen.Instance?.GoldenForm.RestoreLook();
+        if (Ships.IsMerged(ship))
+            StartMergedShip();
+        Controller.Weapons.PrepareCurrent();
         if (!IsEvolved || ship != Evolution.LastShip)
-            Evolution.RestartWait();
+            Evolution.RestartCycle();
         Controller.IsTransforming = false;
         Controller.ClearingBeam.Stop();
         NotifyShipSwitch(battle, ship);
     }
 
-    void ResetWeaponsFor(int ship)
+    void StartMergedShip()
     {
-        if (Ships.IsMerged(ship))
-        {
-            ShowMergeFlash();
-            SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
-            Controller.SuperMode.Start(SuperSecondsSkippedByMergedShips);
-        }
-        Controller.Weapons.PrepareCurrent();
+        ShowMergeFlash();
+        SoundManager.Instance.PlayEffect(Sounds.DroneSpawn);
+        Controller.SuperMode.Start(SuperSecondsSkippedByMergedShips);
     }
 
     /// <summary>Tells everything outside the ship about the switch: expert items, displays, bosses and hints.</summary>
@@ -76,7 +78,7 @@ public partial class PlayerShip
         Inventory.EquipForBattle(ship);
         battle.ExpertItems.RestartSoon();
         if (PowerDisplay.HasInstance)
-            PowerDisplay.Instance.ShowExtraPower(Controller.Power.ExtraLevels);
+            PowerDisplay.Instance.ShowLevelsBeyondCap(Controller.Power.LevelsBeyondCap);
         RematchHelp.OnShipChanged();
         ShipMergeHint.Refresh();
         ChampionSquad.OnShipSwitched(this);

@@ -14,7 +14,7 @@ public sealed class PowerLoss(PlayerShip ship)
     internal void Apply(bool hasMinimum)
     {
         int level = ship.Controller.Power.Level;
-        bool isPrevented = TrySavePower() || RollPrevention();
+        bool isPrevented = RollPowerSaver() || RollTechPrevention();
         if (!isPrevented)
             ship.Controller.Power.LowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
         ship.Controller.Weapons.Current.ResizeLasers();
@@ -31,11 +31,14 @@ public sealed class PowerLoss(PlayerShip ship)
         return isBelowMinimum ? MinPower : halved;
     }
 
-    /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
+    /// <summary>
+    /// Halves the number of icons in the display, which is one more than the power level. At level 10, there are 11
+    /// icons. 5 of them remain, so the new level is 4.
+    /// </summary>
     static int Halve(int level) => Math.Clamp((level + 1) / 2 - 1, 0, Math.Max(0, level));
 
-    /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
-    bool TrySavePower()
+    /// <summary>Returns whether the expert item "Power Saver" works this time. If so, its icon appears.</summary>
+    bool RollPowerSaver()
     {
         BattleManager battle = BattleManager.Instance;
         if (!battle.Stats.NoPowerLossChance.RollChance(factor: 1))
@@ -45,14 +48,14 @@ public sealed class PowerLoss(PlayerShip ship)
     }
 
     /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
-    static bool RollPrevention() => GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.LastingAttack);
+    static bool RollTechPrevention() => GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.LastingAttack);
 
     /// <summary>
     /// Called after a revive, which costs no power. Power Saver therefore raises the power level instead of saving it.
     /// </summary>
     internal void GainSavedPower()
     {
-        if (TrySavePower())
+        if (RollPowerSaver())
             ship.Controller.Power.Raise(1);
     }
 }

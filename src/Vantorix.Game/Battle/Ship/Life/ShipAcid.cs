@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -8,22 +6,26 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ShipAcid(PlayerShip ship)
 {
-    public const float PerSecond = 0.15f;
-    public const float PerHit = 0.015f;
+    public const float AmountPerSecond = 0.15f;
+    public const float AmountPerHit = 0.015f;
 
     const float MaxChangePerSecond = 0.4f;
     const float MaxShakenOff = 0.3f;
-    const float ShakenOffPerSwing = 0.15f;
+    const float ShakenOffPerUnit = 0.15f;
 
     float amount;
 
     /// <summary>Sum of all changes in this frame. They are applied together at its end.</summary>
     float pendingChange;
 
-    Vector2 lastPosition;
+    /// <summary>Horizontal position in the last physics step; null before the first one.</summary>
+    float? lastX;
 
-    /// <summary>The longest step to the side during the current swing.</summary>
-    float fastestStepX;
+    /// <summary>
+    /// The longest step to the side during the current swing; negative to the left. A swing lasts until the ship turns
+    /// to the other side.
+    /// </summary>
+    float longestStepX;
 
     /// <summary>How much of the ship is covered. A protected ship cannot be covered further.</summary>
     public float Amount
@@ -54,34 +56,30 @@ public sealed class ShipAcid(PlayerShip ship)
     }
 
     /// <summary>
-    /// Shakes acid off when the ship turns to the other side. Measures each swing by its fastest step, because the ship
-    /// slows down before it turns.
+    /// Shakes acid off when the ship turns to the other side. The longest step before the turn counts, because the ship
+    /// slows down at its end.
     /// </summary>
     internal void TrackSwings()
     {
-        Vector2 position = ship.Transform.Position;
-        bool hasLastPosition = lastPosition.LengthSquared() >= 1e-10f;
-        float stepX = hasLastPosition ? position.X - lastPosition.X : 0;
-        lastPosition = position;
+        float x = ship.Transform.Position.X;
+        float stepX = x - (lastX ?? x);
+        lastX = x;
         // The ship only moves in updates, and there can be several physics steps between two of them.
         if (stepX == 0)
             return;
-        bool isSameSwing = fastestStepX * stepX >= 0;
-        if (isSameSwing)
-        {
-            if (Math.Abs(stepX) > Math.Abs(fastestStepX))
-                fastestStepX = stepX;
-            return;
-        }
-        ShakeOff(Math.Abs(stepX - fastestStepX));
-        fastestStepX = stepX;
+        bool hasTurned = Math.Sign(stepX) == -Math.Sign(longestStepX);
+        if (hasTurned)
+            ShakeOff(Math.Abs(longestStepX) + Math.Abs(stepX));
+        if (hasTurned || Math.Abs(stepX) > Math.Abs(longestStepX))
+            longestStepX = stepX;
     }
 
-    void ShakeOff(float power)
+    /// <param name="movement">How far the ship has moved in one step before the turn, and in one after it.</param>
+    void ShakeOff(float movement)
     {
         if (Amount <= 0)
             return;
-        Amount -= Math.Clamp(ShakenOffPerSwing * power, 0, MaxShakenOff);
+        Amount -= Math.Clamp(ShakenOffPerUnit * movement, 0, MaxShakenOff);
         if (Amount <= 0.01f)
             ship.Controller.Debuffs.Remove(PlayerDebuff.Corroded);
     }

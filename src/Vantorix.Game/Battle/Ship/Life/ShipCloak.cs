@@ -42,7 +42,7 @@ public sealed class ShipCloak(PlayerShip ship)
     public void Start(float fadeSeconds)
     {
         if (Sound != null)
-            SoundManager.SharedInstance.PlayEffect(Sound);
+            SoundManager.Instance.PlayEffect(Sound);
         if (IsEvading)
             Remove();
         else

@@ -19,7 +19,8 @@ public sealed class ShipTemperature(PlayerShip ship)
     /// <summary>A burning or chilled ship returns to neutral more slowly.</summary>
     const float ExtremeDecayFactor = 0.75f;
 
-    // What heat and cold do to the ship, and what they do to it while it has a shield.
+    // A chilled ship is slower to steer, and a burning one fires less often. Both effects are weaker if the player has
+    // brought the shield of that element into the battle.
     public const float ChilledSteeringFactor = 0.5f;
     public const float ShieldedChilledSteeringFactor = 0.75f;
     public const float BurnedFireRateFactor = 0.5f;
@@ -37,7 +38,10 @@ public sealed class ShipTemperature(PlayerShip ship)
 
     public TemperatureState State { get; private set; }
 
-    /// <summary>Setting it has no effect if a shield keeps off the heat or the cold.</summary>
+    /// <summary>
+    /// A protected ship can only get closer to neutral. While an elemental shield is on, setting this has no effect,
+    /// because the ship keeps the temperature of the element.
+    /// </summary>
     public float Value
     {
         get => current;
@@ -136,7 +140,6 @@ public sealed class ShipTemperature(PlayerShip ship)
         BattleEffects.SetPlaying(BurnedEffect, state == TemperatureState.Burned);
         BattleEffects.SetPlaying(ChilledEffect, state == TemperatureState.Chilled);
         BattleEffects.SetPlaying(FrozenEffect, state == TemperatureState.Frozen);
-        ship.UpdateAnimationSpeed();
         BattleManager.Instance.Hud?.TintScreen(state);
     }
 }

@@ -3,12 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Chooses the ship for a battle, and gives it what it starts with: weapon power and an extra life.</summary>
 static class StartingShip
 {
+    const int DefaultShip = 1;
     const int SuperLeaguePower = 6;
     const int MaxPowerUpsFromTalent = 4;
 
+    /// <summary>Ranger pilots only help ships whose power level is not above this one.</summary>
+    const int MaxPowerForRangers = 3;
+
     public static void Prepare(PlayerShip ship, BattleManager battle)
     {
-        ShipRules rules = battle.Mode.Ship;
+        ShipRules rules = battle.Mode.ShipRules;
+        // The gift takes the place of the ship from the loadout, so it has to come first.
         if (rules.CanChange && RetryGift.Ship > 0)
             RetryGift.UseShip();
         if (rules.ComesFromLoadout)
@@ -17,12 +22,12 @@ static class StartingShip
             ship.ChangeShip(ship.Controller.CurrentShip);
         SetUpExtraLife(ship, rules);
         AddPower(ship.Controller, battle);
-        ship.Bodies.FindSkinController(ship.Bodies.ShownShip)?.ResumeAnimation();
         if (CurrentBattle.IsSuperLeagueMatch)
         {
             ship.Controller.Power.CollectedLevel = SuperLeaguePower;
             ship.Controller.Power.Level = SuperLeaguePower;
         }
+        // The random ship comes last, so that it takes over the power that the first one has got, whatever its own cap.
         if (MatchRecords.IsRandomShipMatch())
             ship.ChangeShip(MatchRecords.RandomShip);
     }
@@ -30,11 +35,11 @@ static class StartingShip
     static void SwitchToChosenShip(PlayerShip ship, BattleManager battle)
     {
         // Starting with any ship but the first counts as using a booster, except in a trial.
-        if (BattleEquipment.StartShip != 1 && !battle.Mode.IsTrial)
+        if (BattleEquipment.StartShip != DefaultShip && !battle.Mode.IsTrial)
             CountBoosterUse();
-        ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShip);
-        ship.ChangeShip(BattleEquipment.StartShip);
-        BattleEquipment.StartShip = 1;
+        ship.ChangeShipAndLimitPower(BattleEquipment.StartShip);
+        // The choice is for a single battle.
+        BattleEquipment.StartShip = DefaultShip;
     }
 
     static void SetUpExtraLife(PlayerShip ship, ShipRules rules)
@@ -58,9 +63,9 @@ static class StartingShip
     {
         if (controller.Power.IsAtCap)
             return;
-        if (battle.Mode.Ship.Upgrades == CountedUpgrades.All)
+        if (battle.Mode.ShipRules.Upgrades == CountedUpgrades.All)
             controller.Power.Raise(Math.Clamp((int)Talent.Of(TalentId.PowerUp).Bonus - 1, 0, MaxPowerUpsFromTalent));
-        if (BattlePilots.HasSquad(PilotSquad.Ranger) && controller.Power.Level <= 3)
+        if (BattlePilots.HasSquad(PilotSquad.Ranger) && controller.Power.Level <= MaxPowerForRangers)
             controller.Power.Raise(1);
     }
 }

@@ -3,41 +3,31 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Builds what is visible of the ships' lasers. Each has a bright core, a wide halo, arcs that wind around it, and a
-/// light at each end. All of them have the colour of the skin.
+/// Builds the beams that lasers show. Each has a bright core, a wide halo, arcs that wind around it, and a light at
+/// each end. All of them have the colour of the skin.
 /// </summary>
 static class BeamLooks
 {
-    /// <param name="Position">Where the laser starts, relative to its parent.</param>
-    /// <param name="Arcs">Number of arcs that wind around it.</param>
-    /// <param name="Drawing">Sprite of the core.</param>
+    /// <param name="Arcs">Number of arcs that wind around the beam.</param>
+    /// <param name="Sprite">Sprite of the core.</param>
     /// <param name="Color">Colour for the first skin of a ship.</param>
-    readonly record struct Laser(
-        Vector2 Position,
-        bool CanPierce,
-        float Reach,
-        int Arcs,
-        string Drawing,
-        ShotColor Color
-    );
+    readonly record struct Look(bool CanPierce, float Reach, int Arcs, string Sprite, ShotColor Color);
 
-    /// <summary>By ship number.</summary>
-    static readonly Dictionary<int, Laser[]> Lasers = new()
+    static readonly Vector2 NosePosition = new(0, 0.5f);
+    static readonly Vector2 RightWingPosition = ShipMounts.Ship10LaserPosition;
+    static readonly Vector2 LeftWingPosition = RightWingPosition with { X = -RightWingPosition.X };
+
+    static readonly Look WingLook = new(CanPierce: false, Reach: 10, Arcs: 0, "bullets/laser-1", ShotColor.Blue);
+
+    /// <summary>The beams of each ship that has some, and where they start. By ship number.</summary>
+    static readonly Dictionary<int, (Vector2 Position, Look Look)[]> ShipBeams = new()
     {
-        [5] = [new(new(0, 0.5f), CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo)],
-        [9] = [new(new(0, 0.5f), CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold)],
-        [10] = [CreateWingLaser(-1), CreateWingLaser(1)],
+        [5] = [(NosePosition, new(CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo))],
+        [9] = [(NosePosition, new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold))],
+        [10] = [(LeftWingPosition, WingLook), (RightWingPosition, WingLook)],
     };
 
-    /// <param name="side">-1 for the left wing, 1 for the right one.</param>
-    static Laser CreateWingLaser(int side)
-    {
-        Vector2 position = ShipGuns.Ship10LaserPosition;
-        position.X *= side;
-        return new(position, CanPierce: false, Reach: 10, Arcs: 0, "bullets/laser-1", ShotColor.Blue);
-    }
-
-    /// <summary>Colour of the glow around a laser, by the colour of its core.</summary>
+    /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
     static readonly Dictionary<ShotColor, string> GlowColors = new()
     {
         [ShotColor.Blue] = "#4AB4FF",
@@ -58,27 +48,26 @@ static class BeamLooks
     static ShotColor GetSkinColor(ShotColor baseColor, int skin) =>
         (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
-    /// <summary>Adds the lasers of a ship, if it has any.</summary>
-    public static void AddLasers(GameObject root, ShipSkin shipSkin, int ship, int skin)
+    /// <summary>Adds the beams of a ship, if it has any.</summary>
+    public static void AddShipBeams(GameObject root, ShipSkin shipSkin, int ship, int skin)
     {
-        if (!Lasers.TryGetValue(ship, out Laser[]? lasers))
+        if (!ShipBeams.TryGetValue(ship, out (Vector2 Position, Look Look)[]? beams))
             return;
-        foreach (Laser laser in lasers)
+        foreach ((Vector2 position, Look look) in beams)
         {
-            ShotColor color = GetSkinColor(laser.Color, skin);
-            GameObject laserObject = ShipLooks.AddChild(root, "Laser", laser.Position);
-            shipSkin.LaserObjects.Add(laserObject);
-            shipSkin.Beams.Add(BuildBeam(laserObject, laser, color));
+            GameObject beamObject = ShipLooks.AddChild(root, "Laser", position);
+            shipSkin.LaserObjects.Add(beamObject);
+            shipSkin.Beams.Add(BuildBeam(beamObject, look with { Color = GetSkinColor(look.Color, skin) }));
         }
     }
 
     /// <summary>Creates a large beam, which stays hidden until it is fired.</summary>
     public static ShipBeam AddLargeBeam(GameObject ship)
     {
-        GameObject beamObject = ShipLooks.AddChild(ship, "GreatBeam", new(0, 0.5f));
+        GameObject beamObject = ShipLooks.AddChild(ship, "GreatBeam", NosePosition);
         beamObject.SetActive(false);
-        Laser laser = new(default, CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
-        ShipBeam beam = BuildBeam(beamObject, laser, laser.Color);
+        Look look = new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
+        ShipBeam beam = BuildBeam(beamObject, look);
         beam.Width = 1;
         beam.MuzzleSize = 1;
         return beam;
@@ -87,42 +76,41 @@ static class BeamLooks
     /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
     public static ShipBeam AddPiercingBeam(GameObject parent)
     {
-        Laser laser = new(default, CanPierce: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
-        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Beam"), laser, laser.Color);
+        Look look = new(CanPierce: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
+        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Beam"), look);
         beam.MuzzleSize = 0.9f;
         return beam;
     }
 
     public static ShipBeam AddSmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
     {
-        ShotColor color = GetSkinColor(baseColor, skin);
-        Laser laser = new(position, CanPierce: false, reach, Arcs: 0, "bullets/laser-1", color);
-        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Laser", position), laser, color);
+        Look look = new(CanPierce: false, reach, Arcs: 0, "bullets/laser-1", GetSkinColor(baseColor, skin));
+        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Laser", position), look);
         beam.Width = 0.16f;
         beam.MuzzleSize = 0.25f;
         beam.ImpactSize = 0.35f;
         return beam;
     }
 
-    static ShipBeam BuildBeam(GameObject root, Laser laser, ShotColor color)
+    static ShipBeam BuildBeam(GameObject root, Look look)
     {
-        Color glowColor = Color.FromHex(GlowColors[color]);
+        Color glowColor = Color.FromHex(GlowColors[look.Color]);
         ShipBeam beam = root.Add<ShipBeam>();
-        beam.CanPierce = laser.CanPierce;
-        beam.Reach = laser.Reach;
+        beam.CanPierce = look.CanPierce;
+        beam.Reach = look.Reach;
         beam.GlowColor = glowColor.WithAlpha(0.4f);
         beam.Halo = AddLine(root, "Halo", Sprite.Load("effects/beam-wide"), order: -22, beam.GlowColor);
         // A pure white core would hide the white centres of bullets that cross it.
         beam.Core = AddLine(
             root,
             "Core",
-            Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
+            Sprite.Load(look.Sprite, "fire-" + look.Color.ToString().ToLowerInvariant()),
             order: -20,
             Color.Lerp(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
         );
         beam.Core.TextureRepeat = 1.5f;
-        beam.Arcs = new LineRenderer[laser.Arcs];
-        for (int i = 0; i < laser.Arcs; i++)
+        beam.Arcs = new LineRenderer[look.Arcs];
+        for (int i = 0; i < look.Arcs; i++)
         {
             beam.Arcs[i] = AddLine(
                 root,

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Templates of the player's attacks that hit an area instead of a point: lightning chains, explosions whose hit circle
+/// Templates of the player's attacks that hit an area instead of a point: lightning chains, blasts whose hit circle
 /// grows, and burning ground.
 /// </summary>
 static class BlastTemplates
@@ -12,24 +12,45 @@ static class BlastTemplates
     {
         RegisterChains();
         RegisterJumpBullets();
+        RegisterBlasts();
+        RegisterBurningGround();
+        RegisterAttachedEffects();
+    }
+
+    static void RegisterBlasts()
+    {
+        // The missiles of ship 4.
         Templates.Register(
             "MissileExplosion4",
-            static root => BuildBomb(root, "Ship/PlasmaBlast", radius: 1, "explosion-tiny")
+            static root => BuildBlast(root, "Ship/PlasmaBlast", radius: 1, "explosion-tiny")
         );
+        // Enemies that die from the shells of ship 6.
         Templates.Register(
             "FxBull6InjExp",
-            static root => BuildBomb(root, "Ship/ToxicBlast", radius: 1.2f, "explosion-tiny")
+            static root => BuildBlast(root, "Ship/ToxicBlast", radius: 1.2f, "explosion-tiny")
         );
+        // The shield of ship 8.
         Templates.Register("ShieldChargeBlast", BuildShieldChargeBlast);
-        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
-        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
+    }
+
+    static void RegisterBurningGround()
+    {
+        // The rockets of ship 9.
         Templates.Register("BurningZone", static root => BuildBurningGround(root, "Ship/BurningGround", radius: 0.9f));
         Templates.Register(
-            "BurningWing",
+            SuperMode.BurningFieldTemplate,
             static root => BuildBurningGround(root, "Ship/BurningField", Camera.ViewHalfHeight)
         );
     }
 
+    /// <summary>Registers effects that follow a missile, and an arrow of ship 10.</summary>
+    static void RegisterAttachedEffects()
+    {
+        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
+        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
+    }
+
+    /// <summary>Registers lightning chains in two colours, and the sparks on the enemies that they hit.</summary>
     static void RegisterChains()
     {
         Templates.Register("BullPlayer_Chain", static root => BuildChain(root, "#BFE4FF"));
@@ -37,11 +58,7 @@ static class BlastTemplates
         Templates.Register(
             "PSChainHit",
             static root =>
-                root.Add<ChainHitSparks>().Sparks = ImpactTemplates.AddParticles(
-                    root,
-                    "lightning-spark",
-                    playNow: false
-                )
+                root.Add<ChainHitSparks>().Sparks = EffectParts.AddParticles(root, "lightning-spark", playNow: false)
         );
     }
 
@@ -75,7 +92,7 @@ static class BlastTemplates
     /// <summary>Builds an effect that follows a bullet.</summary>
     static void BuildAttachedEffect(GameObject root, string effect)
     {
-        ImpactTemplates.AddParticles(root, effect, playNow: true);
+        EffectParts.AddParticles(root, effect, playNow: true);
         root.Add<FollowingEffect>();
     }
 
@@ -85,7 +102,6 @@ static class BlastTemplates
         PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
         bullet.ShouldEndOnHit = bullet.ShouldDespawnOffScreen = false;
         ChainBullet chain = root.Add<ChainBullet>();
-        chain.ShouldShootOnEnable = false;
         chain.Bullet = bullet;
         chain.HitSound = Sounds.ThunderDrone;
         chain.MaxPoints = 6;
@@ -118,7 +134,7 @@ static class BlastTemplates
     /// </summary>
     static void BuildShieldChargeBlast(GameObject root)
     {
-        GrowingExplosion blast = BuildBomb(root, "Ship/ChargeBlast", radius: 9, "explosion-large");
+        GrowingExplosion blast = BuildBlast(root, "Ship/ChargeBlast", radius: 9, "explosion-large");
         blast.ShouldExplodeOnEnable = false;
         blast.HitSeconds = 0.5f;
         blast.GrowSeconds = 0.45f;
@@ -126,24 +142,24 @@ static class BlastTemplates
         blast.CenterEffect = ShipLooks.AddEffect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
-    /// <summary>Builds an explosion whose hit circle grows quickly to the given radius.</summary>
-    static GrowingExplosion BuildBomb(GameObject root, string effect, float radius, string sound)
+    /// <summary>Builds a blast whose hit circle grows quickly to the given radius.</summary>
+    static GrowingExplosion BuildBlast(GameObject root, string effect, float radius, string sound)
     {
-        GrowingExplosion bomb = root.Add<GrowingExplosion>();
-        bomb.ExplosionSound = sound;
-        (bomb.Bullet, bomb.HitCollider) = AddHitCircle(root, radius);
-        bomb.ExplosionEffect = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
-        bomb.LifeSeconds = 1.2f;
-        bomb.HitSeconds = 0.3f;
-        bomb.GrowSeconds = 0.15f;
-        return bomb;
+        GrowingExplosion blast = root.Add<GrowingExplosion>();
+        blast.ExplosionSound = sound;
+        (blast.Bullet, blast.HitCollider) = AddHitCircle(root, radius);
+        blast.ExplosionEffect = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
+        blast.LifeSeconds = 1.2f;
+        blast.HitSeconds = 0.3f;
+        blast.GrowSeconds = 0.15f;
+        return blast;
     }
 
     /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
     static (PlayerBullet Bullet, Collider Circle) AddHitCircle(GameObject parent, float radius)
     {
         GameObject circle = ShipLooks.AddChild(parent, "Blast");
-        circle.Tag = "bull";
+        circle.Tag = ContactTags.PlayerShot;
         circle.Layer = CollisionLayers.PlayerBullet;
         CircleCollider collider = circle.Add<CircleCollider>();
         collider.Radius = radius;
@@ -158,7 +174,7 @@ static class BlastTemplates
         BurningZone zone = root.Add<BurningZone>();
         zone.Radius = radius;
         zone.StartSound = "fire11";
-        zone.ZoneEffect = ImpactTemplates.AddParticles(root, effect, playNow: false, "Background");
+        zone.ZoneEffect = EffectParts.AddParticles(root, effect, playNow: false, "Background");
         // Above planets and landmarks, below everything that fights.
         zone.ZoneEffect.Order = 6;
     }

@@ -41,7 +41,7 @@ static class BulletTemplates
     /// </summary>
     public static PlayerBullet SetUpBullet(GameObject root)
     {
-        root.Tag = "bull";
+        root.Tag = ContactTags.PlayerShot;
         root.Layer = CollisionLayers.PlayerBullet;
         SpriteRenderer sprite = root.Add<SpriteRenderer>();
         sprite.SortingLayer = "PlayerBullets";

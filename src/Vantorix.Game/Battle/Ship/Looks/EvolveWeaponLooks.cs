@@ -39,50 +39,49 @@ static class EvolveWeaponLooks
             shipSkin.LaserObjects.AddRange(blades.Lasers.Select(static laser => laser.GameObject));
     }
 
+    /// <summary>Adds a bow. Its lines are thicker at the higher evolve stages.</summary>
     static Ship4EvolveBow AddBow(GameObject root)
     {
         Ship4EvolveBow bow = root.Add<Ship4EvolveBow>();
-        bow.EvolvedParts = ShipLooks.AddChild(root, "Bow", new(0, 0.45f));
-        bow.Bowstring = ShipLooks.AddChild(bow.EvolvedParts, "String").Add<LineRenderer>();
-        bow.Bowstring.StartWidth = 0.05f;
-        bow.Bowstring.EndWidth = 0.05f;
-        bow.Bowstring.Additive = true;
-        bow.Bowstring.SortingLayer = "Player";
-        bow.Bowstring.Order = 8;
-        bow.Bowstring.StartColor = bow.Bowstring.EndColor = Color.FromHex("#BFFFF0");
-        LineRenderer limbs = AddBowLimbs(bow);
-        LinearShot shot = ShipLooks.AddChild(bow.EvolvedParts, "Arrow").Add<LinearShot>();
-        shot.BulletTemplate = "Evolve4Arrow";
-        shot.BulletCount = 1;
-        shot.BulletSpeed = 17;
-        shot.Angle = 0;
-        shot.LocalAngleOffset = 0;
-        shot.ShotSound = "shot-blade";
-        bow.Arrow = shot.GameObject.Add<PlayerPatternGun>();
-        bow.Arrow.ShotPattern = shot;
-        bow.Arrow.DamagePerPowerLevel = 6;
-        EvolveLineWidths adapter = bow.EvolvedParts.Add<EvolveLineWidths>();
-        adapter.OwnerShip = 4;
-        adapter.Lines = [limbs, bow.Bowstring];
-        adapter.WidthFactorsByLevel = [1, 1, 1.5f, 2.1f];
-        bow.EvolvedParts.SetActive(false);
-        return bow;
-    }
-
-    static LineRenderer AddBowLimbs(Ship4EvolveBow bow)
-    {
-        LineRenderer limbs = ShipLooks.AddChild(bow.EvolvedParts!, "Limbs").Add<LineRenderer>();
-        limbs.StartWidth = 0.16f;
-        limbs.EndWidth = 0.16f;
-        limbs.Additive = true;
-        limbs.SortingLayer = "Player";
-        limbs.Order = 7;
+        GameObject parts = ShipLooks.AddChild(root, "Bow", new(0, 0.45f));
+        bow.EvolvedParts = parts;
+        bow.Bowstring = AddLine(parts, "String", width: 0.05f, order: 8, "#BFFFF0");
+        LineRenderer limbs = AddLine(parts, "Limbs", width: 0.16f, order: 7, "#5BFFE0");
         limbs.Texture = Sprite.Load("effects/beam-wide");
-        limbs.StartColor = limbs.EndColor = Color.FromHex("#5BFFE0");
         // An arc from tip to tip.
         for (int i = -10; i <= 10; i++)
             limbs.Points.Add(new Vector2(bow.BowTip.X * i / 10, bow.BowTip.Y + 0.45f * (1 - i * i / 100f)));
-        return limbs;
+        bow.Arrow = AddArrowGun(parts);
+        EvolveLineWidths widths = parts.Add<EvolveLineWidths>();
+        widths.OwnerShip = 4;
+        widths.Lines = [limbs, bow.Bowstring];
+        widths.WidthFactorsByStage = [1, 1, 1.5f, 2.1f];
+        parts.SetActive(false);
+        return bow;
+    }
+
+    static LineRenderer AddLine(GameObject parent, string name, float width, int order, string color)
+    {
+        LineRenderer line = ShipLooks.AddChild(parent, name).Add<LineRenderer>();
+        line.StartWidth = line.EndWidth = width;
+        line.StartColor = line.EndColor = Color.FromHex(color);
+        line.Additive = true;
+        line.SortingLayer = "Player";
+        line.Order = order;
+        return line;
+    }
+
+    static PlayerPatternGun AddArrowGun(GameObject parent)
+    {
+        LinearShot shot = ShipLooks.AddChild(parent, "Arrow").Add<LinearShot>();
+        shot.BulletTemplate = "Evolve4Arrow";
+        shot.BulletCount = 1;
+        shot.BulletSpeed = 17;
+        shot.ShotSound = "shot-blade";
+        PlayerPatternGun gun = shot.GameObject.Add<PlayerPatternGun>();
+        gun.ShotPattern = shot;
+        gun.DamagePerPowerLevel = 6;
+        return gun;
     }
 
     static Ship8EvolveBlades AddRotatingBlades(GameObject root, int skin)

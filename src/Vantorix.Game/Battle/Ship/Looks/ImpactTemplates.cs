@@ -33,52 +33,34 @@ static class ImpactTemplates
             RegisterOneShot(name, name, sound);
         foreach (string name in RogueliteOneShots)
             RegisterOneShot(name, "UniverseX/" + name);
-        Templates.Register("PlayerExplosion", static root => AddParticles(root, "PlayerExplosion", playNow: false));
         foreach (string name in PooledEffects)
-        {
-            Templates.Register(
-                name,
-                root =>
-                {
-                    AddParticles(root, name, playNow: true);
-                    root.Add<DespawnWhenFinished>();
-                    root.Add<CountedImpactEffect>();
-                }
-            );
-        }
+            RegisterPooledEffect(name);
+        // There is only one ship, which keeps this effect and plays it at each of its deaths.
+        Templates.Register(
+            "PlayerExplosion",
+            static root => EffectParts.AddParticles(root, "PlayerExplosion", playNow: false)
+        );
     }
+
+    static void RegisterPooledEffect(string name) =>
+        Templates.Register(
+            name,
+            root =>
+            {
+                EffectParts.AddParticles(root, name, playNow: true);
+                root.Add<DespawnWhenFinished>();
+                root.Add<CountedImpactEffect>();
+            }
+        );
 
     static void RegisterOneShot(string name, string effect, string sound = "") =>
         Templates.Register(
             "OneShotExplosions/" + name,
             root =>
             {
-                OneShotExplosion explosion = root.Add<OneShotExplosion>();
-                explosion.Particles = AddParticles(root, effect, playNow: false);
+                ReusedExplosion explosion = root.Add<ReusedExplosion>();
+                explosion.Particles = EffectParts.AddParticles(root, effect, playNow: false);
                 explosion.Sounds = sound == "" ? [] : [sound];
             }
         );
-
-    /// <param name="playNow">Whether the particles appear whenever their object is activated.</param>
-    public static ParticleSystem AddParticles(GameObject root, string effect, bool playNow, string layer = "Effects")
-    {
-        ParticleSystem particles = root.Add<ParticleSystem>();
-        particles.PlayedEffect = ParticleEffect.Load(effect);
-        particles.PlayOnEnable = playNow;
-        particles.SortingLayer = layer;
-        return particles;
-    }
-}
-
-/// <summary>Returns its object to the pool once its particles are gone.</summary>
-sealed class DespawnWhenFinished : Component
-{
-    ParticleSystem? particles;
-
-    protected override void Update()
-    {
-        particles ??= Get<ParticleSystem>();
-        if (particles is not { IsEmittingOrVisible: true })
-            Pools.Despawn(GameObject);
-    }
 }

@@ -33,9 +33,9 @@ static class PlayerShipTemplate
         AddBars(root, player);
         AddEffects(root, controller, player);
         AddShields(root, player);
-        controller.FrontShield = AddFrontShield(root);
+        controller.FrontShield = AddPart(root, "FrontShield").Get<Shield>();
         player.Drones = [.. DroneManager.Create().AllDrones.Select(static drone => drone.GameObject)];
-        ShipGuns.AddGuns(root, controller, player);
+        ShipMounts.AddMounts(root, controller, player);
         ShipStateEffects.Add(root, controller, player);
     }
 
@@ -63,6 +63,10 @@ static class PlayerShipTemplate
         return bar.Add<ArcBar>();
     }
 
+    /// <summary>
+    /// Gives each effect to the class that plays it. Those of weapons and steering belong to the controller, and all
+    /// others to the player's ship.
+    /// </summary>
     static void AddEffects(GameObject root, PlayerController controller, PlayerShip player)
     {
         player.SafeZone.Ring = AddHiddenEffect(root, "SafeZone", "SafeZone");
@@ -74,7 +78,7 @@ static class PlayerShipTemplate
         player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
         player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
         controller.Stun.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
-        controller.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
+        player.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
         controller.Weapons.ElectroBomb.Glow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<TopEvolveShine>().Particles = shine;
@@ -93,28 +97,22 @@ static class PlayerShipTemplate
         player.ShieldPulses.FireEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
     }
 
-    static Shield? AddFrontShield(GameObject root)
-    {
-        GameObject container = ShipLooks.AddChild(root, "Front");
-        GameObject shield = Templates.Create("Ship/FrontShield", parent: container.Transform);
-        shield.Tag = container.Tag;
-        shield.Layer = container.Layer;
-        return shield.Get<Shield>();
-    }
-
     /// <summary>Adds a part that has a template of its own, in data/Ship.</summary>
     static GameObject AddPart(GameObject root, string name) => Templates.Create("Ship/" + name, parent: root.Transform);
 
-    /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
+    /// <summary>
+    /// Creates a hidden object whose effect plays whenever the object is activated. Effects from <see
+    /// cref="ShipLooks.AddEffect"/> are always active, and have to be played by a call.
+    /// </summary>
     public static GameObject AddHiddenEffect(GameObject parent, string name, string effect, Vector2 position = default)
     {
         GameObject effectObject = ShipLooks.AddChild(parent, name, position);
-        ImpactTemplates.AddParticles(effectObject, effect, playNow: true);
+        EffectParts.AddParticles(effectObject, effect, playNow: true);
         effectObject.SetActive(false);
         return effectObject;
     }
 
-    /// <summary>Adds the wings that most super wings share. Icy ones also shed frost from both tips.</summary>
+    /// <summary>Adds the object that shows the equipped super wing. Icy wings also shed frost from both tips.</summary>
     static GameObject AddSuperWing(GameObject root)
     {
         SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", order: -8);

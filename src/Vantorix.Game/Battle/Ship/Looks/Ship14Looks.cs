@@ -34,7 +34,7 @@ static class Ship14Looks
                 PlayerBomb bomb = root.Add<PlayerBomb>();
                 bomb.ExplodeDelay = 0.1f;
                 bomb.ExplosionSound = "explosion-medium";
-                bomb.ExplosionEffect = ImpactTemplates.AddParticles(root, "Ship/DragonBomb", playNow: false);
+                bomb.ExplosionEffect = EffectParts.AddParticles(root, "Ship/DragonBomb", playNow: false);
             }
         );
     }

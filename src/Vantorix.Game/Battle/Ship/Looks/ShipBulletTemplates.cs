@@ -3,36 +3,42 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Templates of the bullets that need more than the common one: a trail, a fixed sprite, or components of their own.
+/// Templates of the bullets of ships 9 to 13 and of drone rockets. The template that all other bullets share is not
+/// enough for them: they have a trail, a sprite that no weapon changes, or components of their own.
 /// </summary>
 static class ShipBulletTemplates
 {
     public static void Register()
     {
+        // Ship 9 and drones.
         Templates.Register("Rocket", static root => BuildMissile(root, fixedSprite: null));
         Templates.Register("RocketMiniShip", static root => BuildMissile(root, fixedSprite: null));
+        for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
+            RegisterFireball(skin);
+        // Ship 10.
+        Templates.Register("BullPlayer_skill10", BuildShip10Arrow);
+        // Ship 11.
         Templates.Register("BulletRocket11", static root => BuildMissile(root, fixedSprite: "bullets/missile-2"));
         Templates.Register(
             "BulletMain11",
             static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", scale: 1.2f)
         );
+        // Ship 12.
         Templates.Register("BulletMain12Left", BuildShip12MainBullet);
         Templates.Register("BulletMain12Right", BuildShip12MainBullet);
+        // Ship 13.
         Templates.Register("BulletMain13Left", static root => BuildShip13Bullet(root, isMain: true));
         Templates.Register("BulletMain13Right", static root => BuildShip13Bullet(root, isMain: true));
         Templates.Register("BulletSub13", static root => BuildShip13Bullet(root, isMain: false));
         Templates.Register("BulletBlade13", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
         Templates.Register("BladeShip13", BuildShip13Blade);
-        Templates.Register("BullPlayer_skill10", BuildShip10Arrow);
-        for (int skin = 2; skin < ShipSkinController.SkinCount; skin++)
-            Templates.Register("BullPlayer_skill10_" + skin, BuildShip10Arrow);
-        for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
-            RegisterFireball(skin);
     }
 
-    /// <summary>The template of the first skin has no number, and that of the second has number 2.</summary>
+    /// <summary>Returns the template of ship 9's fireball with a skin. The first skin, 0, has no number.</summary>
+    public static string GetFireballName(int skin) => skin == 0 ? "fireball" : "fireball" + (skin + 1);
+
     static void RegisterFireball(int skin) =>
-        Templates.Register(skin == 0 ? "fireball" : "fireball" + (skin + 1), root => BuildFireball(root, skin));
+        Templates.Register(GetFireballName(skin), root => BuildFireball(root, skin));
 
     /// <summary>
     /// Adds a sprite that the bullet always keeps. Weapons and patterns only replace the one on the bullet's own
@@ -122,7 +128,7 @@ static class ShipBulletTemplates
     static void BuildFireball(GameObject root, int skin)
     {
         root.Add<FireballFlames>();
-        ParticleSystem flames = ImpactTemplates.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
+        ParticleSystem flames = EffectParts.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
         flames.StartColor = BeamLooks.GetGlowColor(ShotColor.Indigo, skin);
     }
 }

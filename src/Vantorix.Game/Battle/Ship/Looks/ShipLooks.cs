@@ -65,36 +65,55 @@ static class ShipLooks
         string? palette = GetPalette(skin);
         ShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
         shipSkin.GlowColor = GetGlowColor(hull.GlowColor, skin);
-        // The body and everything on it lean when the ship turns. Muzzle flashes and lasers must not, so they are on
-        // the root.
-        GameObject bankingPart = AddChild(root, "Leaning");
-        bankingPart.Add<ShipBanking>();
-        GameObject body = AddChild(bankingPart, "Body");
+        GameObject body = AddBody(root);
         shipSkin.Body = body.Transform;
-        shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", order: -12, additive: true);
-        shipSkin.Halo.Transform.LocalScale = new Vector2(2.1f);
-        shipSkin.EvolvedBlades = AddSprite(
-            body,
-            "Blades",
-            GetSpriteName(ship) + "-evolve",
-            order: -6,
-            palette: palette
-        );
+        AddEvolvedBackground(body, shipSkin, ship, palette);
         AddFlames(body, hull, palette);
         SpriteRenderer hullRenderer = AddSprite(body, "Hull", GetSpriteName(ship), order: 0, palette: palette);
-        shipSkin.EvolveGlow = body.Add<SharedSpriteGlow>();
-        shipSkin.EvolveGlow.GlowingSprites = [hullRenderer];
-        shipSkin.EvolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.GlowColor);
+        AddEvolvedGlow(body, shipSkin, hullRenderer);
         ExtraGunLooks.AddGuns(body, shipSkin, palette);
-        SkinExplosion explosion = root.Add<SkinExplosion>();
-        explosion.Body = body;
-        explosion.PartsThatFlyOff = AddShards(body);
+        AddExplosion(root, body);
         shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
-        BeamLooks.AddLasers(root, shipSkin, ship, skin);
+        BeamLooks.AddShipBeams(root, shipSkin, ship, skin);
         EvolveWeaponLooks.AddWeapon(root, shipSkin, ship, skin);
         hull.AddParts?.Invoke(shipSkin, palette);
         shipSkin.GatherEffect = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
         shipSkin.BurstEffect = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
+    }
+
+    /// <summary>
+    /// Adds the part that leans when the ship turns. Muzzle flashes and lasers must not lean, so they are not on the
+    /// body, but on the root.
+    /// </summary>
+    static GameObject AddBody(GameObject root)
+    {
+        GameObject leaningPart = AddChild(root, "Leaning");
+        leaningPart.Add<ShipBanking>();
+        return AddChild(leaningPart, "Body");
+    }
+
+    /// <summary>Adds what an evolved ship shows behind its hull: the halo and the blades.</summary>
+    static void AddEvolvedBackground(GameObject body, ShipSkin shipSkin, int ship, string? palette)
+    {
+        shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", order: -12, additive: true);
+        shipSkin.Halo.Transform.LocalScale = new Vector2(2.1f);
+        string bladeSprite = GetSpriteName(ship) + "-evolve";
+        shipSkin.EvolvedBlades = AddSprite(body, "Blades", bladeSprite, order: -6, palette: palette);
+    }
+
+    /// <summary>Adds the light of an evolved ship that has the shape of its hull: the outline and the ghost.</summary>
+    static void AddEvolvedGlow(GameObject body, ShipSkin shipSkin, SpriteRenderer hull)
+    {
+        shipSkin.EvolveGlow = body.Add<SharedSpriteGlow>();
+        shipSkin.EvolveGlow.GlowingSprites = [hull];
+        shipSkin.EvolveGhost = AddGhost(body, hull.Sprite!, shipSkin.GlowColor);
+    }
+
+    static void AddExplosion(GameObject root, GameObject body)
+    {
+        SkinExplosion explosion = root.Add<SkinExplosion>();
+        explosion.Body = body;
+        explosion.PartsThatFlyOff = AddShards(body);
     }
 
     static void AddFlames(GameObject body, Hull hull, string? palette)
@@ -110,9 +129,7 @@ static class ShipLooks
     /// <summary>Adds an image of light in the shape of the hull, which pulses out of the evolved ship.</summary>
     static PulsingSprites AddGhost(GameObject body, Sprite hull, Color color)
     {
-        // The sprite of ship 1 is replaced at once.
-        SpriteRenderer renderer = AddSprite(body, "Ghost", GetSpriteName(1), order: 3, additive: true);
-        renderer.Sprite = hull;
+        SpriteRenderer renderer = AddSprite(body, "Ghost", hull, order: 3, additive: true);
         renderer.Color = color;
         PulsingSprites ghost = renderer.GameObject.Add<PulsingSprites>();
         ghost.Sprites = [renderer];
@@ -173,10 +190,12 @@ static class ShipLooks
         int order,
         bool additive = false,
         string? palette = null
-    )
+    ) => AddSprite(parent, name, Sprite.Load(sprite, palette), order, additive);
+
+    static SpriteRenderer AddSprite(GameObject parent, string name, Sprite sprite, int order, bool additive)
     {
         SpriteRenderer renderer = AddChild(parent, name).Add<SpriteRenderer>();
-        renderer.Sprite = Sprite.Load(sprite, palette);
+        renderer.Sprite = sprite;
         renderer.SortingLayer = "Player";
         renderer.Order = order;
         renderer.Additive = additive;
@@ -189,5 +208,5 @@ static class ShipLooks
         string effect,
         Vector2 position,
         bool playNow = false
-    ) => ImpactTemplates.AddParticles(AddChild(parent, name, position), effect, playNow);
+    ) => EffectParts.AddParticles(AddChild(parent, name, position), effect, playNow);
 }

@@ -3,17 +3,22 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The transformation of a ship: it gathers light, then bursts out larger, with unfolded blades and a glow. A skin with
-/// its own animations plays those instead, and they report when they end.
+/// The transformation of a ship: it gathers light, and then bursts out larger, in its evolved form. That adds four
+/// things to the ship: blades, a halo behind the hull, a glow around its outline, and a ghost image that pulses out of
+/// it.
 /// </summary>
 public partial class ShipSkin
 {
     const float GatherSeconds = 0.4f;
     const float BurstSeconds = 0.45f;
     const float FoldSeconds = 0.4f;
+    const float GatheringScale = 0.86f;
     const float EvolvedScale = 1.14f;
     const float FoldedScale = 0.35f;
     const float MorphSeconds = 0.9f;
+    const float HaloAlpha = 0.55f;
+
+    /// <summary>Brightness that the outline glow keeps after the burst.</summary>
     const float LastingGlow = 0.5f;
 
     /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
@@ -34,10 +39,12 @@ public partial class ShipSkin
     /// <summary>Ghost image that keeps pulsing out of the evolved hull.</summary>
     public PulsingSprites? EvolveGhost;
 
+    public int EvolveStage => BattleEquipment.EvolveStages[Ship];
+
     /// <summary>The ship that the player flies; null outside battles.</summary>
     static PlayerShip? ShipInBattle => PlayerShip.HasInstance ? PlayerShip.Instance : null;
 
-    /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
+    /// <summary>Outline glow in the normal form. At the highest evolve stage, the ship never stops glowing.</summary>
     float GlowAtRest => EvolveStage >= 3 && !IsInMenu ? LastingGlow : 0;
 
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
@@ -50,16 +57,11 @@ public partial class ShipSkin
     /// <summary>First half of the transformation: the ship shrinks a little, turns white and gathers light.</summary>
     public void StartEvolving()
     {
-        RefreshEvolveGlow();
-        if (Animator != null && Animator.HasState("Evolve"))
-        {
-            Animator.Play("Evolve");
-            return;
-        }
+        RefreshTopEvolveShine();
         Tweens.StopAll(Body!);
         BattleEffects.SetPlaying(GatherEffect, true);
         FadeWhiteness(from: 0, to: 1, GatherSeconds, Ease.InQuad);
-        Body!.TweenScale(0.86f, GatherSeconds).Ease(Ease.InQuad).OnComplete(Burst);
+        Body!.TweenScale(GatheringScale, GatherSeconds).Ease(Ease.InQuad).OnComplete(Burst);
     }
 
     /// <summary>Second half of the transformation: the ship bursts out of the light in its evolved form.</summary>
@@ -68,7 +70,7 @@ public partial class ShipSkin
         BattleEffects.SetPlaying(GatherEffect, false);
         BurstEffect?.Play();
         FadeWhiteness(from: 1, to: 0, BurstSeconds, Ease.OutQuad);
-        SetEvolvedLook(true);
+        ShowEvolvedParts();
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
             .Ease(Ease.OutBack)
@@ -82,20 +84,16 @@ public partial class ShipSkin
         BattleEffects.SetPlaying(GatherEffect, false);
         flashFade?.Stop();
         Whiteness = 0;
-        SetEvolvedLook(false);
+        HideEvolvedParts();
     }
 
-    /// <summary>Folds the blades in, fades the glow and shrinks the ship back to its normal size.</summary>
+    /// <summary>
+    /// Folds the blades in, fades the other evolved parts and shrinks the ship back to its normal size.
+    /// </summary>
     public void TransformBack()
     {
-        RefreshEvolveGlow();
-        if (Animator != null && Animator.HasState("Evolve_Out"))
-        {
-            Animator.Play("Evolve_Out");
-            return;
-        }
+        RefreshTopEvolveShine();
         Tweens.StopAll(Body!);
-        Tween.Delay(0, static () => ShipInBattle?.Evolution.OnTransformBackStarted(), GameObject);
         FadeWhiteness(from: 0.8f, to: 0, FoldSeconds, Ease.OutQuad);
         EvolveGhost?.GameObject.SetActive(false);
         EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
@@ -120,35 +118,67 @@ public partial class ShipSkin
         Body.TweenScale(scale, MorphSeconds).Ease(Ease.OutBack);
     }
 
-    /// <summary>Shows or hides everything that distinguishes the evolved form.</summary>
-    void SetEvolvedLook(bool isEvolved)
+    /// <summary>Shows the form in which the ship is when this skin appears.</summary>
+    void ShowCurrentForm()
     {
-        UnfoldBlades(isEvolved);
+        if (IsAlreadyEvolved)
+        {
+            ShowEvolvedParts();
+            Body!.LocalScale = new Vector2(EvolvedScale);
+        }
+        else
+        {
+            HideEvolvedParts();
+        }
+        RefreshTopEvolveShine();
+    }
+
+    void ShowEvolvedParts()
+    {
+        if (EvolvedBlades != null)
+        {
+            FoldBlades(alpha: 1);
+            EvolvedBlades.Transform.TweenScale(1, BurstSeconds).Ease(Ease.OutBack);
+        }
         if (Halo != null)
-            Halo.Color = GlowColor.WithAlpha(isEvolved ? 0.55f : 0);
-        EvolveGhost?.GameObject.SetActive(isEvolved);
+            Halo.Color = GlowColor.WithAlpha(HaloAlpha);
+        EvolveGhost?.GameObject.SetActive(true);
         if (EvolveGlow != null)
         {
             EvolveGlow.GlowColor = GlowColor;
-            EvolveGlow.FadeBrightness(BurstSeconds, isEvolved ? LastingGlow : GlowAtRest, isEvolved ? 1 : -1);
+            EvolveGlow.FadeBrightness(BurstSeconds, LastingGlow, from: 1);
         }
-        if (!isEvolved && Body != null)
+    }
+
+    /// <summary>Hides the evolved parts, and restores the normal size. Only the outline glow needs a moment.</summary>
+    void HideEvolvedParts()
+    {
+        FoldBlades(alpha: 0);
+        if (Halo != null)
+            Halo.Color = GlowColor.WithAlpha(0);
+        EvolveGhost?.GameObject.SetActive(false);
+        if (EvolveGlow != null)
+        {
+            EvolveGlow.GlowColor = GlowColor;
+            EvolveGlow.FadeBrightness(BurstSeconds, GlowAtRest);
+        }
+        if (Body != null)
             Body.LocalScale = Vector2.One;
     }
 
-    void UnfoldBlades(bool isUnfolded)
+    void FoldBlades(float alpha)
     {
         if (EvolvedBlades == null)
             return;
         Tweens.StopAll(EvolvedBlades);
-        EvolvedBlades.Color = EvolvedBlades.Color.WithAlpha(isUnfolded ? 1 : 0);
+        EvolvedBlades.Color = EvolvedBlades.Color.WithAlpha(alpha);
         EvolvedBlades.Transform.LocalScale = new Vector2(FoldedScale);
-        if (isUnfolded)
-            EvolvedBlades.Transform.TweenScale(1, BurstSeconds).Ease(Ease.OutBack);
     }
 
-    /// <summary>Shows the effect of the highest evolve level, which is brighter while the ship is evolved.</summary>
-    public void RefreshEvolveGlow()
+    /// <summary>
+    /// Updates the shining particles around a ship of the highest evolve stage. They are brighter while it is evolved.
+    /// </summary>
+    public void RefreshTopEvolveShine()
     {
         if (EvolveStage < 3)
         {

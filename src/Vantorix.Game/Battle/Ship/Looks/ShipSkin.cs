@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -19,21 +16,12 @@ public partial class ShipSkin : Component
 
     /// <summary>Whether the ship is shown on a menu screen instead of fighting.</summary>
     public bool IsInMenu;
-
-    /// <summary>Whether the animator may only play its idle animation.</summary>
-    public bool IsIdleOnly;
     public ParticleSystem? MuzzleFlash;
-    public Animator? Animator;
     public List<GameObject> LaserObjects = [];
     public List<ShipBeam> Beams = [];
-
-    /// <summary>Seconds between the start of the outro animation and the ship's departure.</summary>
-    public float OutroDelay = 0.5f;
     public bool HasActiveLasers = true;
 
     public readonly VariantSprites VariantSprites;
-
-    readonly List<Animator> animators = [];
 
     /// <summary>All opaque parts. Lights and flames do not belong to them.</summary>
     readonly List<Renderer> hull = [];
@@ -42,85 +30,54 @@ public partial class ShipSkin : Component
 
     public ShipSkin() => VariantSprites = new VariantSprites(this);
 
-    public int EvolveStage => BattleEquipment.EvolveStages[Ship];
+    /// <summary>Creates a ship for display on a menu screen.</summary>
+    /// <param name="otherPlayersCostume">
+    /// The costume of the ship if it belongs to another player; null for the player's own ship.
+    /// </param>
+    public static ShipSkin CreateForMenu(int ship, int skin, Transform parent, int? otherPlayersCostume = null)
+    {
+        GameObject shipObject = Templates.Create(
+            $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
+            parent: parent,
+            active: false
+        );
+        ShipSkin shipSkin = shipObject.Get<ShipSkin>()!;
+        shipSkin.IsInMenu = true;
+        shipSkin.Ship = ship;
+        shipSkin.SkinIndex = skin;
+        shipSkin.otherPlayersCostume = otherPlayersCostume;
+        shipObject.SetActive(true);
+        return shipSkin;
+    }
 
     protected override void Wake()
     {
         if (IsInMenu)
             SetLasersActive(false);
-        GameObject.GetAllInChildren(animators, inactive: true);
         GameObject.GetAllInChildren(hull, inactive: true);
         hull.RemoveAll(static part => part.Additive);
         Body ??= Transform;
     }
 
-    protected override void Start()
-    {
-        SetAnimatorParameters();
-        if (!IsInMenu && BattleManager.HasInstance && BattleManager.Instance.FlightPhase <= FlightPhase.FlyingIn)
-            StartRoutine(WaitForFlyIn());
-    }
-
     protected override void OnEnable()
     {
         lastActivated = this;
-        SetAnimatorParameters();
+        // The lasers stay off until the ship has flown in.
         if (!IsInMenu && BattleManager.HasInstance)
             SetLasersActive(BattleManager.Instance.FlightPhase > FlightPhase.FlyingIn);
         Whiteness = 0;
         if (Costume > 0)
             ApplyCostume();
-        SetEvolvedLook(IsAlreadyEvolved);
-        if (IsAlreadyEvolved)
-            Body!.LocalScale = new Vector2(EvolvedScale);
-        RefreshEvolveGlow();
+        ShowCurrentForm();
     }
 
-    void SetAnimatorParameters()
+    public void SetLasersActive(bool isOn)
     {
-        if (Animator == null)
+        if (HasActiveLasers == isOn)
             return;
-        if (Animator.HasParameter("IsUI"))
-            Animator.SetBool("IsUI", IsInMenu);
-        if (Animator.HasParameter("IdleOnly"))
-            Animator.SetBool("IdleOnly", IsIdleOnly);
-    }
-
-    /// <summary>Keeps lasers and animations off until the ship has flown in.</summary>
-    IEnumerator WaitForFlyIn()
-    {
-        SetLasersActive(false);
-        foreach (Animator animator in animators)
-            animator.Enabled = false;
-        while (BattleManager.Instance.FlightPhase <= FlightPhase.FlyingIn)
-            yield return null;
-        PlayIntro(forced: false);
-    }
-
-    /// <summary>Starts the skin's animations.</summary>
-    /// <param name="forced">Whether to play the intro even if the ship has already flown in.</param>
-    /// <param name="flashSeconds">
-    /// Duration of a fade to white if it is positive, or of a fade from white if it is negative; 0 for neither.
-    /// </param>
-    public virtual void PlayIntro(bool forced, float flashSeconds = 0, Action? onFlashEnd = null)
-    {
-        if (forced)
-            GetInChildren<Animator>()?.Play("Intro_2");
-        foreach (Animator animator in animators)
-            animator.Enabled = true;
-        if (flashSeconds > 0)
-        {
-            FadeWhiteness(from: 0, to: 1, flashSeconds, Ease.InQuad, onFlashEnd);
-        }
-        else if (flashSeconds < 0)
-        {
-            FadeWhiteness(from: 1, to: 0, -flashSeconds, Ease.OutQuad, onFlashEnd);
-        }
-        else
-        {
-            flashFade?.Stop();
-            Whiteness = 0;
-        }
+        HasActiveLasers = isOn;
+        foreach (GameObject laser in LaserObjects)
+            laser.SetActive(isOn);
     }
 
     /// <summary>How white the ship is, 0 to 1.</summary>
@@ -135,35 +92,9 @@ public partial class ShipSkin : Component
         }
     }
 
-    void FadeWhiteness(float from, float to, float seconds, Ease ease, Action? onComplete = null)
+    void FadeWhiteness(float from, float to, float seconds, Ease ease)
     {
         flashFade?.Stop();
         flashFade = Tween.Value(from, to, seconds, value => Whiteness = value, GameObject).Ease(ease);
-        if (onComplete != null)
-            flashFade.OnComplete(onComplete);
-    }
-
-    /// <summary>Plays the skin's outro, and returns whether it has one.</summary>
-    public bool TryPlayOutro()
-    {
-        if (Animator == null || !Animator.HasState("Outro"))
-            return false;
-        Animator.Play("Outro");
-        return true;
-    }
-
-    public void SetLasersActive(bool isOn)
-    {
-        if (HasActiveLasers == isOn)
-            return;
-        HasActiveLasers = isOn;
-        foreach (GameObject laser in LaserObjects)
-            laser.SetActive(isOn);
-    }
-
-    public void SetAnimationSpeed(float speed)
-    {
-        foreach (Animator animator in animators)
-            animator.Speed = speed;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Creates the skins of one ship on demand and shows one of them.</summary>
-public partial class ShipSkinController : Component
+public class ShipSkinController : Component
 {
     public const string SkinTemplateFolder = "ShipSkins/";
 
@@ -53,7 +53,10 @@ public partial class ShipSkinController : Component
         Skins[index] = skin;
     }
 
-    /// <summary>Shows a skin.</summary>
+    /// <summary>
+    /// Shows a skin instead of the current one. In a battle, this skin also becomes that of the player's ship, and the
+    /// last skin adds an effect.
+    /// </summary>
     public void ChangeSkin(int index)
     {
         Initialise();
@@ -61,20 +64,13 @@ public partial class ShipSkinController : Component
         if (index < 0 || index >= Skins.Count || Skins[index] is not { } skin)
             return;
         SkinIndex = index;
-        bool isTopSkin = index > 2 && index == Skins.Count - 1;
+        bool isLastSkin = index == Skins.Count - 1;
         if (PlayerShip.HasInstance)
-            PlayerShip.Instance.TopSkinEffect?.SetActive(isTopSkin);
+            PlayerShip.Instance.TopSkinEffect?.SetActive(isLastSkin);
         for (int i = 0; i < Skins.Count; i++)
             Skins[i]?.GameObject.SetActive(i == index);
-        if (Controller == null)
-            return;
-        Controller.CurrentSkin = skin;
-    }
-
-    public void ResumeAnimation()
-    {
-        if (CurrentSkin?.Animator is { } animator)
-            animator.Speed = 1;
+        if (Controller != null)
+            Controller.CurrentSkin = skin;
     }
 
     public void Explode(bool rewind) => CurrentSkin?.Get<SkinExplosion>()?.Explode(rewind);

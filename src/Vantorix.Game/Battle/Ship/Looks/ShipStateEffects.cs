@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds the effects and sounds of the ship's rarer states: evolve, evade, stun, rewind, and charged shields.
+/// Adds the effects and sounds of the ship's rarer states, such as an evolve, the cloak with which it evades hits, a
+/// stun, and the chronosphere, which undoes a death.
 /// </summary>
 static class ShipStateEffects
 {
@@ -21,6 +22,7 @@ static class ShipStateEffects
             Vector2.Zero
         );
         player.Shields.Ship12Lightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
+        // Golden ships have the same effect as those with the last skin.
         player.TopSkinEffect = PlayerShipTemplate.AddHiddenEffect(root, "Golden", "Ship/Golden");
         controller.Weapons.ChainStartSparks = ShipLooks.AddEffect(
             root,
@@ -46,29 +48,14 @@ static class ShipStateEffects
 
     static void AddShieldCharge(GameObject root, PlayerShip player)
     {
-        GameObject charge = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
-        player.Shields.Ship8Charge.Animator = charge.Get<Animator>();
-        player.Shields.Ship8Charge.Bar = charge.GetInChildren<ArcBar>(inactive: true);
-        player.Shields.Ship8Charge.Effect = charge.GetInChildren<ParticleSystem>(inactive: true);
-        player.Shields.Ship8Charge.FullMarker = charge.Transform.Find("Core/Mark")?.GameObject;
-        if (charge.GetAllInChildren<Text>(inactive: true) is [var chargeText, var fullChargeText])
-        {
-            player.Shields.Ship8Charge.Text = chargeText;
-            player.Shields.Ship8Charge.FullText = fullChargeText;
-        }
-        player.Shields.Ship8Charge.ExplosionTemplate = "ShieldChargeBlast";
-    }
-}
-
-/// <summary>Hides its object once its particles are gone.</summary>
-sealed class HideWhenFinished : Component
-{
-    ParticleSystem? particles;
-
-    protected override void Update()
-    {
-        particles ??= Get<ParticleSystem>();
-        if (particles is not { IsEmittingOrVisible: true })
-            GameObject.SetActive(false);
+        GameObject display = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
+        ShieldCharge charge = player.Shields.Ship8Charge;
+        charge.Animator = display.Get<Animator>();
+        charge.Bar = display.GetInChildren<ArcBar>(inactive: true);
+        charge.Effect = display.GetInChildren<ParticleSystem>(inactive: true);
+        charge.FullMarker = display.Transform.Find("Core/Mark")?.GameObject;
+        charge.Text = display.Transform.Find("Damage/Number")?.GameObject.Get<Text>();
+        charge.FullText = display.Transform.Find("Damage/Over")?.GameObject.Get<Text>();
+        charge.ExplosionTemplate = "ShieldChargeBlast";
     }
 }

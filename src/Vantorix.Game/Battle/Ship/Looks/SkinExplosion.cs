@@ -11,17 +11,16 @@ public sealed class SkinExplosion : Component
 {
     const float ExplosionSeconds = 1.5f;
     const float RewindRecordSeconds = 0.75f;
+    const float PieceForce = 4;
+
+    /// <summary>Minimum and maximum.</summary>
+    static readonly float[] PieceSpinRange = [2, 3];
 
     /// <summary>Parts that disappear when the ship explodes, and are there again in its next life.</summary>
     public List<GameObject> PartsHiddenByExplosion = [];
 
     /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
     public List<GameObject> PartsThatFlyOff = [];
-    public float PieceForce = 4;
-    public float PieceGravity;
-
-    /// <summary>Minimum and maximum.</summary>
-    public float[] PieceTorqueRange = [2, 3];
 
     /// <summary>Hidden while a death is undone.</summary>
     public GameObject? Body;
@@ -31,11 +30,7 @@ public sealed class SkinExplosion : Component
 
     protected override void OnEnable() => ShowHiddenParts(true);
 
-    void ShowHiddenParts(bool isShown)
-    {
-        foreach (GameObject part in PartsHiddenByExplosion)
-            part.SetActive(isShown);
-    }
+    void ShowHiddenParts(bool isShown) => PartsHiddenByExplosion.ForEach(part => part.SetActive(isShown));
 
     /// <param name="rewind">Whether the pieces fly back together afterwards.</param>
     public void Explode(bool rewind)
@@ -55,7 +50,7 @@ public sealed class SkinExplosion : Component
     }
 
     /// <summary>Throws a copy of a part in a random direction.</summary>
-    PhysicsBody ThrowPiece(GameObject part, bool rewind)
+    static PhysicsBody ThrowPiece(GameObject part, bool rewind)
     {
         GameObject piece = Templates.Clone(part);
         piece.Transform.SetParent(null);
@@ -68,8 +63,8 @@ public sealed class SkinExplosion : Component
         PhysicsBody thrownPiece = Wreckage.Throw(
             piece,
             direction * Wreckage.VaryForce(PieceForce),
-            PieceTorqueRange,
-            PieceGravity
+            PieceSpinRange,
+            gravity: 0
         );
         if (!rewind)
             piece.ShrinkAway(ExplosionSeconds);

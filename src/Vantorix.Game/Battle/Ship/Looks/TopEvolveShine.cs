@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The shining particles around a ship whose evolve has the highest level. There is only one such effect.
+/// The shining particles around a ship of the highest evolve stage. There is only one such effect.
 /// </summary>
 public class TopEvolveShine : Component
 {

@@ -57,7 +57,7 @@ public class BounceShield : Shield
         }
         Recoil(position);
         if (BounceSound != null)
-            SoundManager.SharedInstance.PlayEffect(BounceSound);
+            SoundManager.Instance.PlayEffect(BounceSound);
     }
 
     /// <summary>What the player sees of the shield. Only this recoils; the collider stays in place.</summary>

@@ -10,46 +10,50 @@ namespace Vantorix.Game;
 /// </summary>
 public class ChainBullet : Component
 {
+    const float JumpInterval = 0.05f;
+
     /// <summary>Seconds for which the lightning remains visible after the last jump.</summary>
     const float AfterglowSeconds = 0.2f;
 
-    public bool ShouldShootOnEnable = true;
+    /// <summary>How fast the texture of the lightning flows.</summary>
+    const float FlowSpeed = 5;
+    const float AnyDistance = -1;
+
+    /// <summary>Whether the chain starts when it appears. Otherwise, it waits for <see cref="Shoot"/>.</summary>
+    public bool ShouldShootOnEnable;
+
+    /// <summary>Maximum number of enemies that the chain hits; 0 for no limit.</summary>
+    public int MaxJumps = 7;
+
+    /// <summary>Maximum length of the second and later jumps.</summary>
+    public float JumpRange = AnyDistance;
+
+    /// <summary>Whether the bullet moves onto each enemy, which it hits by that.</summary>
+    public bool ShouldMoveToTargets = true;
 
     /// <summary>Maximum number of points in the lightning, including its start.</summary>
     public int MaxPoints = 3;
 
-    /// <summary>0 or less for no limit.</summary>
-    public int MaxJumps = 7;
-    public int JumpsLeft = -1;
-
-    /// <summary>Whether the bullet itself moves onto each target.</summary>
-    public bool ShouldMoveToTargets = true;
-    public float JumpInterval = 0.05f;
-
-    /// <summary>Maximum length of the second and later jumps; 0 or less for no limit.</summary>
-    public float JumpRange = -1;
-
     /// <summary>The lightning between two enemies. It is copied for each link.</summary>
     public LineRenderer? LinkTemplate;
     public string? HitSound;
-    public float LinkFlowSpeed = 5;
-    public float TextureLengthScale = 2;
     public PlayerBullet? Bullet;
-    public string HitEffectTemplate = "PSChainHit";
 
     readonly List<Enemy> hitEnemies = [];
     readonly List<LastKnownPosition> linkedTargets = [];
     readonly List<Vector2> points = [];
     LineRenderer[] links = [];
+    int jumpsLeft;
     Vector2 startPosition;
     LastKnownPosition source;
     Routine? jumpRoutine;
 
     /// <summary>Creates a chain that waits for <see cref="Shoot"/>.</summary>
+    /// <param name="jumps">Maximum number of enemies that it hits.</param>
     public static ChainBullet? Spawn(string template, Vector2 position, float damage, int jumps)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
-        bullet.Initialise(BulletHitShape.Bolt, damage, 0);
+        bullet.Initialise(BulletHitShape.Bolt, damage, bulletSpeed: 0);
         ChainBullet? chain = bullet.Get<ChainBullet>();
         if (chain != null)
             chain.MaxJumps = jumps;
@@ -85,63 +89,56 @@ public class ChainBullet : Component
     /// </param>
     public void Shoot(Vector2 startPosition, Transform? startTransform)
     {
-        if (!Enabled)
-            return;
         this.startPosition = startPosition;
         source = startTransform.Exists() ? new(startTransform) : default;
         hitEnemies.Clear();
         linkedTargets.Clear();
-        JumpsLeft = MaxJumps;
+        jumpsLeft = MaxJumps > 0 ? MaxJumps : int.MaxValue;
         StopRoutine(jumpRoutine);
         jumpRoutine = StartRoutine(JumpRepeatedly());
-        if (Bullet != null)
-            Bullet.Speed = 0;
     }
 
-    public IEnumerator JumpRepeatedly()
+    IEnumerator JumpRepeatedly()
     {
-        while (TryJumpToNextEnemy())
+        while (jumpsLeft > 0 && FindNextEnemy() is { } target)
+        {
+            JumpTo(target);
             yield return Wait.Seconds(JumpInterval);
+        }
         yield return Wait.Seconds(AfterglowSeconds);
-        Bullet?.EndAtOnce(false);
+        Bullet?.EndAtOnce();
     }
 
-    /// <summary>Returns false if there are no jumps or no enemies left.</summary>
-    public bool TryJumpToNextEnemy()
+    /// <summary>Returns null if the chain has hit all enemies in range.</summary>
+    Enemy? FindNextEnemy()
     {
-        if (MaxJumps >= 1 && JumpsLeft <= 0)
-            return false;
-        const float NoLimit = -1;
-        bool isFirstJump = JumpsLeft == MaxJumps;
-        Enemy? target = isFirstJump
-            ? Battlefield.FindClosestEnemy(Transform.Position, NoLimit, hitEnemies)
+        bool isFirstJump = hitEnemies.Count == 0;
+        return isFirstJump
+            ? Battlefield.FindClosestEnemy(Transform.Position, AnyDistance)
             : Battlefield.FindRandomEnemy(Transform.Position, JumpRange, hitEnemies);
-        if (target == null)
-            return false;
-        if (isFirstJump)
+    }
+
+    void JumpTo(Enemy target)
+    {
+        if (hitEnemies.Count == 0)
             PlayerController.Instance.Weapons.ChainStartSparks?.Play();
+        jumpsLeft--;
         hitEnemies.Add(target);
         linkedTargets.Add(new(target.Transform));
-        JumpsLeft--;
-        if (ShouldMoveToTargets)
-            TeleportTo(target);
-        return true;
-    }
-
-    void TeleportTo(Enemy target)
-    {
+        if (!ShouldMoveToTargets)
+            return;
         Transform.Position = target.Transform.Position;
         DrawLinks();
-        ChainHitSparks hit = Pools.Spawn<ChainHitSparks>(HitEffectTemplate, Transform.Position);
+        ChainHitSparks hit = Pools.Spawn<ChainHitSparks>("PSChainHit", Transform.Position);
         hit.Target = new(target.Transform);
         hit.Sparks?.Play();
         if (HitSound != null)
-            SoundManager.SharedInstance.PlayEffect(HitSound);
+            SoundManager.Instance.PlayEffect(HitSound);
     }
 
     protected override void Update() => DrawLinks();
 
-    public void DrawLinks()
+    void DrawLinks()
     {
         if (links.Length == 0)
             return;
@@ -151,8 +148,8 @@ public class ChainBullet : Component
             LineRenderer line = links[i];
             line.Enabled = true;
             line.SetPoints(points[i], points[i + 1]);
-            line.TextureRepeat = 1 / TextureLengthScale;
-            line.TextureOffset -= Time.Delta * LinkFlowSpeed;
+            line.TextureRepeat = 0.5f;
+            line.TextureOffset -= Time.Delta * FlowSpeed;
         }
         HideLinks(Math.Max(0, points.Count - 1));
     }

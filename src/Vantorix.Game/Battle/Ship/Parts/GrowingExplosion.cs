@@ -54,7 +54,7 @@ public class GrowingExplosion : Component
         ExplosionEffect?.Play();
         CenterEffect?.Play();
         if (ExplosionSound != null)
-            SoundManager.SharedInstance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
+            SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
         StopAllRoutines();
         StartRoutine(BurnOut());
     }

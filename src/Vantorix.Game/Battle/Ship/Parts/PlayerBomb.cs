@@ -46,7 +46,7 @@ public class PlayerBomb : Component
         BombLook?.SetActive(false);
         ExplosionEffect?.Play();
         if (ExplosionSound != null)
-            SoundManager.SharedInstance.PlayEffect(ExplosionSound);
+            SoundManager.Instance.PlayEffect(ExplosionSound);
         ShotTargets.DamageAround(Transform.Position, Radius, Damage, DamageType, BossHealthPercent, BossDamageFactor);
         StartRoutine(DespawnAfterDelay());
     }

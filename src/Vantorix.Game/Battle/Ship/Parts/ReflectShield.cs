@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class ReflectShield : Component
 {
     /// <summary>Tag of the bullets that the shield answers.</summary>
-    public string ReflectedTag = "bull";
+    public string ReflectedTag = ContactTags.PlayerShot;
 
     /// <summary>Degrees by which a shot can miss its aim.</summary>
     public float MaxDeviation;

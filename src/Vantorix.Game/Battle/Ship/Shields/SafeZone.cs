@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A ring around the ship, in which it is invulnerable for some seconds. The ring also shows that the ship has an extra
-/// life.
+/// A ring around the ship, in which it is invulnerable for some seconds. If the ship has an extra life, the ring
+/// remains visible afterwards, because it also stands for that life.
 /// </summary>
 public sealed class SafeZone(PlayerShip ship)
 {
@@ -12,14 +12,12 @@ public sealed class SafeZone(PlayerShip ship)
 
     public GameObject? Ring;
 
-    /// <summary>Above 0 if the ring is shown because the ship has just been revived.</summary>
-    float justRevivedSecondsLeft;
     Routine? hideRoutine;
 
+    /// <summary>Makes the ship invulnerable for some seconds, and shows the ring for as long.</summary>
     public void Activate(float seconds = DefaultSeconds)
     {
         ship.Protection.ExtendInvulnerability(seconds);
-        ship.CancelCalls(nameof(HideRingUnlessExtraLife));
         if (Ring == null)
             Log.Error("The ship has no safe-zone ring");
         Ring?.SetActive(true);
@@ -30,7 +28,7 @@ public sealed class SafeZone(PlayerShip ship)
     IEnumerator HideRingLater(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        Ring?.SetActive(justRevivedSecondsLeft > 0 || ActiveBoosters.HasExtraLife);
+        Ring?.SetActive(ActiveBoosters.HasExtraLife);
     }
 
     /// <summary>Gives the ship an extra life, and shows it.</summary>
@@ -42,26 +40,9 @@ public sealed class SafeZone(PlayerShip ship)
 
     public void ShowExtraLife() => Ring?.SetActive(true);
 
-    internal void HideRing() => Ring?.SetActive(false);
-
     internal void UseExtraLife()
     {
-        HideRing();
+        Ring?.SetActive(false);
         ActiveBoosters.HasExtraLife = false;
-    }
-
-    internal void ActivateAfterRevive()
-    {
-        Activate();
-        justRevivedSecondsLeft = DefaultSeconds;
-        ship.CallLater(HideRingUnlessExtraLife, DefaultSeconds);
-    }
-
-    void HideRingUnlessExtraLife() => Ring?.SetActive(ActiveBoosters.HasExtraLife);
-
-    internal void CountDownRevive()
-    {
-        if (justRevivedSecondsLeft > 0)
-            justRevivedSecondsLeft -= Time.Delta;
     }
 }

@@ -23,10 +23,8 @@ public sealed class ShieldCharge(PlayerShip ship)
     /// <summary>Duration of the closing animation, which ends with the explosion.</summary>
     const float CloseSeconds = 0.2f;
 
-    /// <summary>
-    /// The text shows the collected damage on a scale of its own. This number stands for <see cref="DamagePerPower"/>.
-    /// </summary>
-    const float ShownDamageAtFullCharge = 9999;
+    /// <summary>The text shows the collected damage with this factor. Larger numbers look more powerful.</summary>
+    const double ShownDamageFactor = 33.33;
 
     public Animator? Animator;
     public ArcBar? Bar;
@@ -74,6 +72,7 @@ public sealed class ShieldCharge(PlayerShip ship)
             {
                 display.SetActive(false);
                 Explode(charge);
+                yield break;
             }
             yield return null;
         }
@@ -91,9 +90,10 @@ public sealed class ShieldCharge(PlayerShip ship)
             Bar.Transform.LocalScale = new(size);
         }
         bool isFull = charge >= 1;
-        double shownDamage = collectedDamage * ShownDamageAtFullCharge / DamagePerPower;
+        double shownDamage = collectedDamage * ShownDamageFactor;
         if (Text != null)
             Text.Value = isFull ? Localize("shield_charged") : FormatRounded(shownDamage);
+        // The explosion of a full charge hits enemies near its centre twice.
         if (FullText != null)
             FullText.Value = isFull ? FormatRounded(shownDamage * 2) : "";
         FullMarker?.SetActive(isFull);
@@ -119,7 +119,7 @@ public sealed class ShieldCharge(PlayerShip ship)
         explosion.CenterEffect?.GameObject.SetActive(isFull);
         ship.Protection.ExtendInvulnerability(isFull ? 1 : 0.5f);
         if (isFull)
-            BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 0.2f, distance: 0.5f);
+            BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 0.2f);
         explosion.Explode();
     }
 }

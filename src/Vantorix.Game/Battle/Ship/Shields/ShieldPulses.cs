@@ -18,14 +18,14 @@ public sealed class ShieldPulses(PlayerShip ship)
     /// <summary>Chills or burns the enemies that the pulse touches.</summary>
     public PlayerBullet? Bullet;
 
-    bool HasElementalShield => ship.Controller.ShieldType != ShieldType.Basic && SessionRunner.HasUnusedShield;
+    bool HasElementalShield => ship.Controller.ShieldType != ShieldType.Basic && ActiveBoosters.HasShield;
 
     /// <summary>Sends pulses at intervals for as long as the ship lives.</summary>
     internal void Start() => ship.StartRoutine(SendPeriodically());
 
     IEnumerator SendPeriodically()
     {
-        while (BattleManager.Instance.Mode.Ship.SendsShieldPulses)
+        while (BattleManager.Instance.Mode.ShipRules.SendsShieldPulses)
         {
             if (!HasElementalShield)
             {

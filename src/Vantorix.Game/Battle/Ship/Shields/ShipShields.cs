@@ -40,7 +40,7 @@ public sealed class ShipShields(PlayerShip ship)
         HasUsedShip8Shield = true;
         double damageBefore = Battlefield.TotalDamage;
         Ship8Shield?.SetActive(true);
-        SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
+        SoundManager.Instance.PlayEffect("shield-on", 0.7f);
         ship.Protection.ExtendShield(duration);
         ScheduleEnd(duration);
         bool canChargeShield = BattleSkins.GetSkinRef(8) is 4 or 6;
@@ -110,7 +110,7 @@ public sealed class ShipShields(PlayerShip ship)
         yield return Wait.Seconds(delay);
         // There is no sound for ship 12's shield, because the ship plays one when it transforms back.
         if (!BattleManager.HasEnded && Ship8Shield is { IsActive: true })
-            SoundManager.SharedInstance.PlayEffect("shield-off");
+            SoundManager.Instance.PlayEffect("shield-off");
         HideEffects();
     }
 

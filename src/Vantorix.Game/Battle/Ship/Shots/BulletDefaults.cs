@@ -12,11 +12,12 @@ readonly struct BulletDefaults
     float InstantKillChance { get; init; }
     float MiniBossInstantKillFactor { get; init; }
     float ShieldPiercingChance { get; init; }
+    float ToxicBlastChance { get; init; }
+    float ExplosionDamageFactor { get; init; }
+    float AllowedHeightAboveScreen { get; init; }
     float StunSeconds { get; init; }
     float GunSilenceSeconds { get; init; }
     float FreezeSeconds { get; init; }
-    float ExplosionDamageFactor { get; init; }
-    float AllowedHeightAboveScreen { get; init; }
     int HitsLeft { get; init; }
     bool ShouldEndOnHit { get; init; }
     bool ShouldDespawnOffScreen { get; init; }
@@ -24,7 +25,7 @@ readonly struct BulletDefaults
     bool CanHitTargetAgain { get; init; }
     bool ShouldNotFreezeNearBottom { get; init; }
     bool HasToxicBlast { get; init; }
-    float ToxicBlastChance { get; init; }
+    bool IsInvisible { get; init; }
     TemperatureState TemperatureState { get; init; }
 
     /// <summary>Reads the values of a bullet that has just been created from its template.</summary>
@@ -37,19 +38,20 @@ readonly struct BulletDefaults
             InstantKillChance = bullet.InstantKillChance,
             MiniBossInstantKillFactor = bullet.MiniBossInstantKillFactor,
             ShieldPiercingChance = bullet.ShieldPiercingChance,
+            ToxicBlastChance = bullet.ToxicBlastChance,
+            ExplosionDamageFactor = bullet.ExplosionDamageFactor,
+            AllowedHeightAboveScreen = bullet.AllowedHeightAboveScreen,
             StunSeconds = bullet.StunSeconds,
             GunSilenceSeconds = bullet.GunSilenceSeconds,
             FreezeSeconds = bullet.FreezeSeconds,
-            ExplosionDamageFactor = bullet.ExplosionDamageFactor,
-            AllowedHeightAboveScreen = bullet.AllowedHeightAboveScreen,
             HitsLeft = bullet.HitsLeft,
             ShouldEndOnHit = bullet.ShouldEndOnHit,
             ShouldDespawnOffScreen = bullet.ShouldDespawnOffScreen,
             CanDestroyEnemyBullets = bullet.CanDestroyEnemyBullets,
-            CanHitTargetAgain = bullet.CanHitTargetAgain && bullet.ShouldDetectHitsByContact,
+            CanHitTargetAgain = bullet.CanHitTargetAgain,
             ShouldNotFreezeNearBottom = bullet.ShouldNotFreezeNearBottom,
             HasToxicBlast = bullet.HasToxicBlast,
-            ToxicBlastChance = bullet.ToxicBlastChance,
+            IsInvisible = bullet.IsInvisible,
             TemperatureState = bullet.TemperatureState,
         };
 
@@ -61,11 +63,12 @@ readonly struct BulletDefaults
         bullet.InstantKillChance = InstantKillChance;
         bullet.MiniBossInstantKillFactor = MiniBossInstantKillFactor;
         bullet.ShieldPiercingChance = ShieldPiercingChance;
+        bullet.ToxicBlastChance = ToxicBlastChance;
+        bullet.ExplosionDamageFactor = ExplosionDamageFactor;
+        bullet.AllowedHeightAboveScreen = AllowedHeightAboveScreen;
         bullet.StunSeconds = StunSeconds;
         bullet.GunSilenceSeconds = GunSilenceSeconds;
         bullet.FreezeSeconds = FreezeSeconds;
-        bullet.ExplosionDamageFactor = ExplosionDamageFactor;
-        bullet.AllowedHeightAboveScreen = AllowedHeightAboveScreen;
         bullet.HitsLeft = HitsLeft;
         bullet.ShouldEndOnHit = ShouldEndOnHit;
         bullet.ShouldDespawnOffScreen = ShouldDespawnOffScreen;
@@ -73,13 +76,11 @@ readonly struct BulletDefaults
         bullet.CanHitTargetAgain = CanHitTargetAgain;
         bullet.ShouldNotFreezeNearBottom = ShouldNotFreezeNearBottom;
         bullet.HasToxicBlast = HasToxicBlast;
-        bullet.ToxicBlastChance = ToxicBlastChance;
+        bullet.IsInvisible = IsInvisible;
         bullet.TemperatureState = TemperatureState;
 
         // No template sets the following values.
         bullet.ShouldSeekTarget = bullet.CanRetarget = false;
-        bullet.IsShip10GuardArrow = false;
-        bullet.IsInvisible = false;
         bullet.BossHealthPercent = bullet.EnemyHealthPercent = 0;
         bullet.DamageType = DamageType.None;
         bullet.ExtraHitExplosion = null;

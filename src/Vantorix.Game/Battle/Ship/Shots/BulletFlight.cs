@@ -7,10 +7,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BulletFlight(PlayerBullet bullet)
 {
+    // Factors on the speed of bullets that do not home on a given target.
+    const float StraightSpeedFactor = 0.5f;
+    const float AcceleratingStartSpeedFactor = 0.3f;
+    const float SeekingSpeedFactor = 2;
+
     /// <summary>
     /// The limits for turning are in degrees per update. They are meant for this number of updates a second.
     /// </summary>
     const float UpdatesPerSecond = 60;
+
+    /// <summary>How fast a bullet without a target turns back to straight up.</summary>
+    const float StraighteningPerSecond = 5;
 
     /// <summary>
     /// Degrees per update by which the turning of bullets with <see cref="PlayerBullet.CanRetarget"/> increases each
@@ -45,7 +53,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
             FlyStraight();
     }
 
-    public void FlyStraight() => Fly(bullet.Speed * 0.5f);
+    public void FlyStraight() => Fly(bullet.Speed * StraightSpeedFactor);
 
     internal void Fly(float unitsPerSecond)
     {
@@ -57,7 +65,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
     /// <summary>Starts slowly. A negative gravity then accelerates the bullet upwards.</summary>
     internal void FlyAccelerating(float gravityScale)
     {
-        Fly(bullet.Speed * 0.3f);
+        Fly(bullet.Speed * AcceleratingStartSpeedFactor);
         gravity = bullet.ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;
     }
 
@@ -110,7 +118,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
         if (bullet.CanRetarget)
             maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
-            homingTarget = ShotTargets.FindNearest(Transform, side: 0);
+            homingTarget = ShotTargets.FindNearest(Transform, preferredSide: 0);
         float rotation = Transform.Rotation;
         if (homingTarget != null && !IsGone(homingTarget))
         {
@@ -119,9 +127,11 @@ public sealed class BulletFlight(PlayerBullet bullet)
         }
         else
         {
-            Transform.Rotation = rotation + Angles.GetShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
+            float share = Math.Min(1, delta * StraighteningPerSecond);
+            Transform.Rotation = rotation + Angles.GetShortestTurn(rotation, 0) * share;
         }
+        // Bullets that look for a target themselves speed up as soon as they have one.
         bool isChasing = bullet.ShouldSeekTarget && homingTarget != null;
-        velocity = Transform.Up * (isChasing ? bullet.Speed * 2 : bullet.Speed);
+        velocity = Transform.Up * (isChasing ? bullet.Speed * SeekingSpeedFactor : bullet.Speed);
     }
 }

@@ -35,7 +35,7 @@ public class BurningZone : Component
         IsBurning = true;
         ZoneEffect?.Play();
         if (StartSound != null)
-            SoundManager.SharedInstance.PlayEffect(StartSound);
+            SoundManager.Instance.PlayEffect(StartSound);
     }
 
     protected override void Update()

@@ -14,7 +14,7 @@ public static class DamageBonuses
 
     static void ResetDamageTalent() => damageTalentPoints = -1;
 
-    static bool AreCounted => BattleManager.Instance.Mode.Ship.Upgrades == CountedUpgrades.All;
+    static bool AreCounted => BattleManager.Instance.Mode.ShipRules.Upgrades == CountedUpgrades.All;
 
     /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
     internal static float Apply(float damage)

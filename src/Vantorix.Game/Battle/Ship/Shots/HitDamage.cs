@@ -9,7 +9,7 @@ public static class HitDamage
     const float WeakSpotSeconds = 1;
     const float WeakSpotDamageFactor = 2;
 
-    // Damage factors of a ship with evolve level 3: always, and while it is evolved.
+    // Damage factors of a ship with evolve stage 3: always, and while it is evolved.
     const float Evolve3PassiveDamageFactor = 1.07f;
     const float Evolve3ActiveDamageFactor = 1.2f;
 
@@ -28,11 +28,11 @@ public static class HitDamage
             damage *= 1 + stats.LaserDamageBonus.Total;
         if (enemy != null)
             damage *= RollWeakSpotFactor(stats, enemy) * controller.Weapons.Current.GetFactorAgainst(enemy);
-        damage *= GetSkinFactor(controller) * GetEvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
-        if (controller.Weapons.Current.CanOvercharge && controller.Power.ExtraLevels > 0)
-            damage *= Ship10Weapon.GetExtraPowerFactor(controller.Power.ExtraLevels);
+        damage *= GetSkinFactor(controller) * GetEvolveFactor(controller.Ship) * BossMasteryBonus.DamageFactor;
+        if (controller.Weapons.Current.CanOvercharge && controller.Power.LevelsBeyondCap > 0)
+            damage *= Ship10Weapon.GetExtraPowerFactor(controller.Power.LevelsBeyondCap);
         float percent = PilotManager.ShipDamageBonus + TechProgress.GetStrength(TechId.ShipDamage);
-        return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));
+        return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenForm.DamageBonus ?? 0));
     }
 
     static float RollWeakSpotFactor(PlayerStats stats, Enemy enemy)

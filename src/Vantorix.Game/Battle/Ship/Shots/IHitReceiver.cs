@@ -1,9 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Receives hits from bullets that check for them without collider contacts.</summary>
+/// <summary>Receives hits from bullets that look for their targets themselves, without collider contacts.</summary>
 public interface IHitReceiver
 {
     void OnHitBy(GameObject bullet);
 }
-
-public partial class Enemy : IHitReceiver;

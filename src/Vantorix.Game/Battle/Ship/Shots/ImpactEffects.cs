@@ -9,7 +9,7 @@ public static class ImpactEffects
 {
     /// <summary>Shows an impact effect, or returns null if there are already too many of its type.</summary>
     /// <param name="oneShot">
-    /// Whether all effects of this name share one <see cref="OneShotExplosion"/>. Otherwise, each comes from the pool.
+    /// Whether all effects of this name share one <see cref="ReusedExplosion"/>. Otherwise, each comes from the pool.
     /// </param>
     public static Transform? Spawn(
         string templateName,

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact
-/// effect and hides the bullet, which returns to its pool once its trail has faded.
+/// The end of a bullet. A hit calls <see cref="SurviveHitOrEnd"/>, and a shield that stops the bullet calls <see
+/// cref="HandleBlockedHit"/>. Both show an impact, and count as one of the hits that the bullet can survive. <see
+/// cref="EndAtOnce"/> does neither. The ended bullet returns to its pool once its trail has faded.
 /// </summary>
 public partial class PlayerBullet
 {
@@ -15,23 +16,22 @@ public partial class PlayerBullet
     public bool ShouldHideAtEnd = true;
     public bool ShouldStopAtEnd = true;
 
-    /// <summary>Whether the bullet returns to <see cref="Pools"/>, not to the <see cref="PatternPool"/>.</summary>
-    public bool IsFromGeneralPool = true;
-
     /// <summary>Moves the bullet if a bullet pattern has fired it.</summary>
     public BulletObject? PatternMover;
 
     /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? CustomImpactTemplate;
 
-    /// <summary>Whether the custom impact is a <see cref="OneShotExplosion"/>, not an effect from a pool.</summary>
+    /// <summary>Whether the custom impact is a <see cref="ReusedExplosion"/>, not an effect from a pool.</summary>
     public bool IsCustomImpactOneShot = true;
+
+    /// <summary>The kind of effects whose limit counts for the custom impact.</summary>
     public ImpactType CustomImpactType = ImpactType.BulletImpact;
 
     /// <summary>Whether the custom impact is also shown if a shield blocks the bullet.</summary>
     public bool ShouldShowImpactOnShields;
 
-    /// <summary>Damage of the explosion that the bullet leaves, as a factor of its own damage.</summary>
+    /// <summary>Damage of a custom impact that is an explosion, as a factor of the bullet's own damage.</summary>
     public float ExplosionDamageFactor = 1;
 
     /// <summary>Explosion played at each hit, for this shot only.</summary>
@@ -40,7 +40,6 @@ public partial class PlayerBullet
     /// <summary>Burning ground that each hit leaves, for this shot only.</summary>
     public string? BurningZoneTemplate;
     public float BurningZoneDamagePerSecond;
-    public BurningZone? BurningZone;
 
     /// <summary>The flames around the bullet, if it is a fireball of ship 9.</summary>
     public FireballFlames? FireballFlames;
@@ -61,8 +60,8 @@ public partial class PlayerBullet
             Explosions.Play(ExtraHitExplosion, Transform.Position);
         if (BurningZoneTemplate != null)
         {
-            BurningZone = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);
-            BurningZone.DamagePerSecond = BurningZoneDamagePerSecond;
+            BurningZone ground = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);
+            ground.DamagePerSecond = BurningZoneDamagePerSecond;
         }
         if (TrySurviveHit())
             return;
@@ -70,33 +69,6 @@ public partial class PlayerBullet
             ShowCustomImpact(CustomImpactTemplate);
         else
             ShowImpactForType();
-        StopAndDespawn();
-    }
-
-    /// <summary>Uses up one of the hits that the bullet can survive. Returns false if it was the last one.</summary>
-    bool TrySurviveHit()
-    {
-        if (!ShouldEndOnHit)
-            return true;
-        if (HitsLeft < 2)
-            return false;
-        HitsLeft--;
-        return true;
-    }
-
-    /// <summary>Ends the bullet at once, however many hits it could survive.</summary>
-    /// <param name="silently">Whether to show no impact effect, because the bullet has left the screen.</param>
-    public void EndAtOnce(bool silently)
-    {
-        if (isEnding || !GameObject.IsActive)
-            return;
-        if (!silently)
-        {
-            if (BulletType == PlayerBulletType.Ship8PlainBullet)
-                ShowImpact("EffHitBull8", oneShot: true);
-            else if (BulletType is >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact)
-                ShowImpact("EffHitBull7", oneShot: true);
-        }
         StopAndDespawn();
     }
 
@@ -111,6 +83,37 @@ public partial class PlayerBullet
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
             ShowCustomImpact(CustomImpactTemplate);
         StopAndDespawn();
+    }
+
+    void ShowCustomImpact(string template)
+    {
+        Transform? effect = ImpactEffects.Spawn(
+            template,
+            Transform.Position,
+            type: CustomImpactType,
+            oneShot: IsCustomImpactOneShot
+        );
+        // The explosion happens at the end of the frame, so its damage can still be set.
+        if (effect?.GameObject.Get<ReusedExplosion>() is { } explosion)
+            explosion.Damage = ExplosionDamageFactor * Damage;
+    }
+
+    /// <summary>Uses up one of the hits that the bullet can survive. Returns false if it was the last one.</summary>
+    bool TrySurviveHit()
+    {
+        if (!ShouldEndOnHit)
+            return true;
+        if (HitsLeft < 2)
+            return false;
+        HitsLeft--;
+        return true;
+    }
+
+    /// <summary>Ends the bullet without an impact effect, however many hits it could survive.</summary>
+    public void EndAtOnce()
+    {
+        if (!isEnding && GameObject.IsActive)
+            StopAndDespawn();
     }
 
     void StopAndDespawn()
@@ -128,8 +131,8 @@ public partial class PlayerBullet
     {
         isEnding = true;
         secondsToDespawn = DespawnDelay;
-        if (ShouldHideAtEnd && sprite != null)
-            sprite.Enabled = false;
+        if (Picture != null && ShouldHideAtEnd)
+            Picture.Enabled = false;
         Glow.Hide();
         if (ShouldStopAtEnd)
             PatternMover?.StopMoving();
@@ -138,10 +141,7 @@ public partial class PlayerBullet
     void Despawn()
     {
         isEnding = false;
-        if (IsFromGeneralPool)
-            Pools.Despawn(GameObject);
-        else
-            PatternPool.Release(GameObject);
+        Pools.Despawn(GameObject);
     }
 
     /// <summary>Ends the bullet after a delay, as if it had hit something.</summary>
@@ -165,15 +165,13 @@ public partial class PlayerBullet
         return !GameObject.IsActive;
     }
 
-    public void DespawnFireballFlames()
+    void DespawnFireballFlames()
     {
         if (FireballFlames == null)
             return;
         Pools.Despawn(FireballFlames.GameObject);
         FireballFlames = null;
     }
-
-    static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
 
     /// <summary>Shows the effect that belongs to the type of the bullet, if it has one.</summary>
     void ShowImpactForType()
@@ -183,41 +181,23 @@ public partial class PlayerBullet
             case >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact:
                 ShowImpact("EffHitBull7", oneShot: true);
                 break;
+            // The bullets of ship 8 are so many that only every second impact is shown.
             case PlayerBulletType.Ship8PlainBullet when FlipCoin():
             case PlayerBulletType.Drone3Rocket:
                 ShowImpact("EffHitBull8", oneShot: true);
+                break;
+            case PlayerBulletType.Ship8SkinBullet when FlipCoin():
+                ShowImpact("EffHitBull8Skin1", oneShot: false);
                 break;
             case >= PlayerBulletType.Ship10FirstShell and <= PlayerBulletType.Ship10LastShell:
                 ShowImpact("EffHitBull10", oneShot: false);
                 PlayerController.Instance.Weapons.Get<Ship10Weapon>().BurstShell(this);
                 break;
-            case PlayerBulletType.Ship8SkinBullet when FlipCoin():
-                ShowImpact("EffHitBull8Skin1", oneShot: false);
-                break;
         }
     }
 
+    static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
+
     void ShowImpact(string template, bool oneShot) =>
         ImpactEffects.Spawn(template, Transform.Position + new Vector2(0, 0.5f), oneShot: oneShot);
-
-    public Transform? FindTargetOnRight() => ShotTargets.FindNearest(Transform, side: 1);
-
-    public Transform? FindTargetOnLeft() => ShotTargets.FindNearest(Transform, side: -1);
-
-    /// <summary>
-    /// Shows the bullet's own impact effect. If that is an explosion, its damage depends on the bullet. It can still be
-    /// set here, because the explosion happens at the end of the frame.
-    /// </summary>
-    void ShowCustomImpact(string template)
-    {
-        Transform? effect = ImpactEffects.Spawn(
-            template,
-            Transform.Position,
-            rotation: 0,
-            CustomImpactType,
-            IsCustomImpactOneShot
-        );
-        if (effect?.GameObject.Get<OneShotExplosion>() is { } explosion)
-            explosion.Damage = ExplosionDamageFactor * Damage;
-    }
 }

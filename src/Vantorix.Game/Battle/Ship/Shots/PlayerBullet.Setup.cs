@@ -12,42 +12,28 @@ public partial class PlayerBullet
     const float DefaultMaxTurn = 15;
 
     /// <summary>The general initialiser. The caller sets the sprite afterwards.</summary>
-    /// <param name="hitShape">One of the constants of <see cref="BulletHitShape"/>.</param>
     /// <param name="target">What the bullet homes on; null to fly straight.</param>
-    /// <param name="type">One of the constants in PlayerBulletType.</param>
-    /// <param name="bossHealthPercent">
-    /// Percentage of its health that a boss loses instead of the damage; 0 for the damage.
-    /// </param>
-    /// <param name="enemyHealthPercent">The same for ordinary enemies.</param>
+    /// <param name="type">One of the constants in <see cref="PlayerBulletType"/>.</param>
     /// <param name="shouldSeekTarget">Whether the bullet looks for a target itself if it has none.</param>
     public void Initialise(
-        int hitShape,
+        BulletHitShape hitShape,
         float damage,
         float bulletSpeed,
         Transform? target = null,
         int type = PlayerBulletType.OrdinaryBullet,
-        float bossHealthPercent = 0,
-        float enemyHealthPercent = 0,
         int sortOrder = DefaultSortingOrder,
-        bool canHitTargetAgain = true,
         DamageType damageType = DamageType.None,
         bool shouldSeekTarget = false
     )
     {
-        // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
-        CanHitTargetAgain = canHitTargetAgain && ShouldDetectHitsByContact;
-        ShouldSeekTarget = shouldSeekTarget;
-        HitTargets.Clear();
-        IsShip10GuardArrow = type == PlayerBulletType.Ship10GuardArrow;
-        if (sprite != null)
+        if (Picture != null)
         {
-            sprite.Sprite = null;
-            sprite.Order = sortOrder;
+            Picture.Sprite = null;
+            Picture.Order = sortOrder;
         }
         SetHitShape(hitShape);
-        BossHealthPercent = bossHealthPercent;
-        EnemyHealthPercent = enemyHealthPercent;
         SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
+        ShouldSeekTarget = shouldSeekTarget;
         if (IsShip10GuardArrow)
             AttachEffect("FxSkill10");
         if (type == PlayerBulletType.Ship8PlainBullet)
@@ -61,7 +47,7 @@ public partial class PlayerBullet
     /// <summary>Initialises a drone's bullet.</summary>
     public void InitialiseForDrone(
         Sprite image,
-        int hitShape,
+        BulletHitShape hitShape,
         float damage,
         float bulletSpeed,
         Transform? target,
@@ -81,7 +67,8 @@ public partial class PlayerBullet
     }
 
     /// <summary>
-    /// Initialises a small bullet, which can have its own turning limit and miss its target a little.
+    /// Initialises a small bullet, which can have its own turning limit and miss its target a little. The shower shots
+    /// of ship 7 also get their sprite here.
     /// </summary>
     /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
     /// <param name="offsetRadius">How far from the centre of the target the bullet may aim.</param>
@@ -95,10 +82,11 @@ public partial class PlayerBullet
         DamageType damageType = DamageType.None
     )
     {
-        SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
-        if (type == PlayerBulletType.Ship7ShowerShot)
+        bool isShowerShot = type == PlayerBulletType.Ship7ShowerShot;
+        if (isShowerShot)
             SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.GetSkinRef(7)]);
-        SetHitShape(type == PlayerBulletType.Ship7ShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
+        SetHitShape(isShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
+        SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
         Flight.Launch(target, maxTurn, offsetRadius);
     }
 
@@ -106,15 +94,10 @@ public partial class PlayerBullet
     /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
     public void InitialiseAsShip9Rocket(float damage, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetDamageSpeedAndType(
-            DamageBonuses.ApplyToRocket(damage),
-            bulletSpeed,
-            PlayerBulletType.Ship9Rocket,
-            target,
-            DamageType
-        );
         SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.GetSkinRef(9)]);
         SetHitShape(BulletHitShape.Spark);
+        float fullDamage = DamageBonuses.ApplyToRocket(damage);
+        SetDamageSpeedAndType(fullDamage, bulletSpeed, PlayerBulletType.Ship9Rocket, target, DamageType);
         Flight.Launch(target, maxTurn, offsetRadius: 0);
     }
 
@@ -131,9 +114,9 @@ public partial class PlayerBullet
     )
     {
         SetSprite(image);
+        SetHitShape(BulletHitShape.Spark);
         SetDamageSpeedAndType(DamageBonuses.ApplyToRocket(damage), bulletSpeed * 0.5f, type, target, DamageType);
         Transform.LocalScale = new Vector2(scale);
-        SetHitShape(BulletHitShape.Spark);
         if (target != null || ShouldSeekTarget)
             Flight.Launch(target, maxTurn, offsetRadius: 0);
         else

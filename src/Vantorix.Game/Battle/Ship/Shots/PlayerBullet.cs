@@ -12,77 +12,21 @@ public partial class PlayerBullet : Component
 
     const float SideEdge = 5;
 
+    // Heights between which the shells of ship 10 burst.
+    const float MinBurstY = 3;
+    const float MaxBurstY = 6;
+
     public readonly BulletFlight Flight;
     public readonly BulletGlow Glow;
 
     /// <summary>Decides what happens at a hit. One of the constants of <see cref="PlayerBulletType"/>.</summary>
     public int BulletType;
-    public DamageType DamageType;
-    public float Damage;
-
-    // The next two values replace the damage, unless they are 0. Only ship 9 uses them.
-    /// <summary>Percentage of its health that a boss loses instead of <see cref="Damage"/>.</summary>
-    public float BossHealthPercent;
-
-    /// <summary>Percentage of its health that an ordinary enemy loses instead of <see cref="Damage"/>.</summary>
-    public float EnemyHealthPercent;
-
-    // Effects of a hit. Chances are 0 to 1, durations are in seconds.
-    public float CriticalChance;
-    public float CriticalDamageFactor = 2;
-    public float BossDamageFactor = 1;
-
-    /// <summary>Chance to kill an ordinary enemy at once.</summary>
-    public float InstantKillChance;
-
-    /// <summary>Factor on the <see cref="InstantKillChance"/> if the target is a mini-boss.</summary>
-    public float MiniBossInstantKillFactor = 0.1f;
-    public float ShieldPiercingChance;
-    public float StunSeconds;
-    public float GunSilenceSeconds;
-    public float FreezeSeconds;
-    public bool ShouldNotFreezeNearBottom = true;
-    public TemperatureState TemperatureState;
-
-    /// <summary>Whether the bullet can make its target explode when that dies.</summary>
-    public bool HasToxicBlast;
-    public float ToxicBlastChance = 1;
-
-    public bool CanDestroyEnemyBullets;
-
-    /// <summary>Whether the bullet ends after <see cref="HitsLeft"/> hits. Otherwise it survives all of them.</summary>
-    public bool ShouldEndOnHit = true;
-    public int HitsLeft = 1;
-    public bool CanHitTargetAgain = true;
-    public bool IsShip10GuardArrow;
-
-    /// <summary>What the bullet has hit so far, if it cannot hit the same target again.</summary>
-    public List<GameObject> HitTargets = [];
-    public bool IsInvisible { get; set; }
 
     /// <summary>
-    /// Raised at every accepted hit, and for every enemy bullet that the bullet destroys. Listeners added after a spawn
-    /// are removed at the despawn.
+    /// Speed of a bullet that homes on a target, in world units per second. <see cref="BulletFlight"/> has the factors
+    /// for all others.
     /// </summary>
-    public Signal<PlayerBullet> TargetHit { get; } = new();
-
-    /// <summary>Called once, at the next hit.</summary>
-    public Action<PlayerBullet, GameObject>? NextHitCallback;
-
-    /// <summary>Called whenever the bullet touches something.</summary>
-    public Action<Collider, PlayerBullet>? ColliderHitHandler;
-
-    /// <summary>Called when the bullet returns to its pool.</summary>
-    public Action<Collider, PlayerBullet>? DisabledHandler;
-
-    /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
     public float Speed;
-
-    /// <summary>
-    /// Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics
-    /// step.
-    /// </summary>
-    public bool ShouldDetectHitsByContact = true;
 
     /// <summary>Whether to home on the nearest target if none was given.</summary>
     public bool ShouldSeekTarget;
@@ -93,15 +37,11 @@ public partial class PlayerBullet : Component
 
     /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
     public float AllowedHeightAboveScreen;
-
-    /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
-    public float Ship10BurstY;
-
     public BoxCollider? HitBox;
-
-    /// <summary>Position and size of the area that hits, relative to the bullet.</summary>
-    public Bounds HitShape;
     public bool CanGlow = true;
+
+    /// <summary>Whether the bullet only helps another one. It has no glow, and flies on through enemies.</summary>
+    public bool IsInvisible;
 
     /// <summary>Whether the bullet takes on the ship's heat or cold until it despawns.</summary>
     public bool CanTakeShipTemperature = true;
@@ -109,8 +49,10 @@ public partial class PlayerBullet : Component
     /// <summary>The scale of the template. Weapons multiply it by their own.</summary>
     public Vector2 BaseScale = Vector2.One;
 
-    SpriteRenderer? sprite;
     bool isFiredInSuperMode;
+
+    /// <summary>Height at which the bullet bursts, if it is a shell of ship 10.</summary>
+    float burstY;
     BulletDefaults defaults;
 
     /// <summary>Number of listeners that the template has, and that remain at a despawn.</summary>
@@ -122,14 +64,16 @@ public partial class PlayerBullet : Component
         Glow = new BulletGlow(this);
     }
 
-    /// <summary>The sprite of the bullet itself.</summary>
-    internal SpriteRenderer? Picture => sprite;
+    /// <summary>The renderer of the bullet itself, not that of its glow.</summary>
+    internal SpriteRenderer? Picture { get; private set; }
 
     protected override void Wake()
     {
-        sprite = GetInChildren<SpriteRenderer>(inactive: true);
+        Picture = GetInChildren<SpriteRenderer>(inactive: true);
         HitBox ??= Get<BoxCollider>();
         BaseScale = Transform.LocalScale;
+        // A bullet that looks for targets itself would otherwise hit the same one at every physics step.
+        CanHitTargetAgain &= ShouldDetectHitsByContact;
         defaults = BulletDefaults.Of(this);
         templateListenerCount = TargetHit.Count;
     }
@@ -140,12 +84,12 @@ public partial class PlayerBullet : Component
         isEnding = false;
         secondsToDelayedHit = 0;
         Flight.Stop();
-        Ship10BurstY = GameRandom.Range(3f, 6f);
+        burstY = GameRandom.Range(MinBurstY, MaxBurstY);
         NextHitCallback = null;
         if (HitBox != null)
             HitBox.Enabled = true;
-        if (sprite != null && ShouldHideAtEnd)
-            sprite.Enabled = true;
+        if (Picture != null && ShouldHideAtEnd)
+            Picture.Enabled = true;
         SetAlphaAndScale(1, 1);
         isFiredInSuperMode = PlayerController.HasInstance && PlayerController.Instance.SuperMode.IsActive;
     }
@@ -153,7 +97,6 @@ public partial class PlayerBullet : Component
     /// <summary>Resets everything that was set for this shot, because the bullet will be reused.</summary>
     protected override void OnDisable()
     {
-        DisabledHandler?.Invoke(HitBox!, this);
         TargetHit.KeepFirst(templateListenerCount);
         HitTargets.Clear();
         defaults.Restore(this);
@@ -181,7 +124,7 @@ public partial class PlayerBullet : Component
         float y = Transform.Position.Y;
         bool isBurstingShell =
             BulletType is >= PlayerBulletType.Ship10FirstShell and <= PlayerBulletType.Ship10LastShell;
-        if (isBurstingShell && y >= Ship10BurstY)
+        if (isBurstingShell && y >= burstY)
         {
             SurviveHitOrEnd();
             return;
@@ -189,43 +132,39 @@ public partial class PlayerBullet : Component
         float edge = CurrentBattle.HalfCameraHeight;
         bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
         if (isOffScreen && ShouldDespawnOffScreen)
-            EndAtOnce(silently: true);
+            EndAtOnce();
     }
 
-    public void SetSprite(Sprite? newSprite)
+    public void SetSprite(Sprite? sprite)
     {
-        if (sprite != null)
-            sprite.Sprite = newSprite;
+        if (Picture != null)
+            Picture.Sprite = sprite;
     }
 
-    /// <summary>Sets the hit shape, such as <see cref="BulletHitShape.Bolt"/>. Ignores unknown numbers.</summary>
-    public void SetHitShape(int index)
+    void SetHitShape(BulletHitShape shape)
     {
-        Bounds[] shapes = PlayerBulletLooks.Instance.HitShapes;
-        if (index >= shapes.Length)
-            return;
-        HitShape = shapes[index];
         if (HitBox == null)
             return;
-        HitBox.Offset = HitShape.Center;
-        HitBox.Size = HitShape.Size;
+        Bounds box = PlayerBulletLooks.Instance.HitShapes[(int)shape];
+        HitBox.Offset = box.Center;
+        HitBox.Size = box.Size;
         HitBox.Enabled = true;
     }
 
     public void SetAlphaAndScale(float alpha, float scale)
     {
-        if (sprite == null)
+        if (Picture == null)
             return;
-        if (sprite.Color.A != alpha)
+        if (Picture.Color.A != alpha)
         {
-            Tweens.StopAll(sprite);
-            sprite.Color = sprite.Color.WithAlpha(alpha);
+            Tweens.StopAll(Picture);
+            Picture.Color = Picture.Color.WithAlpha(alpha);
         }
         Vector2 targetScale = BaseScale * scale;
-        if (sprite.Transform.LocalScale != targetScale)
+        if (Picture.Transform.LocalScale != targetScale)
         {
-            Tweens.StopAll(sprite);
-            sprite.Transform.LocalScale = targetScale;
+            Tweens.StopAll(Picture);
+            Picture.Transform.LocalScale = targetScale;
         }
     }
 
@@ -239,17 +178,17 @@ public partial class PlayerBullet : Component
         const float MinAlpha = 0.6f;
         float fade = Math.Clamp((Transform.Position.Y - FadeStartY) / (FadeEndY - FadeStartY), 0, 1);
         float alpha = 1 - (1 - MinAlpha) * fade;
-        if (sprite != null && sprite.Color.A > alpha)
-            sprite.Color = sprite.Color.WithAlpha(alpha);
+        if (Picture != null && Picture.Color.A > alpha)
+            Picture.Color = Picture.Color.WithAlpha(alpha);
     }
 
     public void AnimateAlphaAndScale(float duration, float fromAlpha, float toAlpha, float fromScale, float toScale)
     {
         SetAlphaAndScale(fromAlpha, fromScale);
-        if (sprite == null)
+        if (Picture == null)
             return;
-        sprite.TweenAlpha(toAlpha, duration);
-        sprite.Transform.TweenScale(toScale, duration);
+        Picture.TweenAlpha(toAlpha, duration);
+        Picture.Transform.TweenScale(toScale, duration);
     }
 
     /// <summary>Adds an effect that follows the bullet.</summary>

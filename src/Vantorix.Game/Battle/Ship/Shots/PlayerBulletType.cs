@@ -9,10 +9,13 @@ public static class PlayerBulletType
     /// <summary>A bullet that only does damage. Most weapons fire it.</summary>
     public const int OrdinaryBullet = 0;
 
-    /// <summary>Ship 6's smallest shell. The higher the type, the more fragments the shell bursts into.</summary>
+    /// <summary>
+    /// The first type of ship 6's heavy shells. The type of a shell is this one plus the number of fragments into which
+    /// it bursts.
+    /// </summary>
     public const int Ship6FirstShell = 1;
 
-    /// <summary>Ship 6's largest shell.</summary>
+    /// <summary>The last type of ship 6's shells.</summary>
     public const int Ship6LastShell = 19;
 
     /// <summary>The small bullets of ship 7. They stun enemies.</summary>

@@ -106,7 +106,7 @@ public sealed class SupportGunship : Component
     {
         stage = Stage.OnTheWay;
         ActivationBar.GameObject.SetActive(false);
-        SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
+        SoundManager.Instance.PlayEffect(Sounds.DroneSpawn);
         Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed).OnComplete(StartFiring);
     }
 

@@ -15,7 +15,7 @@ public sealed class ElectroBomb(PlayerController controller)
 
     float secondsToChain;
 
-    bool IsCarried => controller.BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
+    bool IsCarried => controller.BombType == BombType.Electro && ActiveBoosters.HasBomb;
 
     internal void FireWhenDue()
     {

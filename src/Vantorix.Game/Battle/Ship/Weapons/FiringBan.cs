@@ -8,9 +8,6 @@ public sealed class FiringBan(PlayerController controller)
     /// <summary>Whether a boss has disabled the weapon.</summary>
     public bool IsDisabledByBoss;
 
-    /// <summary>Set by minigames of bosses in which the ship must not fire.</summary>
-    public bool IsInMinigame;
-
     /// <summary>Raised at every check, with its result.</summary>
     public event Action<bool>? Checked;
 
@@ -23,7 +20,6 @@ public sealed class FiringBan(PlayerController controller)
             IsDisabledByBoss
             || controller.Stun.IsWeaponFrozen
             || controller.Ship.Temperature.State == TemperatureState.Frozen
-            || IsInMinigame
             || PongGame.Instance is { IsGameStarted: true }
             || MineCounter.MinesLeft > 0
             || BattleManager.Instance is { FlightPhase: < FlightPhase.InPlay }

@@ -9,16 +9,17 @@ namespace Vantorix.Game;
 public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(controller, ship: 10)
 {
     const float EvolveDamageFactor = 1.3125f;
-    const float ShellDamageFactor = 1.5f;
+    const float ShellDamageFactor = 1.65f;
     const float ShellSpeed = 40;
-    const float LaserDamageFactor = 0.75f;
+    const float HomingBulletSpeed = 15;
     const float LaserReach = 10;
 
-    /// <summary>The power level whose laser damage applies in super mode.</summary>
-    const int SuperLaserPower = 13;
+    /// <summary>Factor on the damage of the lasers at power level 0, even in super mode.</summary>
+    const float FirstLevelLaserFactor = 0.75f;
 
-    /// <summary>Minimum seconds between two lightning chains.</summary>
+    // Minimum seconds between two lightning chains, usually and at the highest evolve stage.
     const float ChainInterval = 2;
+    const float TopStageChainInterval = 1.6f;
 
     /// <summary>Damage bonus with skin 5, by the number of power levels collected beyond the cap.</summary>
     static readonly float[] ExtraPowerBonuses = JoinRows(
@@ -39,13 +40,13 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     );
 
     static readonly float[] LaserDamage = CreateDamageByPower(
-        levels0To7: [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f],
-        levels8To15: [21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f],
-        super: 50
+        levels0To7: [1.08f, 2.16f, 3.24f, 4.32f, 5.4f, 6.48f, 7.56f, 8.64f],
+        levels8To15: [9.72f, 10.8f, 11.88f, 12.96f, 14.04f, 15.12f, 16.2f, 17.28f],
+        super: 25.2f
     );
 
     /// <summary>The homing bullets into which a shell bursts.</summary>
-    static readonly (float OffsetX, float Angle)[] BurstShots =
+    static readonly (float OffsetX, float Angle)[] HomingBullets =
     [
         (0.6f, -15),
         (-0.6f, 15),
@@ -70,10 +71,15 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 0.88f], super: 0.95f);
 
+    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
+    bool IsInSecondLife => Ship.Ship10Guard is { IsSecondLife: true };
+
+    /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
+    static float TrialChainFactor => BattleManager.Instance.Mode.IsTrial ? 1.8f : 1;
+
     public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 0.9f : 1;
 
-    public override bool IsTotalBulletClearer(PlayerBullet shot) =>
-        shot.BulletType == PlayerBulletType.Ship10GuardArrow;
+    public override bool ClearsAllBullets(PlayerBullet shot) => shot.BulletType == PlayerBulletType.Ship10GuardArrow;
 
     /// <summary>Returns the factor for power levels that were collected beyond the cap.</summary>
     public static float GetExtraPowerFactor(int levels) =>
@@ -81,15 +87,16 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override void Prepare() => ResizeLasers();
 
+    /// <summary>Every size has a value for level 0, and grows by the same amount with each level.</summary>
     public override void ResizeLasers()
     {
-        int power = LaserPower;
-        float muzzleFactor = 0.3f * power * (Ship.IsEvolved ? 1.33f : 1) + 1;
+        int level = LaserSizeLevel;
+        float muzzleGrowth = Ship.IsEvolved ? 0.06384f : 0.048f;
         foreach (ShipBeam beam in Beams)
         {
-            beam.Width = 0.14f * 2 * (0.07f * power + 0.6f);
-            beam.MuzzleSize = 0.16f * muzzleFactor;
-            beam.ImpactSize = 0.3f * (0.12f * power + 1);
+            beam.Width = 0.168f + 0.0196f * level;
+            beam.MuzzleSize = 0.16f + muzzleGrowth * level;
+            beam.ImpactSize = 0.3f + 0.036f * level;
         }
     }
 
@@ -102,7 +109,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     public override bool TryStartSecondLife(bool restartGuard) =>
         Ship.Ship10Guard is { } guard && guard.TryStartSecondLife(restartGuard);
 
-    public override void HelpPartner(float seconds)
+    public override void ApplyPartnerSkill(float seconds)
     {
         Ship.Protection.ExtendShield(seconds);
         Ship.ShowShip10Shield(true);
@@ -116,11 +123,6 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         FireShell();
         FireLasers(guard);
     }
-
-    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
-
-    /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
-    static float TrialChainFactor => BattleManager.Instance.Mode.IsTrial ? 1.8f : 1;
 
     /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
     void FireShell()
@@ -137,46 +139,41 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position + NosePosition);
-        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, ShellSpeed, type: PlayerBulletType.Ship10FirstShell);
+        shell.Initialise(BulletHitShape.LargeShell, damage, ShellSpeed, type: PlayerBulletType.Ship10FirstShell);
         shell.SetSprite(sprites[Skin, ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
-    bool IsInSecondLife => Ship.Ship10Guard is { IsSecondLife: true };
-
-    /// <summary>Bursts a shell. Each half of its bullets homes on a target on its own side.</summary>
+    /// <summary>Bursts a shell into homing bullets. Each half of them homes on a target on its own side.</summary>
     public void BurstShell(PlayerBullet shell)
     {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Burst);
+        SoundManager.Instance.PlayEffect(Sounds.Ship10Burst);
         Vector2 position = shell.Transform.Position;
-        Transform? rightTarget = shell.FindTargetOnRight();
-        Transform? leftTarget = shell.FindTargetOnLeft();
-        foreach ((float offsetX, float angle) in BurstShots)
-            FireSeeker(position + new Vector2(offsetX, 0), angle, offsetX > 0 ? rightTarget : leftTarget);
+        Transform? rightTarget = ShotTargets.FindNearest(shell.Transform, preferredSide: 1);
+        Transform? leftTarget = ShotTargets.FindNearest(shell.Transform, preferredSide: -1);
+        foreach ((float offsetX, float angle) in HomingBullets)
+            FireHomingBullet(position + new Vector2(offsetX, 0), angle, offsetX > 0 ? rightTarget : leftTarget);
     }
 
-    /// <summary>
-    /// Fires one of the homing bullets into which a shell bursts. Its damage does not depend on the power level.
-    /// </summary>
-    void FireSeeker(Vector2 position, float angle, Transform? target)
+    /// <summary>Fires a homing bullet. Every ten upgrades raise its damage, but the power level does not.</summary>
+    void FireHomingBullet(Vector2 position, float angle, Transform? target)
     {
-        int skin = Skin;
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage =
             (1 + Controller.Damage.GetEffectiveUpgrades(10) / 10) * ShotDamage.GetServerFactor(10) * SkinFactor;
-        PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
-        seeker.SetSprite(sprites[skin, ShotStrength]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BulletHitShape.Needle, damage, HomingBulletSpeed, target);
+        bullet.SetSprite(sprites[Skin, ShotStrength]);
     }
 
     /// <summary>Damages what the two wing lasers hit.</summary>
     void FireLasers(Ship10Guard guard)
     {
         ResizeLasers();
-        float baseDamage = IsSuper ? LaserDamage[SuperLaserPower] : LaserDamage[TableLevel] * 0.6f;
-        float damage = DamageBonuses.Apply(CalculateDamage(baseDamage));
-        damage *= SuperWingFactor * EvolveFactor * LaserDamageFactor * (PowerLevel == 0 ? 0.75f : 1);
+        float damage = DamageBonuses.Apply(CalculateDamage(LaserDamage[TableLevel])) * SuperWingFactor * EvolveFactor;
+        if (PowerLevel == 0)
+            damage *= FirstLevelLaserFactor;
         FireWingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
         FireWingLaser(guard.RightLaserStart, guard.RightLaserEnd, damage);
     }
@@ -204,7 +201,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     {
         if (hit is not { } impact || !ShotTargets.TryDamage(impact.Object, damage))
             return;
-        float chainInterval = ChainInterval * (Ship.EvolveStage >= 3 ? 0.8f : 1);
+        float chainInterval = Ship.EvolveStage >= 3 ? TopStageChainInterval : ChainInterval;
         if (HasSkinAbility && Time.Now >= lastChainTime + chainInterval)
         {
             FireSkinChain(impact.Object.Transform, 2 * damage);

@@ -292,16 +292,14 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     {
         bool isFrost = chosenSpecial == Special.Frost;
         chosenSpecial = Special.None;
-        SoundManager.SharedInstance.PlayEffect(isFrost ? Sounds.Ship11Frost : Sounds.Ship11Fire);
+        SoundManager.Instance.PlayEffect(isFrost ? Sounds.Ship11Frost : Sounds.Ship11Fire);
         if (isFrost)
         {
             FrostEnemies();
+            return;
         }
-        else if (Controller.SuperMode.BurningFieldTemplate != null)
-        {
-            BurningZone zone = Pools.Spawn<BurningZone>(Controller.SuperMode.BurningFieldTemplate);
-            zone.DamagePerSecond = DamageBonuses.Apply(BurnDamagePerSecond[specialPower]);
-        }
+        BurningZone zone = Pools.Spawn<BurningZone>(SuperMode.BurningFieldTemplate);
+        zone.DamagePerSecond = DamageBonuses.Apply(BurnDamagePerSecond[specialPower]);
     }
 
     /// <summary>Slows down the bullets of all enemies. The effect lasts, and every frost adds to it.</summary>

@@ -22,25 +22,34 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
         super: 10.5f
     );
 
-    // Damage of the lightning, and seconds between two chains, by evolve level. At level 0, there is no lightning.
+    // Damage of the lightning, and seconds between two chains, by evolve stage. At stage 0, there is no lightning.
     static readonly float[] LightningDamage = [0, 3, 7, 12];
     static readonly float[] LightningIntervals = [0, 1.1f, 0.9f, 0.7f];
 
-    // Sideways offsets of the right stream of each pair.
-    static readonly float[] OnePair = [0.25f];
-    static readonly float[] TwoPairs = [0.25f, 0.5f];
-    static readonly float[] ThreePairs = [0.25f, 0.5f, 0.7f];
-    static readonly float[] FourPairs = [0.25f, 0.5f, 0.7f, 0.9f];
+    /// <summary>Two streams, one on each side of the ship.</summary>
+    /// <param name="RightX">Distance of the right stream from the middle of the ship.</param>
+    /// <param name="LeftX">The same for the left stream.</param>
+    readonly record struct StreamPair(float RightX, float LeftX)
+    {
+        public StreamPair(float x)
+            : this(x, x) { }
+    }
 
-    /// <summary>Speed of the bullets and offsets of the pairs, by power level.</summary>
-    static readonly (float Speed, float[] Pairs)[] Volleys =
+    static readonly StreamPair[] OnePair = [new(0.25f)];
+    static readonly StreamPair[] TwoPairs = [new(0.25f), new(0.5f)];
+    static readonly StreamPair[] TwoPairsWithWiderLeft = [new(RightX: 0.25f, LeftX: 0.3f), new(0.5f)];
+    static readonly StreamPair[] ThreePairs = [new(0.25f), new(0.5f), new(0.7f)];
+    static readonly StreamPair[] FourPairs = [new(0.25f), new(0.5f), new(0.7f), new(0.9f)];
+
+    /// <summary>Speed of the bullets and their streams, by power level.</summary>
+    static readonly (float Speed, StreamPair[] Pairs)[] Volleys =
     [
         (20, OnePair),
         (25, OnePair),
         (30, OnePair),
         (30, TwoPairs),
         (32, TwoPairs),
-        (34, TwoPairs),
+        (34, TwoPairsWithWiderLeft),
         (34, ThreePairs),
         (36, ThreePairs),
         (38, ThreePairs),
@@ -56,6 +65,9 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     static readonly Vector2 SideGunPosition = new(0.65f, -0.1f);
     static readonly Vector2 OuterGunPosition = new(0.85f, -0.4f);
+
+    const float ShieldSeconds = 5.5f;
+    const float SideDamageFactor = 0.8f;
 
     float secondsToLightning;
 
@@ -91,28 +103,31 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override void Fire()
     {
-        int level = TableLevel;
-        // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
-        // it.
-        bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip12Shield;
-        if (startsShield)
-            Ship.Shields.ActivateShip12Shield(duration: 5.5f, forced: false);
-        FireSideGuns(level);
-        (float speed, float[] pairs) = Volleys[level];
-        foreach (float rightOffset in pairs)
+        StartShieldByFiring();
+        FireSideGuns(TableLevel);
+        (float speed, StreamPair[] pairs) = Volleys[TableLevel];
+        foreach (StreamPair pair in pairs)
         {
-            // At this level, the inner left gun is a little further out.
-            float leftOffset = level == 5 && rightOffset == 0.25f ? 0.3f : rightOffset;
-            FireMainBullet(isLeft: false, Transform.Position + new Vector2(rightOffset, 0), speed);
-            FireMainBullet(isLeft: true, Transform.Position + new Vector2(-leftOffset, 0), speed);
+            FireMainBullet(isLeft: false, Transform.Position + new Vector2(pair.RightX, 0), speed);
+            FireMainBullet(isLeft: true, Transform.Position + new Vector2(-pair.LeftX, 0), speed);
         }
+    }
+
+    /// <summary>
+    /// Starts the shield whenever it has recharged. If the ship can evolve, this happens only once, because each evolve
+    /// starts the shield, too.
+    /// </summary>
+    void StartShieldByFiring()
+    {
+        if (Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip12Shield)
+            Ship.Shields.ActivateShip12Shield(ShieldSeconds, forced: false);
     }
 
     float GetValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperLevel] : GetValueAtPower(table);
 
-    /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
+    /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve stage.</summary>
     float MatchDamageFactor =>
-        BattleManager.Instance.Mode.Ship.HasMatchBonus && Ship.Shields.IsShip12ShieldFromEvolve
+        BattleManager.Instance.Mode.ShipRules.HasMatchBonus && Ship.Shields.IsShip12ShieldFromEvolve
             ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage)
             : 1;
 
@@ -149,10 +164,11 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     void FireSideBullet(Vector2 position, float angle)
     {
-        // CalculateDamage applies the factor of super mode. These bullets keep that of the actual power level.
-        float levelFactor = GetValueAtPower(PowerFactors) / PowerFactors[TableLevel];
-        float tableDamage = GetValueAtPowerOrSuper(SideDamage) * SuperWingFactor * levelFactor;
-        float damage = CalculateDamage(tableDamage, weaponFactor: 0.8f) * MatchDamageFactor;
+        // In super mode, CalculateDamage multiplies by the power factor of that mode. These bullets need the one of the
+        // actual power level instead, so the other is cancelled out.
+        float powerFactorCorrection = GetValueAtPower(PowerFactors) / PowerFactors[TableLevel];
+        float tableDamage = GetValueAtPowerOrSuper(SideDamage) * SuperWingFactor * powerFactorCorrection;
+        float damage = CalculateDamage(tableDamage, SideDamageFactor) * MatchDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[Skin, ShotStrength.Weak]);

@@ -8,22 +8,20 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
     const float SecondsBeforeFirstStroke = 1;
     const float SecondsFromSwingToThrow = 0.1f;
 
+    /// <summary>The strokes of a cycle, and the pauses after each of them and after the whole cycle.</summary>
+    readonly record struct AttackCycle(int StrokesPerBlade, float SecondsAfterStroke, float SecondsAfterCycle);
+
     /// <summary>Whether an attack cycle is running.</summary>
     public bool IsAttacking;
 
     Ship13BattleBlade? left;
     Ship13BattleBlade? right;
-
-    /// <summary>Strokes per blade in a cycle.</summary>
-    int strokesPerBlade = 2;
-    float secondsAfterStroke;
-    float secondsAfterCycle;
     Routine? routine;
 
     PlayerShip Ship => controller.Ship;
 
     /// <summary>
-    /// Shows the left blade from evolve level 1 on, and the right one from level 2 on. Super mode shows both.
+    /// Shows the left blade from evolve stage 1 on, and the right one from stage 2 on. Super mode shows both.
     /// </summary>
     /// <param name="isFiring">
     /// Whether the ship is firing. If not, the blades of super mode disappear, and the attack stops.
@@ -31,22 +29,24 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
     public void UpdateVisibility(bool isFiring, int power)
     {
         bool hasSuperBlades = isFiring && power == WeaponPower.SuperLevel;
-        if (hasSuperBlades || Ship.EvolveStage >= 1)
-            Show(ref left, isLeft: true);
-        else if (!isFiring)
-            left?.GameObject.SetActive(false);
-        if (hasSuperBlades || Ship.EvolveStage >= 2)
-            Show(ref right, isLeft: false);
-        else if (!isFiring)
-            right?.GameObject.SetActive(false);
+        UpdateBlade(ref left, isLeft: true, hasSuperBlades || Ship.EvolveStage >= 1, isFiring);
+        UpdateBlade(ref right, isLeft: false, hasSuperBlades || Ship.EvolveStage >= 2, isFiring);
         if (!isFiring)
             StopAttack();
     }
 
-    static void Show(ref Ship13BattleBlade? blade, bool isLeft)
+    /// <summary>Shows a blade that the ship has. Any other is hidden, but only if the ship is not firing.</summary>
+    static void UpdateBlade(ref Ship13BattleBlade? blade, bool isLeft, bool hasBlade, bool isFiring)
     {
-        blade ??= Ship13BattleBlade.Create(isLeft);
-        blade.GameObject.SetActive(true);
+        if (hasBlade)
+        {
+            blade ??= Ship13BattleBlade.Create(isLeft);
+            blade.GameObject.SetActive(true);
+        }
+        else if (!isFiring)
+        {
+            blade?.GameObject.SetActive(false);
+        }
     }
 
     public void SetGoldenLook(bool isGolden)
@@ -78,47 +78,29 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
         routine = controller.StartRoutine(Attack(power));
     }
 
-    /// <summary>
-    /// Sets the number of strokes in a cycle, and the pauses after them. More evolved ships strike faster.
-    /// </summary>
-    void UpdateCooldowns(int power)
+    /// <summary>Returns the next cycle. The higher the evolve stage, the faster the blades strike.</summary>
+    AttackCycle GetNextCycle(int power)
     {
-        float cycleCooldown = 5.5f;
-        float strokeCooldown = 0.2f;
         if (Ship.IsEvolved || power == WeaponPower.SuperLevel)
-        {
-            strokesPerBlade = 6;
-            cycleCooldown = 4;
-            strokeCooldown = 0.1f;
-        }
-        else if (Ship.EvolveStage >= 2)
-        {
-            strokesPerBlade = 4;
-            cycleCooldown = 7 - power / 8f;
-            strokeCooldown = 0.4f - power / 50f;
-        }
-        else if (Ship.EvolveStage == 1)
-        {
-            strokesPerBlade = 2;
-            cycleCooldown = 7 - power / 8f;
-            strokeCooldown = 1;
-        }
-        float cooldownFactor = BattleSkins.GetSkinRef(13) == 1 ? 0.85f : 1;
-        secondsAfterCycle = cycleCooldown * cooldownFactor;
-        secondsAfterStroke = strokeCooldown * cooldownFactor;
+            return new(StrokesPerBlade: 6, SecondsAfterStroke: 0.1f, SecondsAfterCycle: 4);
+        float secondsAfterCycle = 7 - power / 8f;
+        return Ship.EvolveStage >= 2
+            ? new(StrokesPerBlade: 4, SecondsAfterStroke: 0.4f - power / 50f, secondsAfterCycle)
+            : new(StrokesPerBlade: 2, SecondsAfterStroke: 1, secondsAfterCycle);
     }
 
     /// <summary>
-    /// Attacks until the battle is decided, with the cooldowns of the power level at which it was started.
+    /// Attacks until the battle is decided, with the speed of the power level at which it was started.
     /// </summary>
     IEnumerator Attack(int power)
     {
         while (true)
         {
-            UpdateCooldowns(power);
+            AttackCycle cycle = GetNextCycle(power);
+            float pauseFactor = BattleSkins.GetSkinRef(13) == 1 ? 0.85f : 1;
             bool hasBothBlades = right is { GameObject.IsActive: true };
             yield return Wait.Seconds(SecondsBeforeFirstStroke);
-            for (int stroke = 0; stroke < strokesPerBlade; stroke++)
+            for (int stroke = 0; stroke < cycle.StrokesPerBlade; stroke++)
             {
                 Ship13BattleBlade?[] blades = hasBothBlades ? [left, right] : [left];
                 foreach (Ship13BattleBlade? blade in blades)
@@ -129,10 +111,10 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
                     yield return Wait.Seconds(SecondsFromSwingToThrow);
                     if (blade != null)
                         weapon.ThrowBlade(blade.Transform.Position);
-                    yield return Wait.Seconds(secondsAfterStroke);
+                    yield return Wait.Seconds(cycle.SecondsAfterStroke * pauseFactor);
                 }
             }
-            yield return Wait.Seconds(secondsAfterCycle);
+            yield return Wait.Seconds(cycle.SecondsAfterCycle * pauseFactor);
         }
     }
 }

@@ -156,6 +156,6 @@ public sealed class Ship13Weapon : ShipWeapon
             type: PlayerBulletType.Ship13ThrownBlade
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[Skin, ShotStrength.Strong]);
-        SoundManager.SharedInstance.PlayEffect("Ship13Blade");
+        SoundManager.Instance.PlayEffect("Ship13Blade");
     }
 }

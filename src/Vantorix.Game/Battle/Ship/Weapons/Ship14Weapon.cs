@@ -18,7 +18,11 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
 
     static readonly CastHit[] BeamHits = new CastHit[64];
 
-    static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
+    /// <summary>
+    /// The factors with which the people who run the server can change the weapons. They come with the settings of the
+    /// profile log.
+    /// </summary>
+    static PlayerRules ServerFactors => ProfileChangeLog.Settings;
 
     public override ShotSound Sound => new("shot-crystal");
     public override float EvolvedSeconds => 4;
@@ -30,15 +34,15 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     {
         get
         {
-            float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
+            float evolveFactor = Ship.IsEvolved ? ServerFactors.Ship14EvolveDamageFactor : 1;
             return CalculateDamage(MainDamage[TableLevel] * evolveFactor)
                 * (1 + BattleManager.Instance.Stats.LaserDamageBonus.Total)
                 * SuperWingFactor;
         }
     }
 
-    public float SideGunDamage => BaseDamage * ServerTuning.Ship14SideDamage;
-    public float MissileDamage => BaseDamage * ServerTuning.Ship14MissileDamage;
+    public float SideGunDamage => BaseDamage * ServerFactors.Ship14SideDamageFactor;
+    public float MissileDamage => BaseDamage * ServerFactors.Ship14MissileDamageFactor;
 
     public override void StartEvolving(float seconds)
     {
@@ -53,7 +57,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     public void FireMainBeam(Transform? muzzle = null)
     {
         muzzle ??= Transform;
-        float damage = DamageBonuses.Apply(BaseDamage * ServerTuning.Ship14MainDamage);
+        float damage = DamageBonuses.Apply(BaseDamage * ServerFactors.Ship14MainDamageFactor);
         float radius = 0.3f + 0.03f * TableLevel;
         if (Ship.IsEvolved && Ship.EvolveStage >= 2)
             Controller.ClearingBeam.Start(seconds: 0.5f, radius: radius + 0.5f);
@@ -62,7 +66,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
         {
             GameObject target = BeamHits[i].Object;
             bool isBoss = target.Get<Enemy>() is { } enemy && (enemy.IsBoss || enemy.IsMiniBoss);
-            ShotTargets.TryDamage(target, isBoss ? damage * ServerTuning.Ship14BossDamage : damage);
+            ShotTargets.TryDamage(target, isBoss ? damage * ServerFactors.Ship14MainBossDamageFactor : damage);
         }
     }
 }

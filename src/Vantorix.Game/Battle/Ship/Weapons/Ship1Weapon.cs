@@ -5,7 +5,16 @@ namespace Vantorix.Game;
 /// <summary>Ship 1: a fan of bolts that becomes wider and denser as the power level rises.</summary>
 public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(controller, ship: 1)
 {
+    const float BoltSpeed = 14;
+    const float SuperBoltSpeed = 16;
+    const float EvolvedBoltSpeed = 16.8f;
     const float EvolveDamageFactor = 1.3f;
+
+    // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.
+    const float AbilityAngleFactor = 0.7f;
+    const float MaxStrengthenedAngle = 3;
+    const float StrengthenedSpeedFactor = 1.025f;
+    const float StrengthenedDamageFactor = 1.2f;
 
     /// <summary>By power level. The last row is for super mode.</summary>
     static readonly Barrel[][] Volleys =
@@ -60,7 +69,7 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
     public override void FinishEvolving(float seconds)
     {
         foreach (Enemy enemy in Battlefield.Enemies)
-            enemy.Guns.Silence(seconds);
+            enemy.Guns.ApplyEmp(seconds);
     }
 
     public override void Fire()
@@ -70,39 +79,35 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
         foreach (Barrel barrel in volleys[TableLevel])
         {
             float damage = IsSuper ? 2 * SuperWingFactor : barrel.Damage;
-            float speed = IsSuper ? 16 : 14;
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
-            FireBolt(ship + barrel.Position, barrel.Angle, damage, speed, scale);
+            FireBolt(ship + barrel.Position, barrel.Angle, damage, scale);
         }
     }
 
     /// <param name="baseDamage">Damage before all factors and bonuses.</param>
-    void FireBolt(Vector2 position, float angle, float baseDamage, float speed, float scale)
+    void FireBolt(Vector2 position, float angle, float baseDamage, float scale)
     {
-        // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.
         bool hasAbility = HasSkinAbility;
-        bool isStrengthened = hasAbility && Math.Abs(angle) <= 3;
-        if (hasAbility)
-            angle *= 0.7f;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        ScaleByPower(bullet, scale, firstLevelScale: 1.1f, scaleStep: 0.05f);
-        if (IsWeaponEvolved)
-        {
-            baseDamage *= EvolveDamageFactor;
-            speed = 16.8f;
-        }
-        float damage = CalculateDamage(baseDamage);
-        if (isStrengthened)
-        {
-            speed *= 1.025f;
-            damage *= 1.2f;
-        }
+        bool isStrengthened = hasAbility && Math.Abs(angle) <= MaxStrengthenedAngle;
+        float evolveFactor = IsWeaponEvolved ? EvolveDamageFactor : 1;
+        float damage = CalculateDamage(baseDamage * evolveFactor) * (isStrengthened ? StrengthenedDamageFactor : 1);
+        float speed = GetBoltSpeed() * (isStrengthened ? StrengthenedSpeedFactor : 1);
+        float direction = angle * (hasAbility ? AbilityAngleFactor : 1);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, direction);
+        ScaleByPower(bullet, scale, scaleAtLevel0: 1.1f, scaleAtLevel1: 1.05f);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[Skin, ShotStrength]);
         if (IsWeaponEvolved)
             bullet.GlowForEvolveStage1();
         if (isStrengthened)
             bullet.Glow.Show(PlayerBulletLooks.Instance.Ship1Skin4Glow);
+    }
+
+    float GetBoltSpeed()
+    {
+        if (IsWeaponEvolved)
+            return EvolvedBoltSpeed;
+        return IsSuper ? SuperBoltSpeed : BoltSpeed;
     }
 
     /// <summary>

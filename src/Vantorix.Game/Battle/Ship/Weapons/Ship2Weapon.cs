@@ -13,7 +13,17 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Speed at which the fan of the later skins opens and closes, in radians per second.</summary>
     const float SwingSpeed = 3;
 
-    /// <summary>By evolve level.</summary>
+    const float BulletSpeed = 14;
+    const float EvolvedBulletSpeed = 21;
+
+    /// <summary>An evolved ship fires at least the volley of this power level.</summary>
+    const int MinEvolvedLevel = 4;
+
+    // Evolving narrows the fan at evolve stage 1. At higher stages, the bullets of both sides cross ahead of the ship.
+    const float NarrowedAngleFactor = 0.2f;
+    const float CrossingAngleFactor = -0.5f;
+
+    /// <summary>By evolve stage.</summary>
     static readonly float[] EvolveDamageFactors = [1, 0.9265f, 1.003f, 1.003f];
 
     /// <summary>Damage of most bullets, before all factors and bonuses.</summary>
@@ -28,12 +38,63 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
     static readonly Vector2 OuterLeft = new(-0.85f, 0.6f);
     static readonly Vector2 OuterRight = new(0.85f, 0.6f);
 
+    // The volleys, by power level.
+    static readonly Barrel[] Level0 = [new(NosePosition, Angle: 0, Damage: 1.283f)];
+
+    static readonly Barrel[] Level1 =
+    [
+        new(InnerLeft, Angle: 0, Damage: 1.252f),
+        new(InnerRight, Angle: 0, Damage: 1.252f),
+    ];
+
+    static readonly Barrel[] Level2 =
+    [
+        .. CreateBarrels(InnerLeft, 0),
+        .. CreateBarrels(NosePosition, 0),
+        .. CreateBarrels(InnerRight, 0),
+    ];
+
+    static readonly Barrel[] Level3 =
+    [
+        .. CreateBarrels(InnerLeft, 7.5f),
+        .. CreateBarrels(CenterLeft, 2.5f),
+        .. CreateBarrels(CenterRight, -2.5f),
+        .. CreateBarrels(InnerRight, -7.5f),
+    ];
+
+    static readonly Barrel[] Level4 =
+    [
+        .. CreateBarrels(InnerLeft, 5, 10),
+        .. CreateBarrels(NosePosition, 0),
+        .. CreateBarrels(InnerRight, -5, -10),
+    ];
+
     static readonly Barrel[] Level5 =
     [
         .. CreateBarrels(InnerLeft, 6.5f, 10),
         .. CreateBarrels(CenterLeft, 2.5f),
         .. CreateBarrels(CenterRight, -2.5f),
         .. CreateBarrels(InnerRight, -6.5f, -10),
+    ];
+
+    static readonly Barrel[] Level6 =
+    [
+        .. CreateBarrels(InnerLeft, 6.5f, 10),
+        .. CreateBarrels(MiddleLeft, 10),
+        .. CreateBarrels(NosePosition, 0),
+        .. CreateBarrels(InnerRight, -6.5f, -10),
+        .. CreateBarrels(MiddleRight, -10),
+    ];
+
+    static readonly Barrel[] Level7 = [.. Level5, .. CreateBarrels(MiddleLeft, 10), .. CreateBarrels(MiddleRight, -10)];
+
+    static readonly Barrel[] Level8 =
+    [
+        .. CreateBarrels(MiddleLeft, 10, 15),
+        .. CreateBarrels(InnerLeft, 5, 10),
+        .. CreateBarrels(NosePosition, 0),
+        .. CreateBarrels(InnerRight, -5, -10),
+        .. CreateBarrels(MiddleRight, -10, -15),
     ];
 
     static readonly Barrel[] Level9 =
@@ -49,6 +110,7 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
     static readonly Barrel[] Level10 = [.. Level9, .. CreateBarrels(CenterLeft, 0)];
     static readonly Barrel[] Level11 = [.. Level10, .. CreateBarrels(CenterRight, 0)];
     static readonly Barrel[] Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
+    static readonly Barrel[] Level12 = [.. Level10, .. Wingtips];
     static readonly Barrel[] Level13 = [.. Level11, .. Wingtips];
 
     /// <summary>Like the previous level, but with larger bullets in the middle.</summary>
@@ -71,56 +133,42 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
         ),
     ];
 
-    /// <summary>By power level.</summary>
+    /// <summary>The sides differ: the left one has an additional bullet, and the right one does more damage.</summary>
+    static readonly Barrel[] Super =
+    [
+        .. CreateBarrels(OuterLeft, 15, 20),
+        .. CreateBarrels(MiddleLeft, 10, 15),
+        new(InnerLeft, Angle: 5, Damage: 2.52f),
+        new(InnerLeft, Angle: 10, Damage: 2.52f),
+        new(CenterRight, Angle: -2.5f, Damage: 2.64f),
+        new(CenterLeft, Angle: 0, Damage: 2.64f),
+        new(CenterLeft, Angle: 2.5f, Damage: 2.64f),
+        new(InnerRight, Angle: -5, Damage: 2.64f),
+        new(InnerRight, Angle: -10, Damage: 2.64f),
+        new(MiddleRight, Angle: -10, Damage: 2.64f),
+        .. CreateBarrels(MiddleRight, -15),
+        .. CreateBarrels(OuterRight, -15, -20),
+    ];
+
     static readonly Barrel[][] Volleys =
     [
-        [new(NosePosition, Angle: 0, Damage: 1.283f)],
-        [new(InnerLeft, Angle: 0, Damage: 1.252f), new(InnerRight, Angle: 0, Damage: 1.252f)],
-        [.. CreateBarrels(InnerLeft, 0), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, 0)],
-        [
-            .. CreateBarrels(InnerLeft, 7.5f),
-            .. CreateBarrels(CenterLeft, 2.5f),
-            .. CreateBarrels(CenterRight, -2.5f),
-            .. CreateBarrels(InnerRight, -7.5f),
-        ],
-        [.. CreateBarrels(InnerLeft, 5, 10), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, -5, -10)],
+        Level0,
+        Level1,
+        Level2,
+        Level3,
+        Level4,
         Level5,
-        [
-            .. CreateBarrels(InnerLeft, 6.5f, 10),
-            .. CreateBarrels(MiddleLeft, 10),
-            .. CreateBarrels(NosePosition, 0),
-            .. CreateBarrels(InnerRight, -6.5f, -10),
-            .. CreateBarrels(MiddleRight, -10),
-        ],
-        [.. Level5, .. CreateBarrels(MiddleLeft, 10), .. CreateBarrels(MiddleRight, -10)],
-        [
-            .. CreateBarrels(MiddleLeft, 10, 15),
-            .. CreateBarrels(InnerLeft, 5, 10),
-            .. CreateBarrels(NosePosition, 0),
-            .. CreateBarrels(InnerRight, -5, -10),
-            .. CreateBarrels(MiddleRight, -10, -15),
-        ],
+        Level6,
+        Level7,
+        Level8,
         Level9,
         Level10,
         Level11,
-        [.. Level10, .. Wingtips],
+        Level12,
         Level13,
         Level14,
         Level15,
-        [
-            .. CreateBarrels(OuterLeft, 15, 20),
-            .. CreateBarrels(MiddleLeft, 10, 15),
-            new(InnerLeft, Angle: 5, Damage: 2.52f),
-            new(InnerLeft, Angle: 10, Damage: 2.52f),
-            new(CenterRight, Angle: -2.5f, Damage: 2.64f),
-            new(CenterLeft, Angle: 0, Damage: 2.64f),
-            new(CenterLeft, Angle: 2.5f, Damage: 2.64f),
-            new(InnerRight, Angle: -5, Damage: 2.64f),
-            new(InnerRight, Angle: -10, Damage: 2.64f),
-            new(MiddleRight, Angle: -10, Damage: 2.64f),
-            .. CreateBarrels(MiddleRight, -15),
-            .. CreateBarrels(OuterRight, -15, -20),
-        ],
+        Super,
     ];
 
     public override ShotSound Sound => new("shot-double", CutsOffLast: true, Volume: 0.57f);
@@ -132,7 +180,6 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Fire()
     {
-        const int MinEvolvedLevel = 4;
         int level = Ship.IsEvolved ? Math.Max(MinEvolvedLevel, TableLevel) : TableLevel;
         float superFactor = SuperWingFactor;
         Vector2 ship = Transform.Position;
@@ -148,7 +195,7 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
     {
         if (Ship.IsEvolved)
         {
-            angle *= IsWeaponEvolved ? -0.5f : 0.2f;
+            angle *= IsWeaponEvolved ? CrossingAngleFactor : NarrowedAngleFactor;
             damage *= EvolveDamageFactors[Ship.EvolveStage];
         }
         else if (HasSkinAbility)
@@ -156,8 +203,8 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
             angle *= (float)Math.Sin(Time.Now * SwingSpeed);
         }
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        ScaleByPower(bullet, scale, firstLevelScale: 1.3f, scaleStep: 0.15f);
-        float speed = IsWeaponEvolved ? 21 : 14;
+        ScaleByPower(bullet, scale, scaleAtLevel0: 1.3f, scaleAtLevel1: 1.15f);
+        float speed = IsWeaponEvolved ? EvolvedBulletSpeed : BulletSpeed;
         bullet.Initialise(BulletHitShape.Needle, CalculateDamage(damage, BulletDamageFactor), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[Skin, ShotStrength]);
         if (IsWeaponEvolved)

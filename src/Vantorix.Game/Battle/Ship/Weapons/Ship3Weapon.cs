@@ -11,7 +11,9 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
     const float BulletDamageFactor = 1.1f;
     const float EvolveDamageFactor = 1.064f;
 
-    /// <summary>Damage of the bullets of the self-aiming guns, by power level.</summary>
+    /// <summary>
+    /// Damage of the bullets of the self-aiming guns, by power level. At some levels, it also applies to the streams.
+    /// </summary>
     static readonly float[] AimedDamage = CreateDamageByPower(
         levels0To7: [0.384f, 0.575f, 0.69f, 0.767f, 0.821f, 1.15f, 1.15f, 1.15f],
         levels8To15: [1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f],
@@ -151,78 +153,66 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
     {
         int level = TableLevel;
         bool hasAimedGuns = HasSkinAbility;
-        bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
-        float superFactor = SuperWingFactor;
         if (hasAimedGuns)
-            FireAimedGuns(level, AimedDamage[level] * superFactor);
-        Vector2 from = Transform.Position + MainShotOffset;
-        float speed = BulletSpeeds[level];
+            FireAimedGuns(AimedDamage[level] * SuperWingFactor, BulletSpeeds[level]);
+        // At these levels, there is no outermost pair yet that the self-aiming guns could replace. They come on top of
+        // the streams, which are weaker in return.
+        float? weakerDamage = hasAimedGuns && level is >= 1 and <= 4 ? AimedDamage[level] : null;
         foreach (Stream stream in Volleys[level])
         {
-            // The self-aiming guns replace the outermost pair.
-            if (hasAimedGuns && stream.IsOutermost)
-                continue;
-            float damage = usesSkinDamage ? AimedDamage[level] : stream.Damage * superFactor;
-            float leftDamage = stream.LeftDamage ?? damage;
-            float scale = stream.IsLarge ? LargeBulletScale : 1;
-            FireStreamBullet(new Vector2(stream.X, stream.Y), damage);
-            if (stream.X != 0)
-                FireStreamBullet(new Vector2(-stream.X, stream.Y), leftDamage);
-
-            void FireStreamBullet(Vector2 offset, float bulletDamage) =>
-                FireBullet(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
+            bool isReplaced = hasAimedGuns && stream.IsOutermost;
+            if (!isReplaced)
+                FireStream(stream, weakerDamage ?? stream.Damage * SuperWingFactor, BulletSpeeds[level]);
         }
     }
 
-    void FireAimedGuns(int level, float damage)
+    /// <param name="damage">Damage of the right bullet, and usually also of the left one.</param>
+    void FireStream(Stream stream, float damage, float speed)
+    {
+        Vector2 from = Transform.Position + MainShotOffset;
+        FireBullet(from + new Vector2(stream.X, stream.Y), damage, speed, barrel: stream.Barrel, large: stream.IsLarge);
+        if (stream.X == 0)
+            return;
+        float leftDamage = stream.LeftDamage ?? damage;
+        Vector2 left = from + new Vector2(-stream.X, stream.Y);
+        FireBullet(left, leftDamage, speed, barrel: stream.Barrel, large: stream.IsLarge);
+    }
+
+    void FireAimedGuns(float damage, float speed)
     {
         if (Ship3AimingSkin.ActiveInstance is not { } guns)
             return;
         foreach (Transform muzzle in guns.Muzzles)
         {
-            FireBullet(
-                muzzle.Position,
-                offset: Vector2.Zero,
-                damage,
-                BulletSpeeds[level],
-                muzzle.Rotation,
-                isAimed: true,
-                barrel: 3,
-                scale: 1
-            );
+            PlayerBullet bullet = FireBullet(muzzle.Position, damage, speed, muzzle.Rotation, barrel: 3);
+            bullet.Glow.Show(PlayerBulletLooks.Instance.Ship3Skin4Glow);
         }
     }
 
     /// <param name="damage">Damage before all factors and bonuses.</param>
-    /// <param name="isAimed">Whether a self-aiming gun fires the bullet, which then glows.</param>
     /// <param name="barrel">Decides the usual size and the drawing order.</param>
-    /// <param name="scale">1 for the usual size of the barrel.</param>
-    public void FireBullet(
+    /// <param name="large">Whether the bullet is larger than usual. In super mode, all bullets are.</param>
+    public PlayerBullet FireBullet(
         Vector2 position,
-        Vector2 offset,
         float damage,
         float speed,
-        float angle,
-        bool isAimed,
-        int barrel,
-        float scale
+        float angle = 0,
+        int barrel = 0,
+        bool large = false
     )
     {
-        if (IsSuper)
-            scale = LargeBulletScale;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position + offset, angle);
-        bullet.SetAlphaAndScale(1, scale == 1 ? BulletScales[barrel] : scale);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.SetAlphaAndScale(1, large || IsSuper ? LargeBulletScale : BulletScales[barrel]);
+        // This duration is set when the ship evolves for the first time, and never reset.
         if (Ship.Evolution.Duration > 0)
             damage *= EvolveDamageFactor;
-        int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
         bullet.Initialise(
             BulletHitShape.Needle,
             CalculateDamage(damage, BulletDamageFactor),
             speed,
-            sortOrder: sortOrder
+            sortOrder: PlayerBullet.DefaultSortingOrder - barrel
         );
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[Skin, ShotStrength]);
-        if (isAimed)
-            bullet.Glow.Show(PlayerBulletLooks.Instance.Ship3Skin4Glow);
+        return bullet;
     }
 }

@@ -8,39 +8,44 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(controller, ship: 4)
 {
+    // These factors come on top of the damage factor of the whole weapon.
     const float BoltDamageFactor = 1.3f;
+    const float HomingDamageFactor = 1.2f;
+
+    const float BoltSpeed = 23;
 
     /// <summary>Damage of the homing bullets, before all factors and bonuses.</summary>
-    const float SeekerDamage = 0.8f;
-    const float SeekerDamageFactor = 1.2f;
-    const float SeekerOffsetY = 0.2f;
+    const float HomingDamage = 0.8f;
+    const float HomingSpeed = 15;
+    const float HomingOffsetY = 0.2f;
 
     const int ShotsPerMissile = 5;
+    const float MissileSpeed = 7;
     const string MissileTrail = "SmokeTrail";
     const string MissileExplosion = "MissileExplosion4";
 
     /// <summary>Damage of the explosion, as a share of that of the missile.</summary>
     const float MissileBlastShare = 0.33f;
 
-    /// <summary>Damage factors of the homing bullets while the ship is evolved, by evolve level.</summary>
+    /// <summary>Damage factors of the homing bullets while the ship is evolved, by evolve stage.</summary>
     static readonly float[] EvolveDamageFactors = [1, 1.272f, 1.484f, 1.484f];
 
     /// <summary>A pair of homing bullets, one on each side of the ship.</summary>
     /// <param name="OffsetX">Distance from the middle of the ship.</param>
     /// <param name="OutwardAngle">Degrees between the first direction of the bullets and straight up.</param>
-    readonly record struct SeekingPair(float OffsetX, float OutwardAngle);
+    readonly record struct HomingPair(float OffsetX, float OutwardAngle);
 
     /// <summary>A bolt and the homing bullets beside it.</summary>
-    /// <param name="BoltSize">0 to 3.</param>
+    /// <param name="BoltSize">Index into <see cref="BoltSizes"/>.</param>
     /// <param name="Damage">Damage of the bolt, before all factors and bonuses.</param>
     /// <param name="LargePairCount">How many of the pairs consist of large bullets, beginning with the first.</param>
-    readonly record struct Volley(int BoltSize, float Damage, SeekingPair[] Pairs, int LargePairCount = 0);
+    readonly record struct Volley(int BoltSize, float Damage, HomingPair[] Pairs, int LargePairCount = 0);
 
-    static readonly SeekingPair[] NoPairs = [];
-    static readonly SeekingPair[] OnePair = [new(0.35f, 15)];
-    static readonly SeekingPair[] TwoPairs = [new(0.35f, 15), new(0.55f, 30)];
-    static readonly SeekingPair[] ThreePairs = [new(0.35f, 5), new(0.45f, 15), new(0.55f, 30)];
-    static readonly SeekingPair[] FourPairs = [.. ThreePairs, new(0.65f, 45)];
+    static readonly HomingPair[] NoPairs = [];
+    static readonly HomingPair[] OnePair = [new(0.35f, 15)];
+    static readonly HomingPair[] TwoPairs = [new(0.35f, 15), new(0.55f, 30)];
+    static readonly HomingPair[] ThreePairs = [new(0.35f, 5), new(0.45f, 15), new(0.55f, 30)];
+    static readonly HomingPair[] FourPairs = [.. ThreePairs, new(0.65f, 45)];
 
     /// <summary>By power level.</summary>
     static readonly Volley[] Volleys =
@@ -64,17 +69,14 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         new(BoltSize: 3, Damage: 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
-    /// <summary>Hit shapes of the main bolt, by size.</summary>
-    static readonly int[] BoltHitShapes =
+    /// <summary>The four sizes of the bolt. For each, its sprite is reduced by another factor.</summary>
+    static readonly (BulletHitShape HitShape, float Reduction)[] BoltSizes =
     [
-        BulletHitShape.Spark,
-        BulletHitShape.Needle,
-        BulletHitShape.Needle,
-        BulletHitShape.Dart,
+        (BulletHitShape.Spark, 1.65f),
+        (BulletHitShape.Needle, 1.5f),
+        (BulletHitShape.Needle, 1.35f),
+        (BulletHitShape.Dart, 1.2f),
     ];
-
-    /// <summary>Scales of the main bolt, by size.</summary>
-    static readonly float[] BoltScales = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
 
     int shotsToNextMissile;
     bool isNextMissileRight;
@@ -97,12 +99,12 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         FireBolt(from, volley.BoltSize, volley.Damage * SuperWingFactor);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
-            SeekingPair pair = volley.Pairs[i];
-            float scale = i < volley.LargePairCount ? LargeBulletScale : 1;
-            Vector2 right = from + new Vector2(pair.OffsetX, SeekerOffsetY);
-            Vector2 left = from + new Vector2(-pair.OffsetX, SeekerOffsetY);
-            FireSeeker(right, -pair.OutwardAngle, FindTargetOnRight(), scale);
-            FireSeeker(left, pair.OutwardAngle, FindTargetOnLeft(), scale);
+            HomingPair pair = volley.Pairs[i];
+            float scale = i < volley.LargePairCount || IsSuper ? LargeBulletScale : 1;
+            Vector2 right = from + new Vector2(pair.OffsetX, HomingOffsetY);
+            Vector2 left = from + new Vector2(-pair.OffsetX, HomingOffsetY);
+            FireHomingBullet(right, -pair.OutwardAngle, FindTargetOnRight(), scale);
+            FireHomingBullet(left, pair.OutwardAngle, FindTargetOnLeft(), scale);
         }
     }
 
@@ -125,16 +127,18 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
 
     void SpawnBolt(Vector2 position, float angle, int size, float damage)
     {
+        (BulletHitShape hitShape, float reduction) = BoltSizes[size];
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BoltHitShapes[size], damage, bulletSpeed: 23);
+        bullet.Initialise(hitShape, damage, BoltSpeed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[Skin, ShotStrength]);
+        // The bolts of the first two power levels are a little larger, because they fly alone.
         float levelFactor = TableLevel switch
         {
             0 => 1.05f,
             1 => 1.1f,
             _ => 1,
         };
-        bullet.SetAlphaAndScale(1, BoltScales[size] * levelFactor);
+        bullet.SetAlphaAndScale(1, 1 / reduction * levelFactor);
     }
 
     /// <summary>Launches a missile with every fifth shot.</summary>
@@ -156,7 +160,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         isNextMissileRight = !isNextMissileRight;
         Vector2 launcher = Transform.Position + new Vector2(0.7f * side, 0);
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", launcher);
-        missile.Initialise(BulletHitShape.Missile, damage, bulletSpeed: 7, ShotTargets.FindNearest(Transform, side));
+        missile.Initialise(BulletHitShape.Missile, damage, MissileSpeed, ShotTargets.FindNearest(Transform, side));
         missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
         missile.AttachEffect(MissileTrail);
         missile.NextHitCallback = ExplodeMissile;
@@ -170,16 +174,14 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
             blast.Bullet.Damage = missile.Damage * MissileBlastShare;
     }
 
-    void FireSeeker(Vector2 position, float angle, Transform? target, float scale)
+    void FireHomingBullet(Vector2 position, float angle, Transform? target, float scale)
     {
-        float damage = SeekerDamage * SuperWingFactor;
+        float damage = HomingDamage * SuperWingFactor;
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BulletHitShape.Missile, CalculateDamage(damage, SeekerDamageFactor), 15, target);
+        bullet.Initialise(BulletHitShape.Missile, CalculateDamage(damage, HomingDamageFactor), HomingSpeed, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[Skin, ShotStrength]);
-        if (IsSuper)
-            scale = LargeBulletScale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }

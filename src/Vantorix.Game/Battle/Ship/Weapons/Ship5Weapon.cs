@@ -22,7 +22,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// </summary>
     static readonly float[] SplashDamageShares = [0.7f, 0.6f, 0.5f];
 
-    /// <summary>By evolve level.</summary>
+    /// <summary>By evolve stage.</summary>
     static readonly float[] EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
 
     static readonly float[] LaserDamage = CreateDamageByPower(
@@ -42,9 +42,18 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     const float LaserBurnSeconds = 1;
     const float LaserReach = 13;
 
+    /// <summary>Factor on the splash damage that a part of a boss takes.</summary>
+    const float BossPartSplashFactor = 0.15f;
+
     // The laser does its damage in ticks, one for each shot.
     const float LaserTickFactor = 1 / 1.7142f;
     const float LaserTicksPerSecond = 14.2857f;
+
+    /// <summary>The side guns fire from this power level on.</summary>
+    const int MinSideGunLevel = 2;
+
+    /// <summary>An evolved ship fires as if it had at least this power level.</summary>
+    const int MinEvolvedLevel = 4;
 
     /// <summary>How many more times a bullet can ricochet after the first.</summary>
     const int MaxRicochets = 2;
@@ -61,12 +70,10 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Whether the laser also damages what is around its target.</summary>
     public bool CanLaserSplash;
 
-    /// <summary>The power level that applies to the laser and the side guns.</summary>
-    int weaponLevel;
     float secondsSinceSideGuns;
 
-    /// <summary>The power level that the size of the laser shows; null to update it in any case.</summary>
-    int? shownLaserPower;
+    /// <summary>The power level for which the laser was last resized; null to resize it in any case.</summary>
+    int? lastLaserSizeLevel;
 
     /// <summary>The enemy that the laser burns. It takes damage over time.</summary>
     Enemy? burningTarget;
@@ -87,7 +94,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     public override float GetFactorAgainst(Enemy target)
     {
         bool isAnyBoss = target.IsBossOrPart || target.IsMiniBoss;
-        return (isAnyBoss ? BossPowerFactors[TableLevel] : EnemyDamageFactor) * ShotDamage.GetServerFactor(5);
+        return (isAnyBoss ? BossPowerFactors[TableLevel] : EnemyDamageFactor) * ShotDamage.GetServerFactor(ShipNumber);
     }
 
     public override void UpdateTimers(float delta) => secondsSinceSideGuns += delta;
@@ -95,42 +102,46 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Also called for another skin, whose beams still have their original size.</summary>
     public override void Prepare()
     {
-        shownLaserPower = null;
+        lastLaserSizeLevel = null;
         ResizeLasers();
     }
 
+    /// <summary>Every size has a value for level 0, and grows by the same amount with each level.</summary>
     public override void ResizeLasers()
     {
-        int power = LaserPower;
-        if (power == shownLaserPower)
+        int level = LaserSizeLevel;
+        if (level == lastLaserSizeLevel)
             return;
-        shownLaserPower = power;
-        float size = power * 0.6f;
+        lastLaserSizeLevel = level;
         float minWidth = Skin switch
         {
-            0 => 0.5f,
-            1 => 0.55f,
-            _ => 0.6f,
+            0 => 0.255f,
+            1 => 0.2805f,
+            _ => 0.306f,
         };
         foreach (ShipBeam beam in Beams)
         {
-            beam.Width = 0.17f * (0.16f * size + minWidth) * 3;
-            beam.MuzzleSize = 0.2f * (0.6f * size + 1);
-            beam.ImpactSize = 0.45f * (0.2f * size + 1);
-            beam.ArcRadius = power == SuperLevel ? 0.37f : 0.15f + 0.02f * power;
+            beam.Width = minWidth + 0.04896f * level;
+            beam.MuzzleSize = 0.2f + 0.072f * level;
+            beam.ImpactSize = 0.45f + 0.054f * level;
+            beam.ArcRadius = level == SuperLevel ? 0.37f : 0.15f + 0.02f * level;
         }
     }
 
     public override void Fire()
     {
-        weaponLevel = Math.Min(PowerLevel, SuperLevel - 1);
+        // Super mode makes the laser stronger, but not the side guns. They keep the actual power level.
+        int level = Math.Min(PowerLevel, MaxLevel);
         if (Ship.IsEvolved)
-            weaponLevel = Math.Max(4, weaponLevel);
+            level = Math.Max(MinEvolvedLevel, level);
         ResizeLasers();
-        if (weaponLevel >= 2)
-            FireSideGuns();
+        if (level >= MinSideGunLevel)
+            FireSideGuns(SideDamage[level]);
         if (CastLaser() is { } hit)
-            StrikeWithLaser(hit, CalculateLaserTickDamage());
+        {
+            float damage = CalculateLaserTickDamage(LaserDamage[IsSuper ? SuperLevel : level]);
+            StrikeWithLaser(hit, damage, splashRadius: 0.2f + 0.05f * level);
+        }
     }
 
     /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
@@ -146,20 +157,16 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// Returns the damage of a tick. The factors of the power level and of the server are missing, because they are
     /// applied when the laser hits.
     /// </summary>
-    float CalculateLaserTickDamage()
+    float CalculateLaserTickDamage(float baseDamage)
     {
-        float damage =
-            LaserDamage[IsSuper ? SuperLevel : weaponLevel]
-            * DamageFactor
-            * Controller.Damage.GetUpgradeFactor(5)
-            * SkinFactor;
+        float damage = baseDamage * DamageFactor * Controller.Damage.GetUpgradeFactor(ShipNumber) * SkinFactor;
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
         return DamageBonuses.Apply(damage) * SuperWingFactor * LaserTickFactor;
     }
 
     /// <summary>Damages the target, and in some cases what is around it.</summary>
-    void StrikeWithLaser(CastHit hit, float damage)
+    void StrikeWithLaser(CastHit hit, float damage, float splashRadius)
     {
         if (hit.Object.Tag == "ShieldEnemy")
         {
@@ -171,7 +178,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         else if (!ShotTargets.TryDamage(hit.Object, damage))
             return;
         if (CanLaserSplash)
-            SplashAround(hit, damage);
+            SplashAround(hit, damage, splashRadius);
     }
 
     /// <summary>
@@ -194,12 +201,11 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     }
 
     /// <summary>Damages everything around the target, but not the target itself.</summary>
-    void SplashAround(CastHit hit, float damage)
+    void SplashAround(CastHit hit, float damage, float radius)
     {
         splashEnemies.Clear();
         splashRocks.Clear();
         Vector2 center = new(Transform.Position.X, hit.Point.Y);
-        float radius = weaponLevel * 0.05f + 0.2f;
         int count = ShotTargets.FindAround(center, radius, SplashColliders);
         for (int i = 0; i < count; i++)
         {
@@ -216,8 +222,9 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         float share = SplashDamageShares[Math.Min(targetCount, SplashDamageShares.Length) - 1];
         foreach (Enemy enemy in splashEnemies)
         {
+            // This also lowers the damage of the enemies and rocks that follow.
             if (enemy is BossPart)
-                share *= 0.15f;
+                share *= BossPartSplashFactor;
             enemy.TakeAreaDamage(share * damage, DamageType.Laser);
         }
         foreach (Rock rock in splashRocks)
@@ -227,13 +234,14 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>
     /// Fires a salvo from each side gun if it is time. The pause becomes shorter as the power level rises.
     /// </summary>
-    void FireSideGuns()
+    /// <param name="baseDamage">Damage of a bullet without the factor of the skin.</param>
+    void FireSideGuns(float baseDamage)
     {
         float interval = 2 - PowerLevel / 10f;
         if (secondsSinceSideGuns <= interval || LeftSideGun == null || RightSideGun == null)
             return;
         secondsSinceSideGuns = 0;
-        float damage = SideDamage[weaponLevel] * SkinFactor;
+        float damage = baseDamage * SkinFactor;
         float angle = Skin switch
         {
             1 => 3,
@@ -270,7 +278,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     void MakeBulletRicochet(PlayerBullet bullet, float angle, float damage, float speed, int ricochetsLeft) =>
         bullet.NextHitCallback = (hittingBullet, target) =>
         {
-            SoundManager.SharedInstance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
+            SoundManager.Instance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
             int side = angle < 0 ? -1 : 1;
             float ricochetAngle = target.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
             Vector2 start = hittingBullet.Transform.Position + new Vector2(0.6f * side, 0.4f);

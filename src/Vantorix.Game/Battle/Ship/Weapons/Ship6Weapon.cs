@@ -9,13 +9,25 @@ namespace Vantorix.Game;
 public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(controller, ship: 6)
 {
     const float ShellDamageFactor = 1.1f;
-    const float FragmentDamageFactor = 1.5f;
+
+    /// <summary>Damage of all fragments of a shell together, as a factor of that of the shell.</summary>
+    const float FragmentDamageFactor = 2.25f;
     const float FragmentLifeSeconds = 0.35f;
+
+    /// <summary>Slightly more than three updates, so that the ship fires in every fourth one.</summary>
+    const float SuperShotInterval = 0.050000012f;
     const int ShotsPerRazor = 9;
     const float RazorDamageFactor = 5;
 
     /// <summary>Minimum seconds between two toxic blasts.</summary>
     const float ToxicBlastInterval = 0.03f;
+    const float ToxicBlastDamageFactor = 1.1f;
+    const float ToxicBlastScaleAtStage1 = 0.66f;
+
+    // Mini-bosses explode in a larger and stronger blast than other enemies.
+    const float MiniBossBlastScaleFactor = 2;
+    const float MiniBossBlastDamageFactor = 2;
+    const float EnemyBlastDamageFactor = 0.9f;
 
     /// <summary>
     /// Share by which toxic blasts are stronger if the player owns the ship, and does not only try it.
@@ -29,34 +41,32 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
     readonly record struct Shell(float Damage, float Speed, int Size);
 
     /// <summary>The heavy shell and the two lighter ones beside it.</summary>
-    /// <param name="Type">
-    /// The bullet type of the heavy shell. The higher it is, the more fragments it bursts into.
-    /// </param>
-    readonly record struct Volley(Shell Side, Shell Main, int Type);
+    /// <param name="Fragments">Number of fragments into which the heavy shell bursts.</param>
+    readonly record struct Volley(Shell Side, Shell Main, int Fragments);
 
     /// <summary>By power level.</summary>
     static readonly Volley[] Volleys =
     [
-        new(Side: new(0.644f, Speed: 10, Size: 0), Main: new(1.288f, Speed: 20, Size: 0), Type: 1),
-        new(Side: new(1.147f, Speed: 10, Size: 0), Main: new(2.294f, Speed: 20, Size: 0), Type: 2),
-        new(Side: new(1.65f, Speed: 10, Size: 0), Main: new(3.3f, Speed: 20, Size: 0), Type: 3),
-        new(Side: new(2.2f, Speed: 15, Size: 0), Main: new(4.4f, Speed: 25, Size: 1), Type: 4),
-        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(5.5f, Speed: 25, Size: 1), Type: 5),
-        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(6.6f, Speed: 25, Size: 1), Type: 6),
-        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(7.7f, Speed: 25, Size: 2), Type: 7),
-        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(8.25f, Speed: 25, Size: 2), Type: 8),
-        new(Side: new(2.75f, Speed: 20, Size: 2), Main: new(8.8f, Speed: 25, Size: 2), Type: 9),
-        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(8.8f, Speed: 30, Size: 3), Type: 10),
-        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Type: 11),
-        new(Side: new(3.85f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Type: 12),
-        new(Side: new(3.85f, Speed: 30, Size: 2), Main: new(9.9f, Speed: 30, Size: 3), Type: 13),
-        new(Side: new(4.1f, Speed: 32, Size: 2), Main: new(10.45f, Speed: 32, Size: 3), Type: 13),
-        new(Side: new(4.2f, Speed: 34, Size: 2), Main: new(11.1f, Speed: 34, Size: 4), Type: 13),
-        new(Side: new(4.3f, Speed: 36, Size: 2), Main: new(11.7f, Speed: 36, Size: 4), Type: 13),
-        new(Side: new(4.6f, Speed: 40, Size: 3), Main: new(14.2f, Speed: 40, Size: 4), Type: 16),
+        new(Side: new(0.644f, Speed: 10, Size: 0), Main: new(1.288f, Speed: 20, Size: 0), Fragments: 6),
+        new(Side: new(1.147f, Speed: 10, Size: 0), Main: new(2.294f, Speed: 20, Size: 0), Fragments: 6),
+        new(Side: new(1.65f, Speed: 10, Size: 0), Main: new(3.3f, Speed: 20, Size: 0), Fragments: 6),
+        new(Side: new(2.2f, Speed: 15, Size: 0), Main: new(4.4f, Speed: 25, Size: 1), Fragments: 6),
+        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(5.5f, Speed: 25, Size: 1), Fragments: 6),
+        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(6.6f, Speed: 25, Size: 1), Fragments: 6),
+        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(7.7f, Speed: 25, Size: 2), Fragments: 6),
+        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(8.25f, Speed: 25, Size: 2), Fragments: 8),
+        new(Side: new(2.75f, Speed: 20, Size: 2), Main: new(8.8f, Speed: 25, Size: 2), Fragments: 8),
+        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(8.8f, Speed: 30, Size: 3), Fragments: 8),
+        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Fragments: 8),
+        new(Side: new(3.85f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Fragments: 8),
+        new(Side: new(3.85f, Speed: 30, Size: 2), Main: new(9.9f, Speed: 30, Size: 3), Fragments: 8),
+        new(Side: new(4.1f, Speed: 32, Size: 2), Main: new(10.45f, Speed: 32, Size: 3), Fragments: 8),
+        new(Side: new(4.2f, Speed: 34, Size: 2), Main: new(11.1f, Speed: 34, Size: 4), Fragments: 8),
+        new(Side: new(4.3f, Speed: 36, Size: 2), Main: new(11.7f, Speed: 36, Size: 4), Fragments: 8),
+        new(Side: new(4.6f, Speed: 40, Size: 3), Main: new(14.2f, Speed: 40, Size: 4), Fragments: 10),
     ];
 
-    /// <summary>By evolve level.</summary>
+    /// <summary>By evolve stage.</summary>
     static readonly float[] EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
 
     // Scales of the heavy and of the lighter shells, by size.
@@ -71,12 +81,12 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
 
     int shotsToNextRazors;
 
-    /// <summary>Damage of the last side bullet, from which that of toxic blasts is calculated.</summary>
+    /// <summary>Damage of the last lighter shell, from which that of toxic blasts is calculated.</summary>
     float toxicBlastBaseDamage;
     double nextToxicBlastTime;
 
     public override ShotSound Sound => new("shot-heavy");
-    public override float ShotInterval => IsSuper ? 0.050000012f : 0.15f - 0.005f * TableLevel;
+    public override float ShotInterval => IsSuper ? SuperShotInterval : 0.15f - 0.005f * TableLevel;
     public override float DamageFactor => 0.5464f;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
@@ -97,7 +107,8 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         FireShell(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
         float mainDamage = volley.Main.Damage * superFactor;
         float mainScale = MainScales[volley.Main.Size];
-        FireShell(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
+        int mainType = PlayerBulletType.Ship6FirstShell + volley.Fragments;
+        FireShell(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, mainType);
     }
 
     /// <param name="isMain">Whether this is the heavy shell.</param>
@@ -147,17 +158,14 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         RazorGun.FireShot();
     }
 
-    /// <summary>
-    /// Bursts a shell into fragments that fly in all directions. Small shells have six, and every seven types add two
-    /// more.
-    /// </summary>
+    /// <summary>Bursts a shell into fragments that fly in all directions. Its type says how many there are.</summary>
     public void BurstShell(PlayerBullet shell)
     {
         if (AreFragmentsDisabled)
             return;
         Vector2 position = shell.Transform.Position;
         ImpactEffects.Spawn("ExplosionSpecial", position);
-        int count = 6 + 2 * ((shell.BulletType - PlayerBulletType.Ship6FirstShell) / 7);
+        int count = shell.BulletType - PlayerBulletType.Ship6FirstShell;
         float damage = shell.Damage * FragmentDamageFactor / count;
         for (int i = 0; i < count; i++)
             FireFragment(position, angle: 360f / count * i, damage);
@@ -169,7 +177,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
     void FireFragment(Vector2 position, float angle, float damage)
     {
         PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        fragment.Initialise(BulletHitShape.Fragment, damage * FragmentDamageFactor, bulletSpeed: 10);
+        fragment.Initialise(BulletHitShape.Fragment, damage, bulletSpeed: 10);
         fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[Skin]);
         fragment.AnimateAlphaAndScale(duration: 1, fromAlpha: 1, toAlpha: 0.3f, fromScale: 1.7f, toScale: 0.7f);
         float lifeFactor = 1;
@@ -187,10 +195,12 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
             return;
         nextToxicBlastTime = Time.Now + ToxicBlastInterval;
         float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(OwnedKey);
-        float damage = toxicBlastBaseDamage * ownerFactor * 1.1f * EvolveDamageFactors[Ship.EvolveStage];
-        float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveStage >= 2 ? 1 : 0.66f);
+        float evolveFactor = EvolveDamageFactors[Ship.EvolveStage];
+        float damage = toxicBlastBaseDamage * ownerFactor * ToxicBlastDamageFactor * evolveFactor;
+        float targetFactor = isMiniBoss ? MiniBossBlastDamageFactor : EnemyBlastDamageFactor;
+        float scale = Ship.EvolveStage >= 2 ? 1 : ToxicBlastScaleAtStage1;
         GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
-        blast.Transform.LocalScale = new Vector2(scale);
-        blast.Bullet?.SetDamage(damage * (isMiniBoss ? 2 : 0.9f), attachElement: false);
+        blast.Transform.LocalScale = new Vector2(isMiniBoss ? MiniBossBlastScaleFactor * scale : scale);
+        blast.Bullet?.SetDamage(damage * targetFactor, attachElement: false);
     }
 }

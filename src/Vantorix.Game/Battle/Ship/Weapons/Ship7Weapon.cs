@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Ship 7: a shower of small shots, which leave the nose one by one, and two orbs, which start sideways and curve
-/// towards their targets. From evolve level 2 on, the evolved ship also fires freezing shots.
+/// towards their targets. From evolve stage 2 on, the evolved ship also fires freezing shots.
 /// </summary>
 public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(controller, ship: 7)
 {
@@ -12,6 +12,8 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
 
     /// <summary>Seconds for which the side guns fire orbs at a time.</summary>
     const float OrbSeconds = 0.07f;
+    const float OrbSpeed = 10;
+    const float EvolvedOrbSpeed = 15;
     const float SplitChance = 0.5f;
     const float SplitDamageFactor = 0.5f;
     const float FreezingShotInterval = 1.5f;
@@ -60,8 +62,10 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
 
     DelayedShots<ShowerShot>? delayedShots;
 
-    /// <summary>The side guns fire while this is 0 or less.</summary>
-    float orbTimer = -OrbSeconds;
+    /// <summary>
+    /// Seconds in the present cycle of the side guns. They fire for <see cref="OrbSeconds"/>, and then pause.
+    /// </summary>
+    float orbCycleSeconds;
     float secondsToFreezingShot;
 
     public override ShotSound Sound => new("shot-spread");
@@ -69,7 +73,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.5374f;
     public override string? SmallEnemyImpact => null;
-    public override string LargeEnemyImpact => Skin == 2 ? "EffHitBull8" : base.LargeEnemyImpact;
+    public override string LargeEnemyImpact => HasFastOrbs ? "EffHitBull8" : base.LargeEnemyImpact;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [1, 1.05f, 1.05f],
@@ -77,16 +81,20 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
             super: 1.19748f
         );
 
+    /// <summary>With skin 2, the side guns pause only half as long, and their orbs are weaker.</summary>
+    bool HasFastOrbs => Skin == 2;
+
     public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 1.18f : 1.0611f;
 
-    /// <summary>The side guns fire more often at higher power levels, and twice as often with skin 2.</summary>
+    /// <summary>The higher the power level, the shorter the pause of the side guns.</summary>
     public override void UpdateTimers(float delta)
     {
-        orbTimer += delta;
+        orbCycleSeconds += delta;
         int power = IsSuper || Ship.IsEvolved ? MaxLevel : TableLevel;
-        float secondsPerMissingLevel = IsFlown && Skin == 2 ? 0.075f : 0.15f;
-        if (orbTimer > (MaxLevel + 1 - power) * secondsPerMissingLevel)
-            orbTimer = -OrbSeconds;
+        float secondsPerMissingLevel = IsFlown && HasFastOrbs ? 0.075f : 0.15f;
+        float pauseSeconds = (MaxLevel + 1 - power) * secondsPerMissingLevel;
+        if (orbCycleSeconds > OrbSeconds + pauseSeconds)
+            orbCycleSeconds = 0;
     }
 
     public override void ReleaseDelayedShots(float delta) => delayedShots?.ReleaseDueShots(delta);
@@ -118,7 +126,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
             float scale = isLarge ? LargeBulletScale : 1;
             QueueShowerShot(nose, damage, speed: 30, delay: GameRandom.Range(0f, ShowerSeconds), scale);
         }
-        Vector2 rightGun = Skin == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
+        Vector2 rightGun = HasFastOrbs ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
         FireHomingOrb(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
@@ -147,10 +155,10 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Fires an orb, unless the side guns are pausing.</summary>
     void FireHomingOrb(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        bool areGunsPaused = orbTimer > 0;
+        bool areGunsPaused = orbCycleSeconds > OrbSeconds;
         if (areGunsPaused)
             return;
-        float skinFactor = Skin == 2 ? 0.75f : 1;
+        float skinFactor = HasFastOrbs ? 0.75f : 1;
         PlayerBullet orb = SpawnHomingOrb(position, CalculateDamage(baseDamage) * skinFactor, angle, target);
         orb.TargetHit.Add(SplitOrbByChance);
     }
@@ -158,7 +166,8 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     PlayerBullet SpawnHomingOrb(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", position, angle);
-        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBulletType.HomingOrb);
+        float speed = Ship.IsEvolved ? EvolvedOrbSpeed : OrbSpeed;
+        orb.InitialiseWithTurnLimit(damage, speed, target, PlayerBulletType.HomingOrb);
         return orb;
     }
 
@@ -168,7 +177,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
         if (!HasSkinAbility || GameRandom.Fraction > SplitChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
-        Transform? target = ShotTargets.FindNearest(Transform, side: 0);
+        Transform? target = ShotTargets.FindNearest(Transform, preferredSide: 0);
         float damage = orb.Damage * SplitDamageFactor;
         SpawnHomingOrb(position, damage, GameRandom.Range(120, 160), target);
         SpawnHomingOrb(position, damage, GameRandom.Range(-160, -120), target);

@@ -3,18 +3,19 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 8: a tight block of bullets, which are faster than those of all other ships, and two side guns. With some
+/// Ship 8: bullets that fly close together and are faster than those of all other ships, and two side guns. With some
 /// skins, the bullets of the side guns leave a splinter when they hit.
 /// </summary>
 public sealed class Ship8Weapon : ShipWeapon
 {
     const float EvolveDamageFactor = 1.35f;
+    const float ShieldSeconds = 5;
 
-    /// <summary>The bullets that are fired together. Each further row lies a little behind the previous one.</summary>
-    readonly record struct Block(float Speed, params Barrel[][] Rows);
+    /// <summary>A volley consists of rows of bullets. Each row lies a little behind the previous one.</summary>
+    readonly record struct Volley(float Speed, params Barrel[][] Rows);
 
     /// <summary>By power level. The first number is the speed of the bullets.</summary>
-    static readonly Block[] Volleys =
+    static readonly Volley[] Volleys =
     [
         new(20, CreateSingleBarrel(damage: 2.56f)),
         new(25, CreateBarrelPair(0.05f, 0, damage: 1.89f)),
@@ -83,6 +84,7 @@ public sealed class Ship8Weapon : ShipWeapon
 
     static readonly Vector2 SideGunPosition = new(0.38f, 0.5f);
 
+    const float SideBulletSpeed = 30;
     const int SideSortOrder = -2;
 
     /// <summary>Game time from which the side guns can fire again.</summary>
@@ -111,6 +113,11 @@ public sealed class Ship8Weapon : ShipWeapon
             super: 0.935704f
         );
 
+    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
+
+    /// <summary>The bullet type decides the impact effect.</summary>
+    int BulletType => Skin == 0 ? PlayerBulletType.Ship8PlainBullet : PlayerBulletType.Ship8SkinBullet;
+
     /// <summary>Creates a row with a single barrel in the middle of the ship.</summary>
     static Barrel[] CreateSingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
 
@@ -120,51 +127,53 @@ public sealed class Ship8Weapon : ShipWeapon
     static Barrel[] CreateBarrelPair(float x, float y, float damage, float? leftDamage = null, bool large = false) =>
         [new(new(x, y), Angle: 0, damage, large), new(new(-x, y), Angle: 0, leftDamage ?? damage, large)];
 
-    /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType => Skin == 0 ? PlayerBulletType.Ship8PlainBullet : PlayerBulletType.Ship8SkinBullet;
-
     public override void StartEvolving(float seconds) =>
         Ship.Shields.ActivateShip8Shield(seconds + ShieldAfterEvolveSeconds, forced: true);
 
     public override void Fire()
     {
-        // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
-        // it.
-        bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip8Shield;
-        if (startsShield)
-            Ship.Shields.ActivateShip8Shield(duration: 5, forced: false);
+        StartShieldByFiring();
+        FireVolley(Volleys[TableLevel]);
+        FireSideGuns(TableLevel);
+    }
+
+    /// <summary>
+    /// Starts the shield whenever it has recharged. If the ship can evolve, this happens only once, because each evolve
+    /// starts the shield, too.
+    /// </summary>
+    void StartShieldByFiring()
+    {
+        if (Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip8Shield)
+            Ship.Shields.ActivateShip8Shield(ShieldSeconds, forced: false);
+    }
+
+    void FireVolley(Volley volley)
+    {
         float superFactor = SuperWingFactor;
-        Block block = Volleys[TableLevel];
-        foreach (Barrel[] row in block.Rows)
+        foreach (Barrel[] row in volley.Rows)
         {
             foreach (Barrel barrel in row)
             {
-                float scale = barrel.IsLarge ? LargeBulletScale : 1;
-                FireMainBullet(Transform.Position + barrel.Position, barrel.Damage * superFactor, block.Speed, scale);
+                float scale = barrel.IsLarge || IsSuper ? LargeBulletScale : 1;
+                FireMainBullet(Transform.Position + barrel.Position, barrel.Damage * superFactor, volley.Speed, scale);
             }
         }
-        FireSideGuns(TableLevel);
     }
 
     void FireMainBullet(Vector2 position, float baseDamage, float speed, float scale)
     {
-        float damage = CalculateDamage(baseDamage * EvolveFactor);
-        PlayerBullet bullet = SpawnBullet(position, damage, speed, PlayerBullet.DefaultSortingOrder);
+        PlayerBullet bullet = SpawnBullet(position, baseDamage, speed, PlayerBullet.DefaultSortingOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[Skin, ShotStrength]);
-        if (IsSuper)
-            scale = LargeBulletScale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
-
-    /// <summary>Spawns a bullet with the sprite of the side guns.</summary>
-    PlayerBullet SpawnBullet(Vector2 position, float damage, float speed, int sortOrder)
+    /// <summary>Spawns a bullet of the main or a side gun. The caller sets its sprite.</summary>
+    PlayerBullet SpawnBullet(Vector2 position, float baseDamage, float speed, int sortOrder)
     {
+        float damage = CalculateDamage(baseDamage * EvolveFactor);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[Skin, ShotStrength]);
         return bullet;
     }
 
@@ -189,10 +198,10 @@ public sealed class Ship8Weapon : ShipWeapon
 
     void FireSideBullet(Vector2 position, float baseDamage, bool isLeft)
     {
-        float damage = CalculateDamage(baseDamage * EvolveFactor);
-        PlayerBullet bullet = SpawnBullet(position, damage, speed: 30, SideSortOrder);
-        bool canSplit = Skin is 5 or 6;
-        if (canSplit)
+        PlayerBullet bullet = SpawnBullet(position, baseDamage, SideBulletSpeed, SideSortOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[Skin, ShotStrength]);
+        bool leavesSplinter = Skin is 5 or 6;
+        if (leavesSplinter)
             bullet.NextHitCallback = isLeft ? spawnLeftSplinter : spawnRightSplinter;
     }
 

@@ -9,10 +9,22 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Ship9Fireballs(PlayerController controller)
 {
+    const int ShipNumber = 9;
+
     /// <summary>Percentage of its health that an enemy loses when a fireball hits it.</summary>
     const float EnemyDamagePercent = 10;
 
+    // Damage to everything that does not lose a percentage, such as rocks.
+    const float BaseDamage = 0.5f;
+    const float DamagePerUpgrade = 0.016f;
+
+    const float FireballSpeed = 4;
+    const float EvolvedScale = 1.5f;
     const float ChargeSeconds = 2;
+
+    // The pause between two fireballs is a random number of seconds.
+    const int MinPauseSeconds = 13;
+    const int MaxPauseSeconds = 21;
 
     public ParticleSystem? ChargeEffect;
 
@@ -22,7 +34,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
     /// <summary>Whether a fireball hits the same target repeatedly while passing it.</summary>
     public bool CanHitAgain = true;
 
-    /// <summary>Whether the ship has started throwing fireballs.</summary>
+    /// <summary>Whether the ship has thrown a fireball, or is about to, since it appeared.</summary>
     bool hasStarted;
     Routine? routine;
 
@@ -37,7 +49,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
             return;
         hasStarted = true;
         routine?.Stop();
-        routine = controller.StartRoutine(ChargeAndThrow());
+        routine = controller.StartRoutine(ThrowFireballs());
     }
 
     public void Stop()
@@ -47,45 +59,45 @@ public sealed class Ship9Fireballs(PlayerController controller)
         hasStarted = false;
     }
 
-    /// <summary>Charges and throws one fireball after another, as long as the player flies this ship.</summary>
-    IEnumerator ChargeAndThrow()
+    /// <summary>
+    /// Throws one fireball after another, as long as the player flies this ship. If it can evolve, it throws only one
+    /// when it appears, and one each time it evolves.
+    /// </summary>
+    IEnumerator ThrowFireballs()
     {
-        while (hasStarted && controller.CurrentShip == 9)
+        while (hasStarted && controller.CurrentShip == ShipNumber)
         {
             StartCharge();
             yield return Wait.Seconds(ChargeSeconds);
-            PlayerBullet fireball = Throw();
+            Throw();
             CancelCharge();
-            bool canEvolve = Ship.EvolveStage >= 1;
-            fireball.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
-            // A ship that can evolve only throws one fireball when it appears, and one each time it evolves.
-            if (canEvolve)
-                break;
-            yield return Wait.Seconds(GameRandom.Range(13, 22));
+            if (Ship.EvolveStage >= 1)
+                yield break;
+            yield return Wait.Seconds(GameRandom.Range(MinPauseSeconds, MaxPauseSeconds + 1));
         }
         CancelCharge();
     }
 
-    PlayerBullet Throw()
+    void Throw()
     {
-        int skin = BattleSkins.GetSkinRef(9);
+        int skin = BattleSkins.GetSkinRef(ShipNumber);
         Vector2 position = controller.Transform.Position + new Vector2(0, 1);
         PlayerBullet fireball = Pools.Spawn<PlayerBullet>("BullPlayer", position);
-        string template = skin > 0 ? "fireball" + (skin + 1) : "fireball";
-        fireball.FireballFlames = Pools.Spawn<FireballFlames>(template, position, 0, fireball.Transform);
-        float damage =
-            (0.5f + 0.016f * controller.Damage.GetEffectiveUpgrades(9)) * controller.Damage.GetSkinFactor(9, skin);
-        fireball.Initialise(
-            BulletHitShape.Blade,
-            damage,
-            4,
-            type: PlayerBulletType.Ship9Fireball,
-            bossHealthPercent: BattleManager.Instance.Mode.Bosses.FireballPercent,
-            enemyHealthPercent: EnemyDamagePercent,
-            canHitTargetAgain: CanHitAgain
+        fireball.FireballFlames = Pools.Spawn<FireballFlames>(
+            ShipBulletTemplates.GetFireballName(skin),
+            position,
+            0,
+            fireball.Transform
         );
+        float damage =
+            (BaseDamage + DamagePerUpgrade * controller.Damage.GetEffectiveUpgrades(ShipNumber))
+            * controller.Damage.GetSkinFactor(ShipNumber, skin);
+        fireball.Initialise(BulletHitShape.Blade, damage, FireballSpeed, type: PlayerBulletType.Ship9Fireball);
+        fireball.BossHealthPercent = BattleManager.Instance.Mode.BossRules.FireballPercent;
+        fireball.EnemyHealthPercent = EnemyDamagePercent;
+        fireball.CanHitTargetAgain = CanHitAgain;
         fireball.SetSprite(PlayerBulletLooks.Instance.Ship9FireballSprites[skin, ShotStrength.Strong]);
-        return fireball;
+        fireball.SetAlphaAndScale(1, Ship.EvolveStage >= 1 && Ship.IsEvolved ? EvolvedScale : 1);
     }
 
     void StartCharge()

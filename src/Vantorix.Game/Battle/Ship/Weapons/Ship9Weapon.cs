@@ -9,6 +9,14 @@ namespace Vantorix.Game;
 public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(controller, ship: 9)
 {
     const float LaserReach = 14;
+
+    // The laser is drawn wider at each power level. The evolved ship has sizes of its own.
+    const float MinLaserSize = 0.5f;
+    const float LaserSizePerLevel = 0.03846f;
+    const float SuperLaserSize = 1;
+    const float EvolvedLaserSize = 1.5f;
+    const float HighlyEvolvedLaserSize = 2;
+
     const float LaserDamageFactor = 0.8f;
     const float LaserBossDamageFactor = 1.5f;
     const float DamageFactorPerPierce = 0.6f;
@@ -16,7 +24,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Chance that a rocket of some skins leaves a burning zone where it hits.</summary>
     const float BurnChance = 0.2f;
 
-    /// <summary>By evolve level.</summary>
+    /// <summary>By evolve stage.</summary>
     static readonly float[] EvolveDamageFactors = [1, 1.2f, 1.3f, 1.3f];
 
     static readonly CastHit[] LaserHits = new CastHit[64];
@@ -91,10 +99,6 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public readonly Ship9Fireballs Fireballs = new(controller);
 
-    /// <summary>Holds the laser. While the ship is evolved, it is at the place of the evolved laser.</summary>
-    public Transform? LaserHolder;
-    public Transform? EvolvedLaserPlace;
-
     float secondsSinceRockets;
     float secondsSinceSpray;
 
@@ -118,7 +122,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 1.1358f : 1;
 
-    public override bool IsBulletClearer(PlayerBullet shot) => shot.BulletType == PlayerBulletType.Ship9Fireball;
+    public override bool ClearsMostBullets(PlayerBullet shot) => shot.BulletType == PlayerBulletType.Ship9Fireball;
 
     public override void UpdateTimers(float delta)
     {
@@ -128,8 +132,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Prepare()
     {
-        MoveLaserBack();
-        ResizeLaser(IsSuper ? 1.11536f : 0.5f + 0.03846f * PowerLevel);
+        UpdateLaserSize();
         Fireballs.Start(shouldRestart: true);
     }
 
@@ -144,30 +147,16 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     {
         Ship.Temperature.Value = ShipTemperature.Neutral;
         Fireballs.Start(shouldRestart: true);
-        if (LaserHolder != null && EvolvedLaserPlace != null)
-            LaserHolder.Position = EvolvedLaserPlace.Position;
     }
 
-    public override void EndEvolving() => MoveLaserBack();
-
-    /// <summary>Starts super mode for the last seconds of its usual time.</summary>
-    public override void HelpPartner(float seconds)
+    /// <summary>Gives the player a short super mode, which begins as if most of its time had already passed.</summary>
+    public override void ApplyPartnerSkill(float seconds)
     {
         const float SuperModeSeconds = 10;
-        Controller.SuperMode.Start(SuperModeSeconds - seconds);
+        Controller.SuperMode.Start(secondsPassed: SuperModeSeconds - seconds);
     }
 
-    public override void Reset()
-    {
-        Fireballs.Stop();
-        MoveLaserBack();
-    }
-
-    void MoveLaserBack()
-    {
-        if (LaserHolder != null)
-            LaserHolder.LocalPosition = Vector2.Zero;
-    }
+    public override void Reset() => Fireballs.Stop();
 
     public override void Fire()
     {
@@ -201,14 +190,19 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
             if (weakensLaser)
                 damage *= DamageFactorPerPierce;
         }
-        ResizeLaser(IsSuper ? 1 : 0.5f + 0.03846f * PowerLevel);
+        UpdateLaserSize();
     }
 
-    /// <param name="size">Ignored while the ship is evolved.</param>
-    void ResizeLaser(float size)
+    float GetLaserSize()
     {
         if (Ship.IsEvolved)
-            size = Ship.EvolveStage >= 2 ? 2 : 1.5f;
+            return Ship.EvolveStage >= 2 ? HighlyEvolvedLaserSize : EvolvedLaserSize;
+        return IsSuper ? SuperLaserSize : MinLaserSize + LaserSizePerLevel * PowerLevel;
+    }
+
+    void UpdateLaserSize()
+    {
+        float size = GetLaserSize();
         foreach (ShipBeam beam in Beams)
         {
             beam.Width = 1.24f * size;
@@ -227,10 +221,12 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
         return ShotTargets.TryDamage(target, isBoss ? damage * LaserBossDamageFactor : damage);
     }
 
-    /// <summary>Fires a salvo of rockets if it is time.</summary>
+    /// <summary>
+    /// Fires a salvo of rockets if it is time. Super mode does not strengthen them: they keep the actual power level.
+    /// </summary>
     void FireRockets(Vector2 position)
     {
-        int level = Math.Min(PowerLevel, SuperLevel);
+        int level = Math.Min(PowerLevel, RocketDamage.Length - 1);
         if (secondsSinceRockets <= RocketIntervals[level] * AcidSlowdown)
             return;
         foreach ((Vector2 offset, float angle, int side) in RocketSalvo)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The weapons of all ships, and the timer of their shots. It fires at most one shot per update, so real fire rates are
-/// whole numbers of updates.
+/// The weapons of all ships, and the timer of their shots. The timer is checked once in each update, so the time
+/// between two shots is always a whole number of updates.
 /// </summary>
 public sealed class ShipWeapons(PlayerController controller)
 {
@@ -76,7 +76,7 @@ public sealed class ShipWeapons(PlayerController controller)
     /// <summary>Fires everything whose time has come, unless the ship must not fire.</summary>
     internal void FireWhenDue()
     {
-        if (BattleManager.Instance.Mode.Ship.IsReplaced)
+        if (BattleManager.Instance.Mode.ShipRules.IsReplaced)
             return;
         controller.FiringBan.Update();
         if (controller.FiringBan.IsActive)
@@ -113,18 +113,20 @@ public sealed class ShipWeapons(PlayerController controller)
 
     void PlaySound()
     {
-        if (controller.Get<AudioSource>() is not { } source || !SoundManager.SharedInstance.IsSoundEnabled())
+        if (controller.Get<AudioSource>() is not { } source || !SoundManager.Instance.IsSoundEnabled())
             return;
         ShotSound sound = Current.Sound;
+        if (sound.MinInterval > 0)
+        {
+            if (secondsToSound > 0)
+                return;
+            secondsToSound = sound.MinInterval;
+        }
         source.Clip = sound.Clip;
-        if (sound.MinInterval > 0 && secondsToSound > 0)
-            return;
         if (sound.CutsOffLast)
             source.Play();
         else
             source.PlayOneShot(sound.Clip);
-        if (sound.MinInterval > 0)
-            secondsToSound = sound.MinInterval;
     }
 
     /// <summary>Called when the player switches to another ship or skin.</summary>

@@ -16,7 +16,9 @@ public static class ShotTargets
     const float TopEdge = 7.2f;
     const float SideEdge = 5;
 
-    const float SearchLength = 12.8f;
+    // The sweep that looks for targets of homing fire. It is wide enough for the whole field.
+    const float SweepRadius = 7.2f;
+    const float SweepLength = 12.8f;
 
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
     static bool CanShotsPassThrough(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
@@ -68,11 +70,14 @@ public static class ShotTargets
 
     /// <summary>Returns the first enemy or rock in a wide sweep ahead; null if there is none.</summary>
     /// <param name="seeker">Where the sweep starts. It goes in the direction of this object.</param>
-    /// <param name="side">-1 looks further left, 1 further right, and 0 straight ahead.</param>
-    public static Transform? FindNearest(Transform seeker, int side, float radius = TopEdge)
+    /// <param name="preferredSide">
+    /// -1 starts the sweep a little further left, where it first meets targets on that side. 1 does the same on the
+    /// right, and 0 prefers no side.
+    /// </param>
+    public static Transform? FindNearest(Transform seeker, int preferredSide, float radius = SweepRadius)
     {
-        Vector2 origin = seeker.Position + new Vector2(Math.Sign(side), 0);
-        int count = FindAll(origin, radius, seeker.Up, SearchLength, HitBuffer);
+        Vector2 origin = seeker.Position + new Vector2(Math.Sign(preferredSide), 0);
+        int count = FindAll(origin, radius, seeker.Up, SweepLength, HitBuffer);
         for (int i = 0; i < count; i++)
         {
             CastHit hit = HitBuffer[i];
@@ -84,7 +89,7 @@ public static class ShotTargets
     }
 
     /// <summary>Returns the live enemy nearest to a position, or null if there is none.</summary>
-    /// <param name="side">-1 for enemies on the left of the position, 1 for those on the right, and 0 for both.</param>
+    /// <param name="side">-1 for only those on the left of the position, 1 for those on the right, 0 for all.</param>
     public static Enemy? FindNearestEnemy(Vector2 position, int side, bool onlyOnScreen)
     {
         Enemy? closest = null;
@@ -121,7 +126,9 @@ public static class ShotTargets
     }
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
-    /// <param name="bossHealthPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>
+    /// <param name="bossHealthPercent">
+    /// If this is above 0, a boss loses this percentage of its health instead of the damage.
+    /// </param>
     /// <param name="bossDamageFactor">Factor on the damage of bosses.</param>
     public static bool TryDamage(
         GameObject target,

@@ -11,7 +11,10 @@ sealed class CoopMode : MultiplayerMode
 
     public override void AddSceneObjects() => Templates.Create("Battle/CoUpSky");
 
-    public override bool HandleWin(BattleManager battle) => false;
+    /// <summary>After the battle, the player leaves the room without a result.</summary>
+    public override bool HasResult => false;
 
-    public override bool HandleLoss(BattleManager battle) => false;
+    public override void HandleWin(BattleManager battle) { }
+
+    public override void HandleLoss(BattleManager battle) { }
 }

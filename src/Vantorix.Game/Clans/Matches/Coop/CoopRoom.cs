@@ -43,7 +43,7 @@ public sealed class CoopRoom : Component
     public static void StartMatchmaking()
     {
         Current?.GameObject.DestroyNow();
-        GameObject owner = new("CoUp");
+        GameObject owner = new(nameof(CoopRoom));
         owner.KeepAcrossScenes();
         current = owner.Add<CoopRoom>();
         current.roomLink.Search([(int)MatchKind.Cooperation], PlayerCount);
@@ -51,9 +51,9 @@ public sealed class CoopRoom : Component
 
     protected override void Wake()
     {
-        roomLink.Entered.Add(LoadOrCreateLevel);
-        roomLink.ValuesChanged.Add(_ => LoadOrCreateLevel());
-        roomLink.PlayersChanged.Add(LoadOrCreateLevel);
+        roomLink.Entered.Add(UpdateMatch);
+        roomLink.ValuesChanged.Add(_ => UpdateMatch());
+        roomLink.PlayersChanged.Add(UpdateMatch);
         roomLink.ConnectionLost.Add(Leave);
         roomLink.Refused.Add(Leave);
         roomLink.Left.Add(Leave);
@@ -62,25 +62,42 @@ public sealed class CoopRoom : Component
     protected override void OnDestroy() => roomLink.Dispose();
 
     /// <summary>
-    /// The player who came first generates the level. If that player disconnects, the other one does.
+    /// Takes the next step whenever something in the room has changed: a level is created, both games load it, and the
+    /// battle starts.
     /// </summary>
-    void LoadOrCreateLevel()
+    void UpdateMatch()
     {
         if (roomLink.Room is not { } room)
             return;
         if (RoomLink.ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is { } level)
-        {
             LoadBattle(level);
-        }
         else if (roomLink.IsLeader)
-        {
-            MatchLevelGenerator.Instance.CreateWaves(
-                (CombatPowerRange)MatchDifficulty.GetPowerRange(),
-                isSurvival: false
-            );
-            roomLink.SetRoomValue(MatchWaves.Key, new MatchWaves(room.Name, MatchLevelGenerator.Instance.Waves));
-        }
+            CreateLevel(room.Name);
         StartIfReady();
+    }
+
+    static CombatPowerRange PowerRange => (CombatPowerRange)MatchDifficulty.GetPowerRange();
+
+    /// <summary>
+    /// Creates the level for both players. The leader does this: whoever came first, or the other one if that player
+    /// has disconnected.
+    /// </summary>
+    void CreateLevel(string roomName)
+    {
+        MatchLevelGenerator.Instance.CreateWaves(PowerRange, isSurvival: false);
+        roomLink.SetRoomValue(MatchWaves.Key, new MatchWaves(roomName, MatchLevelGenerator.Instance.Waves));
+    }
+
+    void LoadBattle(MatchWaves level)
+    {
+        if (isLoading)
+            return;
+        isLoading = true;
+        CombatPowerRange powerRange = PowerRange;
+        // Strength levels count from 0, ranges of combat power from 1.
+        int strengthLevel = (int)powerRange - 1;
+        MatchLevelGenerator.Instance.UseWaves(level.Waves, powerRange, strengthLevel);
+        LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }
 
     void StartIfReady()
@@ -93,17 +110,6 @@ public sealed class CoopRoom : Component
         isStarted = true;
         LevelManager.Instance.StartEndless();
         Started.Raise();
-    }
-
-    void LoadBattle(MatchWaves level)
-    {
-        if (isLoading)
-            return;
-        isLoading = true;
-        int powerRange = MatchDifficulty.GetPowerRange();
-        // Leagues are numbered from 0, ranges of combat power from 1.
-        MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)powerRange, league: powerRange - 1);
-        LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }
 
     public void ReportReady() => roomLink.SetOwnValue(MatchValueKeys.Ready, true);

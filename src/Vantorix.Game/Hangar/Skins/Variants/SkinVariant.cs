@@ -2,16 +2,19 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A look of a skin that is mixed at random. Each part of the ship takes its sprite from one of ten sets, and the
-/// digits of the number say from which. Sets with a higher digit are rarer. The rarer the parts, the higher the
-/// bonuses, but these are only displayed: battles ignore them.
+/// digits of the number say from which. The higher the digit, the rarer the part, and the higher the bonuses of the
+/// variant. The bonuses are only displayed: battles ignore them.
 /// </summary>
+/// <param name="Damage">Bonus in percent. 0 if the variant does not have this one.</param>
+/// <param name="FireRate">Bonus in percent, or 0.</param>
+/// <param name="BulletSpeed">Bonus in percent, or 0.</param>
 public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {
+    const int StatCount = 3;
     const int MinBonus = 2;
     const int MaxBonus = 40;
-    const float QualitySpread = 0.15f;
 
-    /// <summary>How likely each range of digits is.</summary>
+    /// <summary>How likely it is that the digit of a part is in each of these ranges.</summary>
     static readonly (float Weight, int From, int To)[] RarityTiers =
     [
         (0.5f, 0, 2),
@@ -20,39 +23,46 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         (0.03f, 8, 9),
     ];
 
-    /// <summary>
-    /// The mean rarity goes from 0 to 1. These are the widths of the ranges in which a variant has one, two and three
-    /// bonuses.
-    /// </summary>
-    static readonly float[] BonusCountRanges = [0.15f, 0.25f, 0.6f];
-
     /// <summary>Text colours of the bonuses, one for each ten percent.</summary>
     static readonly string[] BonusColors = ["#58B3FF", "#52EE67", "#FFC01A", "#FF49F2"];
 
     /// <summary>Returns the variant with this number for a skin with so many parts.</summary>
     public static SkinVariant Of(ulong number, int partCount)
     {
+        int[] digits = [.. Enumerable.Range(0, partCount).Select(part => number.GetDigitAt(part))];
         // Seeded with the number, so that a variant always has the same bonuses.
         Random random = new((int)(number % int.MaxValue));
-        int[] rarities = [.. Enumerable.Range(0, partCount).Select(part => number.GetDigitAt(part))];
-        // Each part brings a quality, which then belongs to a random one of the three bonuses.
-        float[] qualities = [.. rarities.Select(rarity => PickQuality(rarity, random))];
-        int[] bonusOrder = [0, 1, 2];
-        random.Shuffle(qualities);
-        random.Shuffle(bonusOrder);
-        float meanRarity = rarities.Sum() / (9f * partCount);
-        int bonusCount = Math.Min(partCount, RandomChoice.FindIndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
-        int[] bonuses = new int[bonusOrder.Length];
+        int[] partBonuses = [.. digits.Select(digit => PickBonus(digit, random))];
+        int[] stats = [.. Enumerable.Range(0, StatCount)];
+        random.Shuffle(partBonuses);
+        random.Shuffle(stats);
+        int bonusCount = GetBonusCount(digits);
+        int[] bonusByStat = new int[StatCount];
         for (int i = 0; i < bonusCount; i++)
-            bonuses[bonusOrder[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
-        return new(number, bonuses[0], bonuses[1], bonuses[2]);
+            bonusByStat[stats[i]] = partBonuses[i];
+        return new(number, Damage: bonusByStat[0], FireRate: bonusByStat[1], BulletSpeed: bonusByStat[2]);
     }
 
-    /// <summary>Returns a quality from 0 to 1, which is close to a tenth of the rarity.</summary>
-    static float PickQuality(int rarity, Random random)
+    /// <summary>Draws the bonus that a part brings. A higher digit usually means a higher bonus.</summary>
+    static int PickBonus(int digit, Random random)
     {
-        float deviation = QualitySpread * (2 * random.NextSingle() - 1);
-        return Math.Clamp(rarity * 0.1f + deviation, 0, 1);
+        const float MaxDeviation = 0.15f;
+        float deviation = MaxDeviation * (2 * random.NextSingle() - 1);
+        float strength = Math.Clamp(digit * 0.1f + deviation, 0, 1);
+        return (int)MathF.Round(strength * (MaxBonus - MinBonus) + MinBonus);
+    }
+
+    /// <summary>Returns how many bonuses a variant has: one to three, depending on the mean of its digits.</summary>
+    static int GetBonusCount(int[] digits)
+    {
+        float meanRarity = digits.Sum() / (9f * digits.Length);
+        int count = meanRarity switch
+        {
+            <= 0.15f => 1,
+            <= 0.4f => 2,
+            _ => 3,
+        };
+        return Math.Min(digits.Length, count);
     }
 
     /// <summary>Draws the number of a random variant, digit by digit. Rare parts are less likely.</summary>

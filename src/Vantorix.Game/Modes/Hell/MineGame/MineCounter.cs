@@ -1,13 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The mines that the player can still place. Shows their number, with a hint at the start and a warning when few are
-/// left.
+/// The mines that the player can still place. Shows their number. The text below explains the game at first, and later
+/// warns that few mines are left.
 /// </summary>
 public sealed class MineCounter : Component
 {
-    const int HintThreshold = 8;
-    const int WarningThreshold = 3;
+    /// <summary>The explanation stays until the player has placed two of the ten mines.</summary>
+    const int MinMinesForHint = 9;
+    const int MaxMinesForWarning = 3;
 
     static readonly Color WarningColor = Color.FromHex("#FF5A4A");
 
@@ -21,6 +22,7 @@ public sealed class MineCounter : Component
     /// <summary>0 outside the mine game. The ship does not fire until all mines are placed.</summary>
     public static int MinesLeft => current.Exists() ? current.count : 0;
 
+    /// <summary>Shows the counter. Its template already has ten mines, and the text that explains the game.</summary>
     public static void Begin(int mineCount)
     {
         current = Templates.Create("Battle/MineCounter").Get<MineCounter>()!;
@@ -48,10 +50,9 @@ public sealed class MineCounter : Component
     {
         for (int i = 0; i < MineIcons.Length; i++)
             MineIcons[i].SetActive(i < minesLeft);
-        bool shouldShowHint = minesLeft > HintThreshold;
-        bool shouldWarn = minesLeft <= WarningThreshold;
-        HintText.GameObject.SetActive(shouldShowHint || shouldWarn);
-        if (!shouldWarn)
+        bool isWarning = minesLeft <= MaxMinesForWarning;
+        HintText.GameObject.SetActive(isWarning || minesLeft >= MinMinesForHint);
+        if (!isWarning)
             return;
         HintText.Color = WarningColor;
         HintText.Key = minesLeft > 0 ? "circle_few" : "circle_out";

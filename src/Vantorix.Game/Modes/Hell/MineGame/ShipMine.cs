@@ -8,7 +8,6 @@ public class ShipMine : Component
     /// <summary>The tag by which the targets recognise a mine.</summary>
     internal const string MineTag = "HeroMine";
 
-    const string FloorTag = "flore";
     const float EndY = 8;
     const float FlightSeconds = 1;
 
@@ -35,7 +34,7 @@ public class ShipMine : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag == FloorTag)
+        if (contact.Tag == ContactTags.Floor)
             Explode(GameObject, "Explosion");
     }
 

@@ -18,7 +18,7 @@ public sealed class HellLord : Component
     {
         BossNameView.ShowMiniBoss(MiniBossNumber);
         BossVariant lord = Templates
-            .Create(BossCatalog.GetMiniBossWavePath(MiniBossNumber), parent: Transform)
+            .Create(MiniBossCatalog.GetWavePath(MiniBossNumber), parent: Transform)
             .Get<BossVariant>()!;
         lord.MaxHealth = HealthMultiple;
         lord.BreathElement = ElementType.Fire;

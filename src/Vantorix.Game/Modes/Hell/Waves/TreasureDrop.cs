@@ -11,6 +11,6 @@ public sealed class TreasureDrop : RewardDrop
     protected override void OnCollected()
     {
         HellLevels.BonusGold += GoldPerDrop;
-        SoundManager.SharedInstance.PlayEffect(Sounds.Coin, 0.2f);
+        SoundManager.Instance.PlayEffect(Sounds.Coin, 0.2f);
     }
 }

@@ -5,15 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Fires bursts from random points, but only in three random waves of a battle.</summary>
 public sealed class RandomBurstGun : Component
 {
-    const int WaveCount = 10;
     const int FiringWaveCount = 3;
     const float ShotInterval = 0.1f;
 
+    public float FirstDelay;
     public float MinBurstInterval;
     public float MaxBurstInterval;
-    public float FirstDelay;
-
-    // The maxima are one more than the largest number that can occur.
     public int MinShotsPerBurst;
     public int MaxShotsPerBurst;
     public int MinBulletsPerShot;
@@ -28,7 +25,7 @@ public sealed class RandomBurstGun : Component
     {
         FiringWaves =
         [
-            .. Enumerable.Range(1, WaveCount).OrderBy(static _ => GameRandom.Fraction).Take(FiringWaveCount),
+            .. Enumerable.Range(1, PlanetWaves.Count).OrderBy(static _ => GameRandom.Fraction).Take(FiringWaveCount),
         ];
         StartRoutine(FireBursts());
     }
@@ -42,11 +39,11 @@ public sealed class RandomBurstGun : Component
             yield return Wait.Seconds(GameRandom.Range(MinBurstInterval, MaxBurstInterval));
             if (PlanetGroundTraps.IsPaused || !FiringWaves.Contains(LevelManager.CurrentOrNextWave))
                 continue;
-            int shots = Math.Max(MinShotsPerBurst, GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst));
+            int shots = GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst + 1);
             for (int shot = 0; shot < shots; shot++)
             {
                 yield return Wait.Seconds(ShotInterval);
-                gun.BulletCount = GameRandom.Range(MinBulletsPerShot, MaxBulletsPerShot);
+                gun.BulletCount = GameRandom.Range(MinBulletsPerShot, MaxBulletsPerShot + 1);
                 Transform.Position = GameRandom.Pick(GunPoints);
                 gun.FireShot();
             }

@@ -18,12 +18,14 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.Clear);
+        steps
+            .AddStep(Data.Lifetime, () => ring.TargetRadius = 0)
+            .AddStep(Data.Lifetime + Data.WaitTime, ring.RemoveShots);
     }
 
     protected override void Activate()
     {
-        ring.Clear();
+        ring.RemoveShots();
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
@@ -34,7 +36,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.Exists() || source.Health <= 0 || UniverseXTarget.Find(source.GameObject) is not { } target)
+        if (!source.Exists() || source.Health <= 0 || UniverseXTarget.FindOrAdd(source.GameObject) is not { } target)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
             target.TakeDamage((int)Data.Damage);
@@ -56,6 +58,6 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         base.Stop();
         steps?.Stop();
-        ring.Clear();
+        ring.RemoveShots();
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class ElectricStormSkill : ActiveSkill
 {
-    const int Jumps = 5;
+    const int JumpCount = 5;
     const float JumpSeconds = 0.3f;
     const float LineSeconds = 0.08f;
 
@@ -18,19 +18,20 @@ sealed class ElectricStormSkill : ActiveSkill
 
     int MaxTargets => SkillLevel < 4 ? 3 : 6;
 
-    static Vector2 RandomPlace => new(GameRandom.Range(-3, 3), GameRandom.Range(-3, 5.5f));
+    static Vector2 PickPlace() => new(GameRandom.Range(-3, 3), GameRandom.Range(-3, 5.5f));
 
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
+        float secondsBetweenJumps = Data.WaitTime;
         steps.AddRepeatedSteps(
-            Jumps,
-            Data.WaitTime,
-            Data.WaitTime,
-            () => storm?.Transform.TweenPosition(RandomPlace, JumpSeconds).Ease(Ease.Linear)
+            JumpCount,
+            first: secondsBetweenJumps,
+            interval: secondsBetweenJumps,
+            () => storm?.Transform.TweenPosition(PickPlace(), JumpSeconds).Ease(Ease.Linear)
         );
-        steps.AddStep(Data.WaitTime * (Jumps + 1), Finish);
+        steps.AddStep(secondsBetweenJumps * (JumpCount + 1), Finish);
     }
 
     protected override void Activate()
@@ -38,7 +39,7 @@ sealed class ElectricStormSkill : ActiveSkill
         storm?.End();
         storm = PlaceShot(
             SkillLevel < MaxLevel ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm",
-            RandomPlace,
+            PickPlace(),
             size: 1.2f + 0.1f * SkillLevel
         );
         secondsUntilStrike = Data.HitInterval;
@@ -61,7 +62,7 @@ sealed class ElectricStormSkill : ActiveSkill
             LightningBolt.ShowBetween(storm.Transform, target.Transform, LineSeconds);
             target.PlayHitAnimation(0.2f);
             if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
-                target.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
+                target.ApplyStatusEffect(StatusEffectType.Zap, seconds: 1, Data.Damage);
         }
         if (targets.Count > 0)
             PlaySound("thunder", 0.5f, 1.4f);

@@ -11,13 +11,16 @@ sealed class EnergyBolaSkill : ActiveSkill
     const float MaxFlightSeconds = 4.5f;
     const float SpinDegreesPerSecond = 500;
 
-    /// <summary>Kind of a bola on its way back to the ship.</summary>
-    const int Returning = 1;
-
     static readonly int[] BolasByLevel = [2, 3, 3, 4, 5];
 
-    readonly List<SkillShot> bolas = [];
-    readonly List<(IDamageable Enemy, int Generation, double Until)> marked = [];
+    sealed record Bola(SkillShot Shot)
+    {
+        /// <summary>Whether it is on its way back to the ship.</summary>
+        public bool IsReturning { get; set; }
+    }
+
+    readonly List<Bola> bolas = [];
+    readonly List<(RememberedTarget Enemy, double Until)> marks = [];
     SkillSteps? steps;
 
     protected override void ApplyLevel()
@@ -37,12 +40,12 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     void Launch()
     {
-        SkillShot bola = PlaceShot(
+        SkillShot shot = PlaceShot(
             SkillLevel < MaxLevel ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola",
             ShipPosition
         );
-        bola.CanLeaveScreen = true;
-        bolas.Add(bola);
+        shot.CanLeaveScreen = true;
+        bolas.Add(new Bola(shot));
         PlaySound("shot-wave", 0.6f);
     }
 
@@ -50,20 +53,18 @@ sealed class EnergyBolaSkill : ActiveSkill
     {
         for (int i = bolas.Count - 1; i >= 0; i--)
         {
-            SkillShot bola = bolas[i];
-            Transform transform = bola.Transform;
+            Bola bola = bolas[i];
+            Transform transform = bola.Shot.Transform;
             transform.Rotation += SpinDegreesPerSecond * Time.Delta;
-            if (transform.Position.Y > TurnBackY)
-                bola.Kind = Returning;
-            bool isReturning = bola.Kind == Returning;
+            bola.IsReturning |= transform.Position.Y > TurnBackY;
             // The tiny offset gives the bola a direction even if it is exactly at the ship.
-            Vector2 direction = isReturning
+            Vector2 direction = bola.IsReturning
                 ? Vector2.Normalize(ShipPosition - transform.Position + new Vector2(0, 1e-3f))
                 : Vector2.UnitY;
             transform.Position += direction * (Data.Speed * Time.Delta);
-            if (isReturning && Vector2.Distance(transform.Position, ShipPosition) <= CatchDistance)
+            if (bola.IsReturning && Vector2.Distance(transform.Position, ShipPosition) <= CatchDistance)
             {
-                bola.End();
+                bola.Shot.End();
                 bolas.RemoveAt(i);
             }
         }
@@ -72,15 +73,16 @@ sealed class EnergyBolaSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate);
-        marked.RemoveAll(static mark => mark.Until <= Time.Now);
-        int index = marked.FindIndex(mark => mark.Enemy == target && mark.Generation == target.GameObject.SpawnCount);
+        marks.RemoveAll(static mark => mark.Until <= Time.Now);
+        RememberedTarget enemy = new(target);
+        int index = marks.FindIndex(mark => mark.Enemy == enemy);
         if (index >= 0)
         {
-            marked.RemoveAt(index);
+            marks.RemoveAt(index);
             CauseBlast("UniverseX/Blasts/Bola", target.Transform.Position);
             return;
         }
-        marked.Add((target, target.GameObject.SpawnCount, Time.Now + Data.Lifetime));
+        marks.Add((enemy, Time.Now + Data.Lifetime));
         FollowingEffect marker = Pools.Spawn<FollowingEffect>(
             "UniverseX/Effects/MarkEffect",
             target.Transform.Position
@@ -91,7 +93,7 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     void PutAway()
     {
-        bolas.ForEach(static bola => bola.End());
+        bolas.ForEach(static bola => bola.Shot.End());
         bolas.Clear();
     }
 
@@ -100,6 +102,6 @@ sealed class EnergyBolaSkill : ActiveSkill
         base.Stop();
         steps?.Stop();
         PutAway();
-        marked.Clear();
+        marks.Clear();
     }
 }

@@ -9,15 +9,18 @@ sealed class FireSpiritSkill : ActiveSkill
     const float DartSeconds = 0.6f;
     const float SwellSeconds = 0.2f;
     const float VanishSeconds = 0.5f;
+
+    /// <summary>From the moment when the spirit begins to swell until it darts on.</summary>
+    const float SecondsFromSwellToDart = 0.5f;
     const float PlainSize = 0.8f;
     const float SwollenSize = 1.8f;
+
+    static readonly int[] ExplosionsByLevel = [2, 2, 2, 3, 3];
 
     SkillSteps? steps;
     SkillShot? spirit;
 
     public override int Id => 3;
-
-    int Explosions => SkillLevel >= 4 ? 3 : 2;
 
     protected override void Activate()
     {
@@ -29,18 +32,26 @@ sealed class FireSpiritSkill : ActiveSkill
             UniverseXRandom.PickPosition(-3, 3, -5.5f, 0)
         );
         spirit.Transform.LocalScale = new Vector2(PlainSize);
-        float secondsBetweenDarts = Data.WaitTime + DartSeconds + 0.5f;
-        for (int i = 1; i <= Explosions; i++)
-        {
-            float dartTime = i * secondsBetweenDarts;
-            float swellTime = dartTime + Data.WaitTime + DartSeconds;
-            steps.AddStep(dartTime, Dart).AddStep(swellTime, Swell).AddStep(swellTime + SwellSeconds, Explode);
-        }
-        steps.AddStep(
-            Explosions * secondsBetweenDarts + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
-            () => spirit?.End()
-        );
+        ScheduleExplosions(steps);
         steps.Run();
+    }
+
+    /// <summary>
+    /// Each round consists of a dart, a short wait, and an explosion. Before the first round, the spirit stays where it
+    /// has appeared for as long as a round takes.
+    /// </summary>
+    void ScheduleExplosions(SkillSteps steps)
+    {
+        float roundSeconds = Data.WaitTime + DartSeconds + SecondsFromSwellToDart;
+        float explosionTime = 0;
+        for (int round = 1; round <= ExplosionsByLevel[Data.LevelIndex]; round++)
+        {
+            float dartTime = round * roundSeconds;
+            float swellTime = dartTime + Data.WaitTime + DartSeconds;
+            explosionTime = swellTime + SwellSeconds;
+            steps.AddStep(dartTime, Dart).AddStep(swellTime, Swell).AddStep(explosionTime, Explode);
+        }
+        steps.AddStep(explosionTime + VanishSeconds, () => spirit?.End());
     }
 
     void Dart()
@@ -64,7 +75,7 @@ sealed class FireSpiritSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         if (SkillLevel == MaxLevel)
-            RollEffect(target, Blast.StatusEffectType.Burn, Data.EffectChancePercent / 100);
+            RollEffect(target, StatusEffectType.Burn, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

@@ -23,7 +23,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
 
     protected override void Activate()
     {
-        ring.Clear();
+        ring.RemoveShots();
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
@@ -50,7 +50,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target) =>
-        RollEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
+        RollEffect(target, StatusEffectType.Freeze, Data.EffectChancePercent / 100);
 
     protected override void Update() => ring.Advance(Time.Delta);
 
@@ -58,6 +58,6 @@ sealed class IceBallProtectionSkill : ActiveSkill
     {
         base.Stop();
         steps?.Stop();
-        ring.Clear();
+        ring.RemoveShots();
     }
 }

@@ -2,18 +2,18 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow, which explode
-/// into crosses. The skill starts at the highest level, so no card offers it.
+/// into crosses. No card offers this skill. Only the developers' panel can activate it, at any level.
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
-    const float GatherSeconds = 1.2f;
+    const float FormingSeconds = 1.2f;
     const float SecondsBetweenSpears = 0.6f;
     const float FlightSeconds = 0.4f;
     const float HoldSeconds = 0.3f;
     const int SpearCount = 8;
 
-    /// <summary>Where each spear forms, relative to the ship, and how far it flies.</summary>
-    static readonly (Vector2 Place, float Distance)[] Spears =
+    /// <summary>The places around the ship where spears form in turn, and how far they fly from there.</summary>
+    static readonly (Vector2 Offset, float Distance)[] Places =
     [
         (new(-0.9f, 0.5f), 5),
         (new(0.9f, 0.5f), 5),
@@ -21,7 +21,8 @@ sealed class IceSpearsSkill : ActiveSkill
         (new(1.7f, -0.1f), 4),
     ];
 
-    readonly SkillShot?[] gathered = new SkillShot?[Spears.Length];
+    /// <summary>The spears that are forming, one in each place.</summary>
+    readonly SkillShot?[] formingSpears = new SkillShot?[Places.Length];
     SkillSteps? steps;
 
     public override void Initialize() => SetLevel(MaxLevel);
@@ -34,64 +35,70 @@ sealed class IceSpearsSkill : ActiveSkill
         steps ??= new SkillSteps();
         steps.Clear();
         for (int i = 0; i < SpearCount; i++)
-            ScheduleSpear(SecondsBetweenSpears * i, i % Spears.Length, isCross: false);
+            ScheduleSpear(SecondsBetweenSpears * i, i % Places.Length, isCross: false);
         if (SkillLevel == MaxLevel)
         {
-            for (int i = 0; i < Spears.Length; i++)
-                ScheduleSpear(SecondsBetweenSpears * SpearCount + GatherSeconds, i, isCross: true);
+            for (int place = 0; place < Places.Length; place++)
+                ScheduleSpear(SecondsBetweenSpears * SpearCount + FormingSeconds, place, isCross: true);
         }
         steps.Run();
     }
 
-    void ScheduleSpear(float time, int spear, bool isCross) =>
+    void ScheduleSpear(float time, int place, bool isCross) =>
         steps!
-            .AddStep(time, () => Gather(spear))
-            .AddStep(time + GatherSeconds + HoldSeconds, () => Throw(spear, isCross));
+            .AddStep(time, () => FormSpear(place))
+            .AddStep(time + FormingSeconds + HoldSeconds, () => Throw(place, isCross));
 
-    /// <summary>Lets a spear grow beside the ship.</summary>
-    void Gather(int spear)
+    void FormSpear(int place)
     {
-        SkillShot ice = gathered[spear] = PlaceShot("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
-        ice.CanLeaveScreen = true;
-        ice.Transform.SetParent(PlayerShip.Instance.Transform);
-        ice.Transform.TweenScale(1, GatherSeconds).From(0.1f).Ease(Ease.OutQuad);
+        SkillShot spear = PlaceShot("UniverseX/Shots/IceSpear", ShipPosition + Places[place].Offset);
+        formingSpears[place] = spear;
+        spear.CanLeaveScreen = true;
+        spear.Transform.SetParent(PlayerShip.Instance.Transform);
+        spear.Transform.TweenScale(1, FormingSeconds).From(0.1f).Ease(Ease.OutQuad);
         PlaySound("frost", 0.4f, 1.4f);
     }
 
-    void Throw(int spear, bool isCross)
+    void Throw(int place, bool isCross)
     {
-        SkillShot ice = gathered[spear]!;
-        gathered[spear] = null;
-        ice.Transform.SetParent(null);
-        Vector2 target = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
-        ice.Transform.TweenPosition(target, FlightSeconds)
+        SkillShot spear = formingSpears[place]!;
+        formingSpears[place] = null;
+        spear.Transform.SetParent(null);
+        Vector2 target = spear.Transform.Position + new Vector2(0, Places[place].Distance);
+        spear
+            .Transform.TweenPosition(target, FlightSeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
-                ice.End();
-                CauseBlast("UniverseX/Blasts/Ice", target);
-                if (isCross)
-                {
-                    for (int arm = 0; arm < 4; arm++)
-                        Shoot("UniverseX/Shots/IceSpear", target, 90 * arm);
-                }
-                PlaySound("frost");
+                spear.End();
+                Explode(target, isCross);
             });
+    }
+
+    void Explode(Vector2 position, bool isCross)
+    {
+        CauseBlast("UniverseX/Blasts/Ice", position);
+        if (isCross)
+        {
+            for (int arm = 0; arm < 4; arm++)
+                Shoot("UniverseX/Shots/IceSpear", position, 90 * arm);
+        }
+        PlaySound("frost");
     }
 
     /// <summary>The arms of a cross hurt and freeze the enemies that they pass.</summary>
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        RollEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
+        RollEffect(target, StatusEffectType.Freeze, Data.EffectChancePercent / 100);
     }
 
-    /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>
+    /// <summary>Removes the spears that are still forming. Those in flight explode all the same.</summary>
     public override void Stop()
     {
         steps?.Stop();
-        foreach (SkillShot? ice in gathered)
-            ice?.End();
-        Array.Clear(gathered);
+        foreach (SkillShot? spear in formingSpears)
+            spear?.End();
+        Array.Clear(formingSpears);
     }
 }

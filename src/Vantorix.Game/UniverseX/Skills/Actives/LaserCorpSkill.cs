@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Drones that fly in from the sides, aim, and hurt all enemies in their beams. At the highest level, a fifth drone
-/// escorts the ship.
+/// Laser drones that fly in from the sides, aim, and hurt all enemies in their beams. At the highest level, a fifth
+/// drone escorts the ship.
 /// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {
@@ -14,7 +14,7 @@ sealed class LaserCorpSkill : ActiveSkill
     /// <summary>
     /// Where each drone enters, where it stops, and to which side it aims. The last one escorts the ship instead.
     /// </summary>
-    static readonly (Vector2 Home, Vector2 Post, int Side)[] DroneRoutes =
+    static readonly (Vector2 Entry, Vector2 Post, int Side)[] DroneRoutes =
     [
         (new(-5, -2), new(-2.6f, -3), -1),
         (new(5, -2), new(2.6f, -3), 1),
@@ -38,13 +38,13 @@ sealed class LaserCorpSkill : ActiveSkill
             .AddStep(0, SpawnDrones)
             .AddStep(FlightSeconds, Turn)
             .AddStep(fireTime, Fire)
-            .AddStep(fireTime + Data.Lifetime, Leave)
-            .AddStep(fireTime + Data.Lifetime + FlightSeconds, PutAway);
+            .AddStep(fireTime + Data.Lifetime, FlyOff)
+            .AddStep(fireTime + Data.Lifetime + FlightSeconds, RemoveDrones);
     }
 
     protected override void Activate()
     {
-        PutAway();
+        RemoveDrones();
         steps!.Run();
     }
 
@@ -52,8 +52,8 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         for (int i = 0; i < SkillLevel; i++)
         {
-            (Vector2 home, Vector2 post, int side) = DroneRoutes[i];
-            DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", home, 110 * side);
+            (Vector2 entry, Vector2 post, int side) = DroneRoutes[i];
+            DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", entry, 110 * side);
             drones.Add(drone);
             bool isEscort = side == 0;
             if (isEscort)
@@ -79,17 +79,17 @@ sealed class LaserCorpSkill : ActiveSkill
             drone.TurnOn(Data.HitInterval, (int)Data.Damage);
     }
 
-    void Leave()
+    void FlyOff()
     {
         escortDrone = null;
         for (int i = 0; i < drones.Count; i++)
         {
             drones[i].TurnOff();
-            drones[i].Transform.TweenPosition(DroneRoutes[i].Home, FlightSeconds).Ease(Ease.InOutSine);
+            drones[i].Transform.TweenPosition(DroneRoutes[i].Entry, FlightSeconds).Ease(Ease.InOutSine);
         }
     }
 
-    void PutAway()
+    void RemoveDrones()
     {
         escortDrone = null;
         drones.ForEach(static drone => Pools.Despawn(drone.GameObject));
@@ -110,6 +110,6 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         base.Stop();
         steps?.Stop();
-        PutAway();
+        RemoveDrones();
     }
 }

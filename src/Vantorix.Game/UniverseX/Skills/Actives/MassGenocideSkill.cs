@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A bomb that falls on a marked zone. If the ship is inside, it is hit as well. At the highest level, a small spot in
-/// the zone heals the ship instead.
+/// the zone heals the ship instead. Players know the skill as "Mass Strike". The name of the class is also that of its
+/// data.
 /// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {
@@ -10,7 +11,7 @@ sealed class MassGenocideSkill : ActiveSkill
     const float FallHeight = 8;
     const float HealZoneDistance = 1.5f;
     const float HealRadius = 0.7f;
-    static readonly Vector2 Zone = new(0, 1.4f);
+    static readonly Vector2 ZoneCenter = new(0, 1.4f);
 
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.5f };
     SkillSteps? steps;
@@ -21,11 +22,11 @@ sealed class MassGenocideSkill : ActiveSkill
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        dangerMark = Mark("UniverseX/DangerZone", Zone, Data.EffectRange);
+        dangerMark = Mark("UniverseX/DangerZone", ZoneCenter, Data.EffectRange);
         if (SkillLevel == MaxLevel)
             healMark = Mark(
                 "UniverseX/HealZone",
-                Zone + Angles.ToDirection(GameRandom.Range(0f, 360f)) * HealZoneDistance,
+                ZoneCenter + Angles.ToDirection(GameRandom.Range(0f, 360f)) * HealZoneDistance,
                 HealRadius
             );
         steps.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();
@@ -41,7 +42,7 @@ sealed class MassGenocideSkill : ActiveSkill
     void Drop()
     {
         PlaySound("missile-heavy");
-        SkillShot bomb = PlaceShot("UniverseX/Shots/Nuke", Zone + new Vector2(0, FallHeight), 180);
+        SkillShot bomb = PlaceShot("UniverseX/Shots/Nuke", ZoneCenter + new Vector2(0, FallHeight), 180);
         bomb.CanLeaveScreen = true;
         bomb.Transform.LocalScale = new Vector2(SkillLevel < 3 ? 0.7f : 1.2f);
         bomb.Fly(FallHeight / FallSeconds);
@@ -50,12 +51,12 @@ sealed class MassGenocideSkill : ActiveSkill
 
     void Explode()
     {
-        CauseBlast("UniverseX/Blasts/Nuke", Zone);
+        CauseBlast("UniverseX/Blasts/Nuke", ZoneCenter);
         PlaySound("explosion-bomb");
         ShakeCamera(shake, 0.5f);
         if (healMark != null && Vector2.Distance(ShipPosition, healMark.Transform.Position) <= HealRadius)
             UniverseXShipStats.Instance.Heal(1);
-        else if (Vector2.Distance(ShipPosition, Zone) <= Data.EffectRange)
+        else if (Vector2.Distance(ShipPosition, ZoneCenter) <= Data.EffectRange)
             PlayerShip.Instance.TakeBlast();
         Unmark();
     }

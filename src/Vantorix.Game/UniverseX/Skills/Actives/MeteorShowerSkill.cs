@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// After a short charge, meteors fall one after another on marked places in the upper half of the screen. The skill
-/// starts at the highest level, so no card offers it.
+/// After a short charge, meteors fall one after another on marked places in the upper half of the screen. No card
+/// offers this skill. Only the developers' panel can activate it, at any level.
 /// </summary>
 sealed class MeteorShowerSkill : ActiveSkill
 {

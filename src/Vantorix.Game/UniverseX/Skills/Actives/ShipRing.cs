@@ -61,8 +61,8 @@ public sealed class ShipRing
         }
     }
 
-    /// <summary>Removes everything from the ring.</summary>
-    public void Clear()
+    /// <summary>Empties the ring, and removes its shots from the screen.</summary>
+    public void RemoveShots()
     {
         foreach (Member member in members)
             member.Shot.End();

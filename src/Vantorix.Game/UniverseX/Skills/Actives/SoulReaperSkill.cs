@@ -8,12 +8,14 @@ sealed class SoulReaperSkill : ActiveSkill
 {
     const float RiseSeconds = 0.5f;
     const float ShotSeconds = 1;
+    const float SlowAttackSeconds = 0.9f;
+    const float FastAttackSeconds = 0.8f;
 
     /// <summary>From this level on, each attack consists of two quick volleys.</summary>
     const int FirstFastLevel = 3;
 
     /// <summary>By level: number of attacks, and number of souls that heal the ship.</summary>
-    static readonly (int Attacks, int Souls)[] AttacksByLevel = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
+    static readonly (int Attacks, int SoulsPerHeal)[] StatsByLevel = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
 
     SkillSteps? steps;
     SoulBarrel? barrel;
@@ -23,7 +25,11 @@ sealed class SoulReaperSkill : ActiveSkill
 
     bool IsFast => SkillLevel >= FirstFastLevel;
 
-    float AttackSeconds => IsFast ? 0.8f : 0.9f;
+    float AttackSeconds => IsFast ? FastAttackSeconds : SlowAttackSeconds;
+
+    int AttackCount => StatsByLevel[Data.LevelIndex].Attacks;
+
+    int SoulsPerHeal => StatsByLevel[Data.LevelIndex].SoulsPerHeal;
 
     static UniverseXSkillManager? SkillManager => UniverseXSkillManager.Instance;
 
@@ -43,29 +49,37 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        int attacks = AttacksByLevel[Data.LevelIndex].Attacks;
-        for (int i = 0; i < attacks; i++)
+        for (int i = 0; i < AttackCount; i++)
         {
             float startTime = RiseSeconds + i * AttackSeconds;
-            float chargeSeconds = IsFast ? 0.3f : 0.5f;
-            steps.AddStep(startTime, Charge).AddStep(startTime + chargeSeconds, () => FireFan(0, 12, -12));
             if (IsFast)
-                steps.AddStep(startTime + 0.4f, Charge).AddStep(startTime + 0.7f, () => FireFan(6, -6));
+                AddFastAttack(steps, startTime);
+            else
+                AddSlowAttack(steps, startTime);
         }
-        float endTime = RiseSeconds + attacks * AttackSeconds;
+        float endTime = RiseSeconds + AttackCount * AttackSeconds;
         steps.AddStep(endTime, () => barrel?.Lower(RiseSeconds)).AddStep(endTime + RiseSeconds, PutAway);
     }
+
+    void AddSlowAttack(SkillSteps steps, float time) =>
+        steps.AddStep(time, Charge).AddStep(time + 0.5f, () => FireFan(0, 12, -12));
+
+    /// <summary>The souls of the second volley fly between those of the first.</summary>
+    void AddFastAttack(SkillSteps steps, float time) =>
+        steps
+            .AddStep(time, Charge)
+            .AddStep(time + 0.3f, () => FireFan(0, 12, -12))
+            .AddStep(time + 0.4f, Charge)
+            .AddStep(time + 0.7f, () => FireFan(6, -6));
 
     protected override void Activate()
     {
         PutAway();
-        PlayerShip.Instance.Protection.ExtendInvulnerability(
-            AttacksByLevel[Data.LevelIndex].Attacks * AttackSeconds + 2 * RiseSeconds
-        );
+        PlayerShip.Instance.Protection.ExtendInvulnerability(AttackCount * AttackSeconds + 2 * RiseSeconds);
         SkillManager?.SetWeaponActive(this, false);
         barrel = Pools.Spawn<SoulBarrel>("UniverseX/SoulBarrel", ShipPosition);
         barrel.Raise(RiseSeconds);
-        barrel.ShowSouls(collectedSouls / AttacksByLevel[Data.LevelIndex].Souls);
+        barrel.ShowSouls(collectedSouls / SoulsPerHeal);
         steps!.Run();
     }
 
@@ -93,7 +107,7 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
         if (SkillLevel == MaxLevel)
-            RollEffect(target, Blast.StatusEffectType.Wound, 1);
+            RollEffect(target, StatusEffectType.Wound, 1);
     }
 
     void OnEnemyKilled(Enemy enemy)
@@ -101,14 +115,13 @@ sealed class SoulReaperSkill : ActiveSkill
         if (barrel == null || enemy.IsInExtraWave)
             return;
         SoulDrop.Send(enemy.Transform.Position);
-        int soulsPerHeal = AttacksByLevel[Data.LevelIndex].Souls;
         collectedSouls++;
-        if (collectedSouls >= soulsPerHeal)
+        if (collectedSouls >= SoulsPerHeal)
         {
-            collectedSouls -= soulsPerHeal;
+            collectedSouls -= SoulsPerHeal;
             UniverseXShipStats.Instance.Heal(1);
         }
-        barrel.ShowSouls(collectedSouls / soulsPerHeal);
+        barrel.ShowSouls(collectedSouls / SoulsPerHeal);
     }
 
     void PutAway()

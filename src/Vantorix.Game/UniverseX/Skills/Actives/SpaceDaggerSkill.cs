@@ -118,7 +118,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        RollEffect(target, Blast.StatusEffectType.Poison, Data.EffectChancePercent / 100);
+        RollEffect(target, StatusEffectType.Poison, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

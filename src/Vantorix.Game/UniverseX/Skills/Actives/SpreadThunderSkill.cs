@@ -15,9 +15,9 @@ sealed class SpreadThunderSkill : ActiveSkill
     static readonly (int MaxTargets, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
     /// <param name="From">Index of the hop from whose target the bolt comes, or <see cref="FromShip"/>.</param>
-    readonly record struct Hop(IDamageable Target, int Generation, int From, double StartTime)
+    readonly record struct Hop(RememberedTarget To, int From, double StartTime)
     {
-        public bool IsAlive => TargetDetection.IsStillAlive(Target, Generation);
+        public IDamageable Target => To.Target;
     }
 
     readonly List<IDamageable> nearbyTargets = [];
@@ -59,7 +59,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     }
 
     void AddHop(IDamageable target, int from, double startTime) =>
-        hops.Add(new Hop(target, target.GameObject.SpawnCount, from, startTime));
+        hops.Add(new Hop(new RememberedTarget(target), from, startTime));
 
     bool IsInChain(IDamageable target)
     {
@@ -89,7 +89,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     {
         bool isFromShip = hop.From == FromShip;
         bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, IsActive: true };
-        if (!hop.IsAlive || !hasSource)
+        if (!hop.To.IsAlive || !hasSource)
             return;
         Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;
         LightningBolt.ShowBetween(source, hop.Target.Transform, HopSeconds);
@@ -97,10 +97,10 @@ sealed class SpreadThunderSkill : ActiveSkill
 
     void Strike(Hop hop)
     {
-        if (!hop.IsAlive)
+        if (!hop.To.IsAlive)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
-            hop.Target.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
+            hop.Target.ApplyStatusEffect(StatusEffectType.Zap, seconds: 1, Data.Damage);
         PlaySound("thunder", 0.5f, 1.5f);
     }
 

@@ -9,7 +9,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
     const float SpinDegreesPerSecond = 720;
 
     readonly ShipRing ring = new();
-    readonly List<SkillShot> blades = [];
+    readonly List<SkillShot> boomerangs = [];
     SkillSteps? steps;
 
     protected override void ApplyLevel()
@@ -28,9 +28,9 @@ sealed class SummonBoomerangSkill : ActiveSkill
         ring.StartGrowing(CloseRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
         {
-            SkillShot blade = PlaceShot("UniverseX/Shots/Boomerang", ShipPosition);
-            blades.Add(blade);
-            ring.Add(blade);
+            SkillShot boomerang = PlaceShot("UniverseX/Shots/Boomerang", ShipPosition);
+            boomerangs.Add(boomerang);
+            ring.Add(boomerang);
         }
         steps!.Run();
     }
@@ -38,14 +38,14 @@ sealed class SummonBoomerangSkill : ActiveSkill
     protected override void Update()
     {
         ring.Advance(Time.Delta);
-        foreach (SkillShot blade in blades)
-            blade.Transform.Rotation += SpinDegreesPerSecond * Time.Delta;
+        foreach (SkillShot boomerang in boomerangs)
+            boomerang.Transform.Rotation += SpinDegreesPerSecond * Time.Delta;
     }
 
     void PutAway()
     {
-        ring.Clear();
-        blades.Clear();
+        ring.RemoveShots();
+        boomerangs.Clear();
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target) =>

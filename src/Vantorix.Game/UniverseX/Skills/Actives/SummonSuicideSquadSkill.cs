@@ -12,6 +12,13 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     const float DiveDistance = 7;
     const float LongDiveDistance = 14;
 
+    // The explosions of the last ship on its way across the screen.
+    const int ExplosionsOnTheWay = 5;
+    const float FirstExplosionDelay = 0.12f;
+    const float ExplosionInterval = 0.1f;
+    const float ShakeDelay = 0.3f;
+    const float ShakeSeconds = 0.65f;
+
     /// <summary>Where each ship waits, and the angle at which it dives.</summary>
     static readonly (Vector2 Post, float Heading)[] Posts =
     [
@@ -33,25 +40,31 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         steps ??= new SkillSteps();
         steps.Clear();
         int count = ShipsByLevel[Data.LevelIndex];
-        float firstDive = Data.Lifetime + MoveSeconds;
+        float secondsAtPost = Data.Lifetime;
+        float firstDive = secondsAtPost + MoveSeconds;
         for (int i = 0; i < count; i++)
         {
-            int ship = i;
+            int index = i;
             float diveTime = firstDive + DiveInterval * i;
             steps
-                .AddStep(diveTime, () => Dive(ship, DiveDistance, MoveSeconds))
-                .AddStep(diveTime + MoveSeconds / 2, () => Explode(ship))
-                .AddStep(diveTime + MoveSeconds, () => Finish(ship));
+                .AddStep(diveTime, () => Dive(index, DiveDistance))
+                .AddStep(diveTime + MoveSeconds / 2, () => Explode(index))
+                .AddStep(diveTime + MoveSeconds, () => Finish(index));
         }
         if (SkillLevel < MaxLevel)
             return;
-        int lastShip = count;
+        int lastIndex = count;
         float lastDive = firstDive + DiveInterval * count;
         steps
-            .AddStep(lastDive, () => Dive(lastShip, LongDiveDistance, MoveSeconds))
-            .AddStep(lastDive + 0.3f, () => ShakeCamera(shake, 0.65f))
-            .AddRepeatedSteps(5, lastDive + 0.12f, 0.1f, () => Explode(lastShip))
-            .AddStep(lastDive + MoveSeconds, () => Finish(lastShip));
+            .AddStep(lastDive, () => Dive(lastIndex, LongDiveDistance))
+            .AddStep(lastDive + ShakeDelay, () => ShakeCamera(shake, ShakeSeconds))
+            .AddRepeatedSteps(
+                ExplosionsOnTheWay,
+                lastDive + FirstExplosionDelay,
+                ExplosionInterval,
+                () => Explode(lastIndex)
+            )
+            .AddStep(lastDive + MoveSeconds, () => Finish(lastIndex));
     }
 
     protected override void Activate()
@@ -78,25 +91,26 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         return ship;
     }
 
-    void Dive(int ship, float distance, float seconds)
+    /// <param name="index">Index of the ship in the squad.</param>
+    void Dive(int index, float distance)
     {
-        Transform transform = squad[ship].Transform;
+        Transform transform = squad[index].Transform;
         float lengthFactor = GameRandom.Range(1.1f, 1.3f);
         Vector2 target = transform.Position + transform.Up * (distance * lengthFactor);
-        transform.TweenPosition(target, seconds * lengthFactor).Ease(Ease.Linear);
+        transform.TweenPosition(target, MoveSeconds * lengthFactor).Ease(Ease.Linear);
         PlaySound("missile", 0.7f);
     }
 
-    void Explode(int ship)
+    void Explode(int index)
     {
-        CauseBlast("UniverseX/Blasts/Squad", squad[ship].Transform.Position);
+        CauseBlast("UniverseX/Blasts/Squad", squad[index].Transform.Position);
         PlaySound("explosion-medium");
     }
 
-    void Finish(int ship)
+    void Finish(int index)
     {
-        Explode(ship);
-        squad[ship].End();
+        Explode(index);
+        squad[index].End();
     }
 
     void PutAway()

@@ -9,7 +9,13 @@ public sealed class TargetingGun : Component
     const float AimSeconds = 0.3f;
     const float RecoilSeconds = 0.05f;
     const float SearchRadius = 8;
-    const float SearchOffset = 3;
+
+    /// <summary>How much faster the gun begins to turn than on average, because it slows down on the way.</summary>
+    const float TurnHaste = 3;
+
+    /// <summary>The search for a target begins this far in front of the gun, or of its last target.</summary>
+    static readonly Vector2 SearchOffset = new(0, 3);
+    static readonly Vector2 FieldCenter = Vector2.Zero;
 
     /// <summary>Where it aims if there is no enemy in front of it.</summary>
     static readonly Vector2 DefaultAim = new(0, 10);
@@ -30,9 +36,8 @@ public sealed class TargetingGun : Component
 
     /// <summary>Creates a bullet at a position, with an angle.</summary>
     Action<Vector2, float> fire = null!;
-    IDamageable? target;
+    RememberedTarget? target;
     Vector2 lastTargetPosition;
-    int targetGeneration;
     int shotsLeft;
     float secondsBetweenShots;
     float secondsUntilShot;
@@ -65,7 +70,7 @@ public sealed class TargetingGun : Component
         secondsUntilShot = AimSeconds;
         if (CanFollowTargets)
         {
-            SetTarget(FindTarget(Transform.Position + new Vector2(0, SearchOffset)));
+            SetTarget(FindTargetAbove(Transform.Position + SearchOffset));
             FollowTarget();
         }
         else
@@ -75,6 +80,7 @@ public sealed class TargetingGun : Component
         shotAngle = aimAngle;
     }
 
+    /// <summary>Aims once for the whole burst.</summary>
     void AimAtNearestTarget()
     {
         TargetDetection.FindInCircle(Transform.Position, SearchRadius, found);
@@ -88,18 +94,15 @@ public sealed class TargetingGun : Component
             );
     }
 
-    void SetTarget(IDamageable? target)
+    void SetTarget(IDamageable? newTarget)
     {
-        this.target = target;
-        if (target != null)
-        {
-            targetGeneration = target.GameObject.SpawnCount;
-            lastTargetPosition = target.Transform.Position;
-        }
+        target = newTarget == null ? null : new RememberedTarget(newTarget);
+        if (newTarget != null)
+            lastTargetPosition = newTarget.Transform.Position;
     }
 
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
-    IDamageable? FindTarget(Vector2 position)
+    IDamageable? FindTargetAbove(Vector2 position)
     {
         TargetDetection.FindInBox(position, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
         for (int i = found.Count - 1; i >= 0; i--)
@@ -110,19 +113,23 @@ public sealed class TargetingGun : Component
         return TargetDetection.FindNearest(position, found);
     }
 
+    /// <summary>
+    /// Aims at the target for the next shot. If it is gone, the gun first looks for another one near its last position.
+    /// If that fails, or the target is too far aside, it picks one in the upper half of the field.
+    /// </summary>
     void FollowTarget()
     {
-        if (target == null)
-            SetTarget(FindTarget(Vector2.Zero));
-        else if (TargetDetection.IsStillAlive(target, targetGeneration))
-            lastTargetPosition = target.Transform.Position;
+        if (target is not { } current)
+            SetTarget(FindTargetAbove(FieldCenter));
+        else if (current.IsAlive)
+            lastTargetPosition = current.Target.Transform.Position;
         else
-            SetTarget(FindTarget(lastTargetPosition + new Vector2(0, SearchOffset)));
+            SetTarget(FindTargetAbove(lastTargetPosition + SearchOffset));
         AimAtTarget();
         bool isTooFarAside = Math.Abs(aimAngle) > MaxAngle;
         if (isTooFarAside)
         {
-            SetTarget(FindTarget(Vector2.Zero));
+            SetTarget(FindTargetAbove(FieldCenter));
             AimAtTarget();
         }
     }
@@ -149,7 +156,7 @@ public sealed class TargetingGun : Component
     /// <summary>Turns the gun towards its next shot, and moves the barrel back after a recoil.</summary>
     void MoveParts()
     {
-        float turnShare = Math.Min(1, Time.Delta / AimSeconds * 3);
+        float turnShare = Math.Min(1, Time.Delta / AimSeconds * TurnHaste);
         float targetAngle = shotsLeft > 0 ? shotAngle : 0;
         TurningPart.Rotation += Angles.GetShortestTurn(TurningPart.Rotation, targetAngle) * turnShare;
         float barrelY = Barrel.LocalPosition.Y;

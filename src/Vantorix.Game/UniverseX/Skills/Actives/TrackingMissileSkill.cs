@@ -8,15 +8,15 @@ sealed class TrackingMissileSkill : ActiveSkill
 {
     const float DetectRadius = 20;
     const float TurnPerUpdate = 15;
-    const float ChainDelay = 0.4f;
+    const float SecondExplosionDelay = 0.4f;
 
     /// <summary>From this level on, the explosion looks bigger.</summary>
     const int FirstStrongLevel = 3;
 
     readonly List<IDamageable> targets = [];
 
-    /// <summary>Enemies at which there will be another explosion.</summary>
-    readonly List<(double Time, IDamageable Enemy, int Generation, Vector2 Position)> chain = [];
+    /// <summary>The explosions that are still to come, each at an enemy that was hit.</summary>
+    readonly List<(double Time, RememberedTarget Enemy, Vector2 Position)> pendingExplosions = [];
 
     public override int Id => 2;
 
@@ -26,6 +26,7 @@ sealed class TrackingMissileSkill : ActiveSkill
         Launch(1);
     }
 
+    /// <summary>Launches a missile to one side. It only turns and speeds up if there is an enemy.</summary>
     void Launch(float side)
     {
         SkillShot missile = Shoot("UniverseX/Shots/Tracking", ShipPosition + new Vector2(side, -0.5f), -60 * side);
@@ -44,7 +45,9 @@ sealed class TrackingMissileSkill : ActiveSkill
         if (SkillLevel < MaxLevel)
             return;
         foreach (IDamageable enemy in blast.Targets)
-            chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.SpawnCount, enemy.Transform.Position));
+            pendingExplosions.Add(
+                (Time.Now + SecondExplosionDelay, new RememberedTarget(enemy), enemy.Transform.Position)
+            );
     }
 
     Blast Explode(Vector2 position)
@@ -58,20 +61,20 @@ sealed class TrackingMissileSkill : ActiveSkill
 
     protected override void Update()
     {
-        for (int i = chain.Count - 1; i >= 0; i--)
+        for (int i = pendingExplosions.Count - 1; i >= 0; i--)
         {
-            (double time, IDamageable enemy, int generation, Vector2 position) = chain[i];
+            (double time, RememberedTarget enemy, Vector2 position) = pendingExplosions[i];
             if (time > Time.Now)
                 continue;
-            chain.RemoveAt(i);
+            pendingExplosions.RemoveAt(i);
             // If the enemy has survived, it may have moved.
-            Explode(TargetDetection.IsStillAlive(enemy, generation) ? enemy.Transform.Position : position);
+            Explode(enemy.IsAlive ? enemy.Target.Transform.Position : position);
         }
     }
 
     public override void Stop()
     {
         base.Stop();
-        chain.Clear();
+        pendingExplosions.Clear();
     }
 }

@@ -25,6 +25,9 @@ sealed class TurretConstructionSkill : ActiveSkill
     TargetingGun? turret;
     Action<Vector2, float>? shoot;
 
+    /// <summary>How long the turret takes to fly to its place and grow, and later to return and shrink.</summary>
+    float FlightSeconds => Data.WaitTime;
+
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
@@ -34,7 +37,7 @@ sealed class TurretConstructionSkill : ActiveSkill
         for (int i = 0; i < bursts; i++)
         {
             // Only the turret of the highest level fires as soon as it has arrived.
-            float fireTime = Data.WaitTime + interval * (isMaster ? i : i + 1);
+            float fireTime = FlightSeconds + interval * (isMaster ? i : i + 1);
             steps.AddStep(fireTime, Fire);
             if (isMaster)
                 steps.AddStep(
@@ -42,8 +45,8 @@ sealed class TurretConstructionSkill : ActiveSkill
                     () => CauseBlast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamageFactor)
                 );
         }
-        float endTime = Data.WaitTime + interval * bursts + LingerSeconds;
-        steps.AddStep(endTime, Return).AddStep(endTime + Data.WaitTime, PutAway);
+        float endTime = FlightSeconds + interval * bursts + LingerSeconds;
+        steps.AddStep(endTime, Return).AddStep(endTime + FlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -55,9 +58,9 @@ sealed class TurretConstructionSkill : ActiveSkill
         );
         turret.Transform.LocalScale = Vector2.Zero;
         turret
-            .Transform.TweenPosition(UniverseXRandom.PickPosition(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
+            .Transform.TweenPosition(UniverseXRandom.PickPosition(-2.6f, 2.6f, -4.25f, -2), FlightSeconds)
             .Ease(Ease.Linear);
-        turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
+        turret.Transform.TweenScale(1, FlightSeconds).Ease(Ease.Linear);
         steps!.Run();
     }
 
@@ -75,8 +78,8 @@ sealed class TurretConstructionSkill : ActiveSkill
 
     void Return()
     {
-        turret!.Transform.TweenPosition(ShipPosition, Data.WaitTime).Ease(Ease.Linear);
-        turret.Transform.TweenScale(0, Data.WaitTime).Ease(Ease.Linear);
+        turret!.Transform.TweenPosition(ShipPosition, FlightSeconds).Ease(Ease.Linear);
+        turret.Transform.TweenScale(0, FlightSeconds).Ease(Ease.Linear);
     }
 
     void PutAway()

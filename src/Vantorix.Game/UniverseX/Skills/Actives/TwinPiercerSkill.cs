@@ -30,6 +30,6 @@ sealed class TwinPiercerSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        RollEffect(target, Blast.StatusEffectType.Wound, Data.EffectChancePercent / 100);
+        RollEffect(target, StatusEffectType.Wound, Data.EffectChancePercent / 100);
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -23,30 +21,6 @@ public sealed class Blast : Component
         GrowingExplosionsHitOnce,
     }
 
-    public enum StatusEffectType
-    {
-        [JsonStringEnumMemberName("FREEZE")]
-        Freeze,
-
-        [JsonStringEnumMemberName("WIND")]
-        Wind,
-
-        [JsonStringEnumMemberName("BURN")]
-        Burn,
-
-        [JsonStringEnumMemberName("ZAP")]
-        Zap,
-
-        [JsonStringEnumMemberName("WOUND")]
-        Wound,
-
-        [JsonStringEnumMemberName("WEAKEN")]
-        Weaken,
-
-        [JsonStringEnumMemberName("POISON")]
-        Poison,
-    }
-
     /// <summary>A status effect that the targets may receive.</summary>
     public sealed class EffectData
     {
@@ -57,9 +31,6 @@ public sealed class Blast : Component
 
     const int MaxTargets = 40;
 
-    /// <summary>The value of <see cref="explosionsDone"/> while no explosion is pending.</summary>
-    const int AllExplosionsDone = int.MaxValue;
-
     public ExplosionPattern Pattern;
     public List<EffectData> Effects = [];
     public int ExplosionCount = 1;
@@ -69,7 +40,7 @@ public sealed class Blast : Component
     public float LifetimeSeconds = 1.5f;
     public IDamageable.HitImpactType HitImpactType = IDamageable.HitImpactType.None;
 
-    /// <summary>Total damage that one trigger does to a target.</summary>
+    /// <summary>Total damage that a target takes from all explosions.</summary>
     public float Damage;
     public float Radius = 1.5f;
 
@@ -78,13 +49,16 @@ public sealed class Blast : Component
 
     readonly List<IDamageable> earlierTargets = [];
     float templateRadius;
-    int explosionsDone;
+
+    /// <summary>Number of the explosions that are still to come.</summary>
+    int explosionsLeft;
     double startTime;
     double endTime;
 
     /// <summary>Targets of the latest explosion.</summary>
     public List<IDamageable> Targets { get; } = [];
 
+    /// <summary>Duration of all its status effects.</summary>
     public float EffectSeconds
     {
         set
@@ -94,6 +68,7 @@ public sealed class Blast : Component
         }
     }
 
+    /// <summary>Damage of each of its status effects. All explosions share it.</summary>
     public float EffectDamage
     {
         set
@@ -108,7 +83,7 @@ public sealed class Blast : Component
     protected override void OnSpawned()
     {
         endTime = double.MaxValue;
-        explosionsDone = AllExplosionsDone;
+        explosionsLeft = 0;
         EffectChance = 1;
         SetRadius(templateRadius);
         Targets.Clear();
@@ -127,44 +102,51 @@ public sealed class Blast : Component
     {
         startTime = Time.Now;
         endTime = Time.Now + LifetimeSeconds;
-        explosionsDone = 0;
         earlierTargets.Clear();
         if (Pattern == ExplosionPattern.SingleExplosion)
         {
-            explosionsDone = AllExplosionsDone;
+            explosionsLeft = 0;
             DealDamage((int)Damage, Radius);
+        }
+        else
+        {
+            explosionsLeft = ExplosionCount;
         }
     }
 
     protected override void Update()
     {
-        while (explosionsDone < ExplosionCount && IsNextExplosionDue())
+        while (explosionsLeft > 0)
         {
-            explosionsDone++;
-            Explode(explosionsDone);
+            int number = ExplosionCount - explosionsLeft + 1;
+            if (!IsDue(number))
+                break;
+            explosionsLeft--;
+            Explode(number);
         }
         if (Time.Now >= endTime)
             Pools.Despawn(GameObject);
     }
 
-    bool IsNextExplosionDue()
+    /// <param name="number">Number of the explosion, counted from 1.</param>
+    bool IsDue(int number)
     {
         // Rounding errors must not delay the explosion by a frame.
         const double Tolerance = 1e-4;
-        return Time.Now - startTime >= SecondsToLastExplosion * (explosionsDone + 1) / ExplosionCount - Tolerance;
+        return Time.Now - startTime >= SecondsToLastExplosion * number / ExplosionCount - Tolerance;
     }
 
-    /// <param name="number">Number of the explosion, counted from 1.</param>
     void Explode(int number)
     {
+        int sharedDamage = (int)Damage / ExplosionCount;
         float growingRadius = Radius * number / ExplosionCount;
         switch (Pattern)
         {
             case ExplosionPattern.RepeatedExplosions:
-                DealDamage((int)Damage / ExplosionCount, Radius);
+                DealDamage(sharedDamage, Radius);
                 break;
             case ExplosionPattern.GrowingExplosions:
-                DealDamage((int)(Damage / ExplosionCount), growingRadius);
+                DealDamage(sharedDamage, growingRadius);
                 break;
             case ExplosionPattern.GrowingExplosionsHitOnce:
                 DealDamage((int)Damage, growingRadius);

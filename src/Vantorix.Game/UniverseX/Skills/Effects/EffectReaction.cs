@@ -1,4 +1,4 @@
-using static Vantorix.Game.Blast.StatusEffectType;
+using static Vantorix.Game.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -6,12 +6,7 @@ namespace Vantorix.Game;
 /// Name and colour of the reaction between two status effects, for cards and enemies. Freezing and wounds have none,
 /// because freezing only stops the bleeding.
 /// </summary>
-public sealed record EffectReaction(
-    Blast.StatusEffectType First,
-    Blast.StatusEffectType Second,
-    string TextKey,
-    Color TextColor
-)
+public sealed record EffectReaction(StatusEffectType First, StatusEffectType Second, string TextKey, Color TextColor)
 {
     static readonly EffectReaction[] All =
     [
@@ -31,7 +26,7 @@ public sealed record EffectReaction(
     /// <summary>One reaction for each name.</summary>
     public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.TextKey);
 
-    public static EffectReaction? Find(Blast.StatusEffectType first, Blast.StatusEffectType second)
+    public static EffectReaction? Find(StatusEffectType first, StatusEffectType second)
     {
         foreach (EffectReaction reaction in All)
         {
@@ -46,9 +41,9 @@ public sealed record EffectReaction(
     /// <summary>Returns the first reaction between the status effects of two skills.</summary>
     public static EffectReaction? Find(UniverseXSkillData first, UniverseXSkillData second)
     {
-        foreach (Blast.StatusEffectType firstEffect in first.StatusEffects)
+        foreach (StatusEffectType firstEffect in first.StatusEffects)
         {
-            foreach (Blast.StatusEffectType secondEffect in second.StatusEffects)
+            foreach (StatusEffectType secondEffect in second.StatusEffects)
             {
                 if (Find(firstEffect, secondEffect) is { } reaction)
                     return reaction;

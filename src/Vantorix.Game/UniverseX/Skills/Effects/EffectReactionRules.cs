@@ -1,4 +1,4 @@
-using static Vantorix.Game.Blast.StatusEffectType;
+using static Vantorix.Game.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -28,7 +28,7 @@ static class EffectReactionRules
 
     /// <summary>Reactions by existing and new effect. If a pair is missing, nothing happens, and both remain.</summary>
     static readonly Dictionary<
-        (Blast.StatusEffectType Existing, Blast.StatusEffectType New),
+        (StatusEffectType Existing, StatusEffectType New),
         Func<UniverseXTarget, StatusEffect, StatusEffect, RemainingEffects>
     > Rules = new()
     {
@@ -68,7 +68,10 @@ static class EffectReactionRules
         return remaining;
     }
 
-    static float GetTotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
+    /// <summary>Returns the damage that the effect does from its beginning to its end.</summary>
+    static float GetTotalDamage(StatusEffect effect) => effect.Damage * effect.Seconds;
+
+    static float GetTotalDamageWithoutWind(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
 
     /// <summary>
     /// The explosion also sets the enemies around on fire, so the next lightning can make them explode.
@@ -79,27 +82,29 @@ static class EffectReactionRules
             "UniverseX/Blasts/Overload",
             OverloadRange,
             target,
-            burn.Damage * burn.Seconds + zap.Damage,
+            GetTotalDamage(burn) + zap.Damage,
             burn.BaseSeconds,
             burn.BaseDamage * PassedOnShare
         );
         return RemainingEffects.None;
     }
 
+    /// <summary>What wind has added to the fire or the ice is lost.</summary>
     static RemainingEffects Melt(UniverseXTarget target, StatusEffect burn, StatusEffect ice)
     {
         target.AttachVisual("UniverseX/Effects/IceMeltingEffect", 1);
-        target.HurtAndHop((GetTotalDamage(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
+        target.HurtAndHop((GetTotalDamageWithoutWind(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
         return RemainingEffects.None;
     }
 
     static RemainingEffects CauseBloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
-        target.HurtAndHop(existing.Damage * existing.Seconds + newEffect.Damage * newEffect.Seconds, 0.3f);
+        target.HurtAndHop(GetTotalDamage(existing) + GetTotalDamage(newEffect), 0.3f);
         return RemainingEffects.None;
     }
 
+    /// <summary>What wind has added to the older effect is lost.</summary>
     static RemainingEffects CausePoisonCloud(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         Explode(
@@ -143,8 +148,8 @@ static class EffectReactionRules
     }
 
     /// <param name="effectSeconds">
-    /// Duration of the status effect that the explosion causes, without the factor of its type. That factor is applied
-    /// to every new effect. If it were included, a fire would last longer each time it is passed on.
+    /// Duration of the status effect that the explosion causes, before the factor of its type. A fire of 2 seconds
+    /// burns for 3. If these 3 seconds were passed on, the next fire would already burn for 4.5.
     /// </param>
     static void Explode(
         string template,

@@ -34,24 +34,24 @@ public sealed class StatusEffect
         public string? Visual { get; init; }
     }
 
-    static readonly Dictionary<Blast.StatusEffectType, Kind> Kinds = new()
+    static readonly Dictionary<StatusEffectType, Kind> Kinds = new()
     {
-        [Blast.StatusEffectType.Wind] = new() { Visual = "UniverseX/Effects/SilentEffect" },
-        [Blast.StatusEffectType.Burn] = new()
+        [StatusEffectType.Wind] = new() { Visual = "UniverseX/Effects/SilentEffect" },
+        [StatusEffectType.Burn] = new()
         {
             DurationFactor = 1.5f,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BurningEffect",
         },
-        [Blast.StatusEffectType.Zap] = new() { DamageFactor = 1.5f },
-        [Blast.StatusEffectType.Freeze] = new(),
-        [Blast.StatusEffectType.Wound] = new()
+        [StatusEffectType.Zap] = new() { DamageFactor = 1.5f },
+        [StatusEffectType.Freeze] = new(),
+        [StatusEffectType.Wound] = new()
         {
             DamageFactor = 2,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BleedingEffect",
         },
-        [Blast.StatusEffectType.Poison] = new()
+        [StatusEffectType.Poison] = new()
         {
             DamageFactor = 0.75f,
             IsDamaging = true,
@@ -64,11 +64,12 @@ public sealed class StatusEffect
     // How much the wind has increased this effect.
     float currentWindDamageFactor;
     float currentWindDurationFactor;
-    float elapsedSeconds;
+
     float secondsUntilTick;
+    int ticksLeft;
     FollowingEffect? visual;
 
-    public Blast.StatusEffectType Type { get; private set; }
+    public StatusEffectType Type { get; private set; }
     public UniverseXTarget Target { get; private set; } = null!;
     public float BaseDamage { get; private set; }
     public float BaseSeconds { get; private set; }
@@ -79,7 +80,7 @@ public sealed class StatusEffect
     public float DamageWithoutWind => BaseDamage * kind.DamageFactor;
     public float SecondsWithoutWind => BaseSeconds * kind.DurationFactor;
 
-    public void Initialize(UniverseXTarget target, Blast.StatusEffectType type, float seconds, float damage)
+    public void Initialize(UniverseXTarget target, StatusEffectType type, float seconds, float damage)
     {
         Target = target;
         Type = type;
@@ -100,8 +101,17 @@ public sealed class StatusEffect
     /// <summary>Starts the effect, or restarts it if it is running.</summary>
     public void Begin()
     {
-        elapsedSeconds = 0;
-        secondsUntilTick = kind.IsDamaging ? TickSeconds : Seconds;
+        if (kind.IsDamaging)
+        {
+            // An effect of 1 second hurts six times: four times in that second, and twice after it.
+            ticksLeft = (int)(Seconds / TickSeconds) + 2;
+            secondsUntilTick = TickSeconds;
+        }
+        else
+        {
+            ticksLeft = 1;
+            secondsUntilTick = Seconds;
+        }
         Target.ShowEffectIcon(Type);
         if (kind.Visual != null)
         {
@@ -110,22 +120,22 @@ public sealed class StatusEffect
         }
     }
 
-    /// <summary>Returns false when the effect has ended.</summary>
+    /// <summary>Returns whether the effect is over. A dead enemy ends its effects itself.</summary>
     public bool Advance(float delta)
     {
         secondsUntilTick -= delta;
         if (secondsUntilTick > ToleranceSeconds)
-            return true;
-        if (!kind.IsDamaging)
             return false;
         secondsUntilTick += TickSeconds;
-        // If the enemy dies, it ends its effects itself.
-        if (Target.TakeDamage((int)(Damage * TickSeconds)) <= 0)
-            return true;
-        Target.PlayHitAnimation(0.1f);
-        bool isOver = elapsedSeconds > Seconds;
-        elapsedSeconds += TickSeconds;
-        return !isOver;
+        if (kind.IsDamaging)
+        {
+            bool isDead = Target.TakeDamage((int)(Damage * TickSeconds)) <= 0;
+            if (isDead)
+                return false;
+            Target.PlayHitAnimation(0.1f);
+        }
+        ticksLeft--;
+        return ticksLeft == 0;
     }
 
     public void End()

@@ -18,7 +18,7 @@ public abstract class PassiveSkill(PassiveSkillId id) : UniverseXSkill
     protected void Show(int? number = null)
     {
         if (SkillLevel > 0)
-            UniverseXRunScreen.Instance?.Animations.ShowBonus(id, number);
+            UniverseXRunScreen.Instance?.Animations.ShowSkill(id, number);
     }
 
     /// <summary>Returns the value for the current level, or 0 at level 0.</summary>

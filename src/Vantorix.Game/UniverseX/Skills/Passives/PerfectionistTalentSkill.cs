@@ -8,9 +8,12 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
     const int MaxExtraCards = 2;
     const int WavesPerCard = 5;
 
+    /// <summary>Health when the run began. Losing health that was gained beyond it does no harm.</summary>
     int startHealth;
     int latestHealth;
-    int undamagedSinceWave;
+
+    /// <summary>The wave in which the ship last lost health or earned a card. The next five count from there.</summary>
+    int countedFromWave;
     int grantedCards;
     bool isSubscribed;
 
@@ -25,16 +28,16 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         isSubscribed = true;
         startHealth = UniverseXShipStats.Instance.CurrentHealth;
         latestHealth = startHealth;
-        UniverseXManager.Instance.Run.OnWaveStarted += OnWaveChange;
+        UniverseXManager.Instance.Run.OnWaveStarted += GrantCardIfDue;
         UniverseXShipStats.Instance.OnHealthChange += OnHealthChange;
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, true);
+        Screen?.Animations.ShowTalent(UniverseXTypes.TalentSkillId.Perfectionist);
     }
 
-    void OnWaveChange(int wave)
+    void GrantCardIfDue(int wave)
     {
-        if (wave - undamagedSinceWave < WavesPerCard)
+        if (wave - countedFromWave < WavesPerCard)
             return;
-        undamagedSinceWave = UniverseXShipStats.Instance.ReachedWave;
+        countedFromWave = UniverseXShipStats.Instance.ReachedWave;
         UniverseXRun.Instance?.AddExtraCard();
         Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.ExtraCardGained);
         grantedCards++;
@@ -42,12 +45,12 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             Stop();
     }
 
-    void OnHealthChange(int hp)
+    void OnHealthChange(int health)
     {
-        bool wasHealed = hp > latestHealth;
-        if (hp < startHealth && !wasHealed)
-            undamagedSinceWave = UniverseXShipStats.Instance.ReachedWave;
-        latestHealth = hp;
+        bool wasHealed = health > latestHealth;
+        if (health < startHealth && !wasHealed)
+            countedFromWave = UniverseXShipStats.Instance.ReachedWave;
+        latestHealth = health;
     }
 
     public override void Stop()
@@ -56,8 +59,8 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         if (!isSubscribed)
             return;
         isSubscribed = false;
-        UniverseXManager.Instance.Run.OnWaveStarted -= OnWaveChange;
+        UniverseXManager.Instance.Run.OnWaveStarted -= GrantCardIfDue;
         UniverseXShipStats.Instance.OnHealthChange -= OnHealthChange;
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, false);
+        Screen?.Animations.HideTalent(UniverseXTypes.TalentSkillId.Perfectionist);
     }
 }

@@ -13,7 +13,7 @@ sealed class BlastCannonWeapon : WeaponSkill
         [(0, 0), (0, 10), (0, -10)],
     ];
 
-    protected override int[] ShotsByLevel => [3, 4, 6, 8, 10];
+    protected override int[] NominalShotsByLevel => [3, 4, 6, 8, 10];
 
     protected override void Activate()
     {

@@ -33,15 +33,14 @@ sealed class BloodCannonWeapon : WeaponSkill
     static readonly float[] SwingSecondsByLevel = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
 
     SkillSteps? steps;
-    Action? fire;
 
-    protected override int[] ShotsByLevel => [4, 5, 6, 8, 10];
+    protected override int[] NominalShotsByLevel => [4, 5, 6, 8, 10];
 
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddRepeatedSteps(Volleys[Data.LevelIndex].Twice ? 2 : 1, 0, SecondVolleyDelay, fire ??= Fire);
+        steps.AddRepeatedSteps(Volleys[Data.LevelIndex].Twice ? 2 : 1, 0, SecondVolleyDelay, Fire);
     }
 
     protected override void Activate() => steps!.Run();
@@ -56,10 +55,10 @@ sealed class BloodCannonWeapon : WeaponSkill
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        shot.Get<SwayMotion>()!.Sway(0, 0);
+        shot.Get<SwayMotion>()!.Stop();
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.None);
-        RollEffect(target, Blast.StatusEffectType.Wound, EffectChance);
+        RollEffect(target, StatusEffectType.Wound, EffectChance);
     }
 
     public override void Stop()
@@ -84,9 +83,11 @@ sealed class SwayMotion : Component
         elapsedSeconds = 0;
     }
 
+    public void Stop() => startAngle = 0;
+
     protected override void Update()
     {
-        if (halfPeriod <= 0 || startAngle == 0)
+        if (startAngle == 0)
             return;
         elapsedSeconds += Time.Delta;
         // From 0 to 1 on the way to straight up, and to 2 on the way back.

@@ -11,29 +11,35 @@ sealed class CriticalSwordWeapon : WeaponSkill
     const float GuardSeconds = 0.08f;
     const int CombosPerRing = 3;
 
+    /// <summary>The thrusts of a combo: the level from which they belong to it, their time, and their angle.</summary>
+    static readonly (int FromLevel, float Time, float Angle)[] Thrusts =
+    [
+        (1, 0.01f, -14),
+        (1, 0.2f, 14),
+        (2, 0.4f, 0),
+        (3, 0.65f, -7),
+        (3, 0.65f, 7),
+    ];
+
+    /// <summary>When the last and largest blade follows, at the highest level.</summary>
+    const float FinishTime = 0.9f;
+
     SkillSteps? steps;
     int combosSinceRing;
 
-    protected override int[] ShotsByLevel => [4, 7, 10, 10, 15];
+    protected override int[] NominalShotsByLevel => [4, 7, 10, 10, 15];
 
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddStep(0.01f, () => Thrust(-14)).AddStep(0.2f, () => Thrust(14));
-        if (SkillLevel > 1)
-            steps.AddStep(0.4f, () => Thrust(0));
-        if (SkillLevel > 2)
-            steps.AddStep(
-                0.65f,
-                () =>
-                {
-                    Thrust(-7);
-                    Thrust(7);
-                }
-            );
-        if (SkillLevel > 4)
-            steps.AddStep(0.9f, FinishCombo);
+        foreach ((int fromLevel, float time, float angle) in Thrusts)
+        {
+            if (SkillLevel >= fromLevel)
+                steps.AddStep(time, () => Thrust(angle));
+        }
+        if (SkillLevel == MaxLevel)
+            steps.AddStep(FinishTime, FinishCombo);
     }
 
     protected override void Activate() => steps!.Run();

@@ -7,14 +7,16 @@ sealed class FrozenGunWeapon : WeaponSkill
     Action? fire;
     Action<Collider, PlayerBullet>? freeze;
 
-    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
+    protected override int[] NominalShotsByLevel => [4, 6, 8, 10, 12];
 
     protected override void ApplyLevel() => steps ??= new SkillSteps();
 
     protected override void Activate()
     {
         steps!.Clear();
-        steps.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire).Run();
+        steps
+            .AddRepeatedSteps(NominalShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire)
+            .Run();
     }
 
     void Fire()
@@ -29,9 +31,7 @@ sealed class FrozenGunWeapon : WeaponSkill
     void Freeze(Collider other, PlayerBullet bullet)
     {
         if (other.GameObject.Layer == CollisionLayers.Enemy)
-            IDamageable
-                .FindTarget(other)
-                ?.ApplyStatusEffect(Blast.StatusEffectType.Freeze, Data.EffectDuration, Data.Damage);
+            IDamageable.FindTarget(other)?.ApplyStatusEffect(StatusEffectType.Freeze, Data.EffectDuration, Data.Damage);
     }
 
     public override void Stop()

@@ -12,7 +12,7 @@ sealed class LightGunWeapon : WeaponSkill
 
     readonly List<IDamageable> targets = [];
 
-    protected override int[] ShotsByLevel => [6, 7, 8, 10, 12];
+    protected override int[] NominalShotsByLevel => [6, 7, 8, 10, 12];
 
     protected override void Activate()
     {
@@ -23,11 +23,7 @@ sealed class LightGunWeapon : WeaponSkill
         foreach (IDamageable target in targets)
         {
             Hurt(target, IDamageable.HitImpactType.Laser);
-            RollEffect(
-                target,
-                Blast.StatusEffectType.Burn,
-                Data.EffectChancePercent / 100 * BurnChances[Data.LevelIndex]
-            );
+            RollEffect(target, StatusEffectType.Burn, Data.EffectChancePercent / 100 * BurnChances[Data.LevelIndex]);
         }
     }
 }

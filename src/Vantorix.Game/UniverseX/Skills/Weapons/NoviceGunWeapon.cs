@@ -9,7 +9,7 @@ sealed class NoviceGunWeapon : WeaponSkill
 
     SkillSteps? steps;
 
-    protected override int[] ShotsByLevel => [3, 4, 5, 7, 9];
+    protected override int[] NominalShotsByLevel => [3, 4, 5, 7, 9];
 
     protected override void ApplyLevel()
     {

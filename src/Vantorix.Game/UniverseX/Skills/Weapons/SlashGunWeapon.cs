@@ -15,7 +15,7 @@ sealed class SlashGunWeapon : WeaponSkill
     ];
     static readonly int[] PairsByLevel = [1, 1, 2, 3, 4];
 
-    protected override int[] ShotsByLevel => [3, 5, 7, 9, 11];
+    protected override int[] NominalShotsByLevel => [3, 5, 7, 9, 11];
 
     protected override void Activate()
     {

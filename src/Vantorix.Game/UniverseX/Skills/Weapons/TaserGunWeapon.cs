@@ -11,14 +11,14 @@ sealed class TaserGunWeapon : WeaponSkill
     SkillSteps? steps;
     Action? fire;
 
-    protected override int[] ShotsByLevel => [3, 4, 5, 6, 8];
+    protected override int[] NominalShotsByLevel => [3, 4, 5, 6, 8];
 
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
         steps.AddRepeatedSteps(
-            ShotsByLevel[Data.LevelIndex],
+            NominalShotsByLevel[Data.LevelIndex],
             0,
             Data.HitInterval,
             fire ??= () => Shoot("UniverseX/Shots/Taser", ShipPosition + new Vector2(0, 0.5f), 0)
@@ -36,7 +36,7 @@ sealed class TaserGunWeapon : WeaponSkill
         TargetDetection.FindInCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
         foreach (IDamageable other in nearbyTargets)
         {
-            other.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
+            other.ApplyStatusEffect(StatusEffectType.Zap, seconds: 1, Data.Damage);
             LightningBolt.ShowBetween(target.Transform, other.Transform, LineSeconds);
         }
     }

@@ -9,25 +9,28 @@ sealed class TechMissileWeapon : WeaponSkill
     const float SteeringDelay = 0.1f;
     static readonly Vector2 DetectSize = new(8, 16);
 
-    sealed record Missile(SkillShot Shot, int Generation)
+    /// <param name="SpawnCount">
+    /// That of the shot when it was launched. Once the missile has exploded, the same object can be spawned as another
+    /// one, with a higher number.
+    /// </param>
+    sealed record Missile(SkillShot Shot, int SpawnCount)
     {
         public float FlightSeconds { get; set; }
-        public bool IsFlying => Shot.GameObject.IsActive && Shot.GameObject.SpawnCount == Generation;
+        public bool IsFlying => Shot.GameObject.IsActive && Shot.GameObject.SpawnCount == SpawnCount;
     }
 
     readonly List<Missile> flying = [];
     readonly List<IDamageable> targets = [];
     SkillSteps? steps;
-    Action? fire;
     int launchCount;
 
-    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
+    protected override int[] NominalShotsByLevel => [4, 6, 8, 10, 12];
 
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], 0, Data.HitInterval, fire ??= Launch);
+        steps.AddRepeatedSteps(NominalShotsByLevel[Data.LevelIndex], 0, Data.HitInterval, Launch);
     }
 
     protected override void Activate()

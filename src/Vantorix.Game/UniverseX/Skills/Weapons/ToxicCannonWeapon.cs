@@ -25,7 +25,7 @@ sealed class ToxicCannonWeapon : WeaponSkill
 
     const float FadeSeconds = 0.2f;
 
-    protected override int[] ShotsByLevel => [4, 5, 6, 7, 10];
+    protected override int[] NominalShotsByLevel => [4, 5, 6, 7, 10];
 
     protected override void Activate()
     {
@@ -39,7 +39,7 @@ sealed class ToxicCannonWeapon : WeaponSkill
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.Toxic);
         if (SkillLevel < MaxLevel)
-            RollEffect(target, Blast.StatusEffectType.Poison, EffectChance);
+            RollEffect(target, StatusEffectType.Poison, EffectChance);
         else if (UniverseXRandom.RollChance(EffectChance))
             CauseBlast("UniverseX/Blasts/Poison", shot.Transform.Position, alwaysCausesEffects: true);
     }

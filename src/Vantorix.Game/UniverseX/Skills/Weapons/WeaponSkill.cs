@@ -10,10 +10,13 @@ public abstract class WeaponSkill : UniverseXSkill
 
     public override CardData CardData => new(Data, SkillCategory.Weapon);
 
-    /// <summary>Number of shots in a volley, by level.</summary>
-    protected abstract int[] ShotsByLevel { get; }
+    /// <summary>
+    /// Number of shots in a volley, by level. For some weapons, it is only a rough number of hits. It decides how much
+    /// damage the weapon adds to the super laser (<see cref="SuperLaserSkill"/>).
+    /// </summary>
+    protected abstract int[] NominalShotsByLevel { get; }
 
-    protected override float HitsPerActivation => ShotsByLevel[Data.LevelIndex];
+    protected override float HitsPerActivation => NominalShotsByLevel[Data.LevelIndex];
 
     protected float EffectChance => Data.EffectChancePercent / 100 * EffectChanceFactors[Data.LevelIndex];
 

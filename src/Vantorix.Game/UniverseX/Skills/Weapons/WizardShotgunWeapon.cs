@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A fan of shots, each with a random element.</summary>
 sealed class WizardShotgunWeapon : WeaponSkill
 {
-    static readonly (string Template, Blast.StatusEffectType Effect)[] Elements =
+    static readonly (string Template, StatusEffectType Effect)[] Elements =
     [
-        ("UniverseX/Shots/WizardFire", Blast.StatusEffectType.Burn),
-        ("UniverseX/Shots/WizardElectric", Blast.StatusEffectType.Zap),
-        ("UniverseX/Shots/WizardIce", Blast.StatusEffectType.Freeze),
+        ("UniverseX/Shots/WizardFire", StatusEffectType.Burn),
+        ("UniverseX/Shots/WizardElectric", StatusEffectType.Zap),
+        ("UniverseX/Shots/WizardIce", StatusEffectType.Freeze),
     ];
 
     /// <summary>By level: horizontal offset and angle of each shot.</summary>
@@ -20,7 +20,7 @@ sealed class WizardShotgunWeapon : WeaponSkill
         [(0.3f, 0), (-0.3f, 0), (0, -7), (0, 7), (0, -14), (0, 14)],
     ];
 
-    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
+    protected override int[] NominalShotsByLevel => [4, 6, 8, 10, 12];
 
     protected override void Activate()
     {
@@ -33,7 +33,7 @@ sealed class WizardShotgunWeapon : WeaponSkill
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        Blast.StatusEffectType effect = Elements[shot.Kind].Effect;
+        StatusEffectType effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
         RollEffect(target, effect, Data.EffectChancePercent / 100, damageFactor: 0.5f);

@@ -12,10 +12,15 @@ public partial class PartAim : Component
     /// <summary>Degrees per second; 0 turns at once.</summary>
     public float TurnSpeed = 180;
     public float ReturnSeconds = 1;
+
+    /// <summary>
+    /// Added to the angle towards the ship: 180 for a part whose picture points down, 0 if it points up.
+    /// </summary>
     public float AngleOffset;
     public float TurnSpeedFactor = 1;
-    public bool IsAiming;
-    public Tween? ReturnTween;
+
+    bool isAiming;
+    Tween? returnTween;
 
     protected override void Start()
     {
@@ -27,19 +32,19 @@ public partial class PartAim : Component
     {
         if (!Enabled)
             return;
-        GameUtilities.KillTween(ReturnTween);
-        IsAiming = true;
+        GameUtilities.KillTween(returnTween);
+        isAiming = true;
     }
 
     public void StopAim()
     {
-        IsAiming = false;
-        ReturnTween = Transform.TweenLocalRotation(0, ReturnSeconds);
+        isAiming = false;
+        returnTween = Transform.TweenLocalRotation(0, ReturnSeconds);
     }
 
     protected override void Update()
     {
-        if (!IsAiming || !BattleManager.IsPlaying || TheShip.Transform is not { } ship)
+        if (!isAiming || !BattleManager.IsPlaying || TheShip.Transform is not { } ship)
             return;
         float targetAngle = PatternHelpers.GetAngle(Transform, ship) + AngleOffset;
         Transform.Rotation =
@@ -51,10 +56,12 @@ public partial class PartAim : Component
 
     void KeepWithinLimits()
     {
-        float local = Angles.Wrap(Transform.LocalRotation);
-        if (local <= 180 && MaxAngle != 0 && local > MaxAngle)
+        // From 0 to 360, so that -15 degrees are 345. Everything above 180 is therefore a negative angle.
+        float rotation = Angles.Wrap(Transform.LocalRotation);
+        float lowest = MinAngle + 360;
+        if (rotation <= 180 && MaxAngle != 0 && rotation > MaxAngle)
             Transform.LocalRotation = MaxAngle;
-        else if (local > 180 && MinAngle != 0 && local < MinAngle + 360)
-            Transform.LocalRotation = MinAngle + 360;
+        else if (rotation > 180 && MinAngle != 0 && rotation < lowest)
+            Transform.LocalRotation = lowest;
     }
 }

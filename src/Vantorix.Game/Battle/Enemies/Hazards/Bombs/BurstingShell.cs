@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BurstingShell : Component
 {
+    public const string Template = "BulletBomb";
+
     const float Speed = 7;
 
     public CircleShot? BurstShot;
@@ -26,7 +28,7 @@ public partial class BurstingShell : Component
 
     void LeaveWeb()
     {
-        ImpactEffects.Spawn("Bull_StickyBomb", Transform.Position, oneShot: false);
+        ImpactEffects.Spawn(StickyWeb.Template, Transform.Position, oneShot: false);
         BattlePool.Despawn(Transform);
     }
 

@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bomb that falls, arms itself near the ship or low on the field, and explodes. As dynamite it is thrown instead.
+/// A bomb that falls from an enemy. It is armed near the ship, low on the field, or by a hit. Then its animation counts
+/// down, and makes it explode.
 /// </summary>
 public partial class EnemyBomb : Component
 {
+    public const string Template = "BombEnemy";
+
     internal const float BlastRadius = 1.05f;
     const float FallingRadius = 0.2f;
 
@@ -17,21 +20,23 @@ public partial class EnemyBomb : Component
     /// <summary>Seconds for which the blast is visible and deadly.</summary>
     const float BlastSeconds = 0.45f;
 
-    public bool IsDynamite;
     public Animator? Animator;
     public SpriteRenderer? BodySprite;
     public SpriteRenderer? ArmedSprite;
     public CircleCollider? Collider;
     public GameObject? BlastEffect;
-    public GameObject? ThrowEffect;
     public string ExplosionSound = Sounds.Bomb;
     public ParticleSystem? DangerZoneEffect;
     public float FallSpeed = 3;
     public bool ShouldLeaveDangerZone;
 
+    /// <summary>Whether the countdown has begun.</summary>
     public bool IsArmed;
 
     Tween? blastTween;
+
+    /// <summary>A bomb stops falling when it explodes.</summary>
+    bool HasExploded => FallSpeed == 0;
 
     protected override void OnSpawned() => FallSpeed = 3;
 
@@ -41,6 +46,7 @@ public partial class EnemyBomb : Component
         blastTween?.Stop();
     }
 
+    /// <summary>Makes the bomb of an earlier life look and work like a new one.</summary>
     public void Prepare(bool shouldLeaveDangerZone)
     {
         blastTween?.Stop();
@@ -67,8 +73,6 @@ public partial class EnemyBomb : Component
 
     protected override void Update()
     {
-        if (IsDynamite)
-            return;
         Transform.Position -= Transform.Up * (FallSpeed * Time.Delta);
         if (IsArmed)
             return;
@@ -79,21 +83,17 @@ public partial class EnemyBomb : Component
             Arm();
     }
 
+    /// <summary>Starts the countdown of the animation, which then calls <see cref="Explode"/>.</summary>
     public void Arm()
     {
         IsArmed = true;
-        if (!Animator.Exists())
-            return;
-        Animator.SetInt("IsArmed", 1);
-        if (IsDynamite)
-            Animator.Speed = 6;
+        if (Animator.Exists())
+            Animator.SetInt("IsArmed", 1);
     }
 
-    /// <summary>Called by the animation at the end of its countdown.</summary>
     public void Explode()
     {
-        bool hasExploded = FallSpeed == 0;
-        if (hasExploded)
+        if (HasExploded)
             return;
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
         FallSpeed = 0;
@@ -116,40 +116,23 @@ public partial class EnemyBomb : Component
 
     public void Despawn() => BattlePool.Despawn(Transform);
 
-    public void ThrowAsDynamite()
-    {
-        Prepare(false);
-        ThrowEffect?.SetActive(true);
-        Vector2 target = new(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(-6.2f, -1f));
-        Transform
-            .TweenPosition(target, 5.5f)
-            .TreatDurationAsSpeed()
-            .OnComplete(() =>
-            {
-                Arm();
-                ThrowEffect?.SetActive(false);
-            });
-    }
-
     protected override void OnContactBegin(Contact contact)
     {
-        if (IsDynamite)
-            return;
         switch (contact.Tag)
         {
-            case "Player":
+            case ContactTags.Ship:
                 ExplodeOnShip();
                 break;
-            case "destroyall" or "flore":
+            case ContactTags.ClearingBlast or ContactTags.Floor:
                 Arm();
                 break;
-            case "shield":
+            case ContactTags.ShipShield:
                 ArmWithEffect(0.5f);
                 break;
-            case "bull" when contact.Object.Get<PlayerBullet>() is { } shot:
-                if (TheShip.Weapon?.IsBulletClearer(shot) == true)
+            case ContactTags.PlayerShot when contact.Object.Get<PlayerBullet>() is { } shot:
+                if (TheShip.Weapon?.ClearsMostBullets(shot) == true)
                     ArmWithEffect(0);
-                else if (TheShip.Weapon?.IsTotalBulletClearer(shot) == true)
+                else if (TheShip.Weapon?.ClearsAllBullets(shot) == true)
                     Arm();
                 break;
         }

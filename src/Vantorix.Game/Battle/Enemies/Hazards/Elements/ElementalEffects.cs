@@ -30,11 +30,11 @@ public static class ElementalEffects
         switch (element)
         {
             case ElementType.Electro:
-                ship.Debuffs.Apply(PlayerDebuff.Disrupted, DisruptionSeconds, canStack: true);
+                ship.Debuffs.Apply(PlayerDebuff.Disrupted, DisruptionSeconds);
                 break;
             case ElementType.Acid:
-                ship.Debuffs.Apply(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
-                TheShip.Player?.Acid.Add(ShipAcid.PerHit);
+                ship.Debuffs.Apply(PlayerDebuff.Corroded, CorrosionSeconds);
+                TheShip.Player?.Acid.Add(ShipAcid.AmountPerHit);
                 break;
         }
     }

@@ -42,6 +42,8 @@ public partial class BossCyclingLaser : Component
 /// </summary>
 public partial class LaserBomb : Component
 {
+    public const string Template = "BombLaser";
+
     const float DefaultDelay = 1;
 
     public Animator? Animator;

@@ -22,10 +22,10 @@ public partial class Rock
     const int RocksPerDrone = 101;
 
     /// <summary>
-    /// Whether the rock only drops something because of the bonus from the player's expert item. It then drops a
-    /// power-up for sure, unless one has just dropped.
+    /// Whether the expert item Scavenger makes the rock drop a power-up. Only a power-up that has just dropped
+    /// elsewhere can prevent that.
     /// </summary>
-    public bool IsPowerUpForced;
+    public bool IsScavengerDrop;
 
     /// <summary>Chance in percent that the rock drops a quest item.</summary>
     public float QuestDropChance;
@@ -33,6 +33,7 @@ public partial class Rock
     /// <summary>Effect that marks a rock with a power-up inside.</summary>
     public GameObject? PowerUpEffect;
 
+    /// <summary>Whether the rock visibly contains a power-up, and always drops it.</summary>
     bool hasPowerUp;
 
     /// <summary>
@@ -51,82 +52,96 @@ public partial class Rock
     {
         if (Health > 0 || !GameObject.IsActive)
             return;
-        if (Battle is { Mode.Drops.KillRewards: true } battle)
+        if (Battle is { Mode.DropRules.DropsFromKills: true } battle)
             GrantRewards(battle);
         PlayExplosion();
         int coins = IsCreature ? GameRandom.Range(1, 5) : 0;
         for (int i = 0; i < coins; i++)
-            Pools.Spawn("BonusGold", Transform.Position);
+            Pools.Spawn(EnemyDrops.GoldTemplate, Transform.Position);
         Despawn();
     }
 
     void GrantRewards(BattleManager battle)
     {
-        BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPoints);
+        BattleScreen.Instance?.GoldenForm.FillGauge(GoldenShipPoints);
         battle.Mode.DropExtras(this);
         TryDropQuestItem();
         TryDropEvolveStone(battle);
         TryDropDrone(battle);
         BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
-        DropRules rules = battle.Mode.Drops;
-        if (hasPowerUp)
-            DropPickup(PowerUp);
-        else if (ActiveBoosters.IsPowerBoosterDue)
-            DropPaidBooster(PowerUp, ref ActiveBoosters.HasPowerBooster, isForfeited: !rules.PaidPowerUps);
-        else if (ActiveBoosters.HasSuperBooster)
-            DropPaidBooster(SuperMode, ref ActiveBoosters.HasSuperBooster, isForfeited: !rules.PaidSuperPowerUps);
-        else if (ShouldDropPickup)
-            DropRandomPowerUp(battle);
+        DropPowerUp(battle);
     }
 
-    /// <summary>Drops a booster that the player has paid for. Until it may drop, it waits for the next rock.</summary>
-    /// <param name="isOwed">Whether the booster is still to come.</param>
-    /// <param name="isForfeited">Whether the player loses the booster, because none may drop in this mode.</param>
-    void DropPaidBooster(int type, ref bool isOwed, bool isForfeited)
+    /// <summary>
+    /// Drops the power-up inside the rock. A rock without one drops a booster that the player has paid for, or else
+    /// perhaps a random power-up.
+    /// </summary>
+    void DropPowerUp(BattleManager battle)
     {
-        if (isForfeited)
+        DropRules rules = battle.Mode.DropRules;
+        if (hasPowerUp)
         {
-            isOwed = false;
+            DropPickup(PowerUp);
         }
-        else if (Pickup.TryClaimDrop(type, isFromRock: true))
+        else if (ActiveBoosters.IsPowerBoosterDue)
         {
-            isOwed = false;
-            DropPickup(type);
-            AchievementManager.BoostersUsed++;
+            if (!rules.DropsPaidPowerUps || TryDropBooster(PowerUp))
+                ActiveBoosters.HasPowerBooster = false;
+        }
+        else if (ActiveBoosters.HasSuperBooster)
+        {
+            if (!rules.DropsPaidSuperPowerUps || TryDropBooster(SuperMode))
+                ActiveBoosters.HasSuperBooster = false;
+        }
+        else if (ShouldDropPickup)
+        {
+            DropRandomPowerUp(battle);
         }
     }
 
     /// <summary>
-    /// Drops a power-up, ordinary or super. In most modes, this only happens if an enemy would drop something, too.
+    /// Drops a booster. Returns false if a similar pickup has just dropped. The booster then waits for the next rock.
     /// </summary>
+    bool TryDropBooster(int type)
+    {
+        if (!Pickup.TryClaimDrop(type, isFromRock: true))
+            return false;
+        DropPickup(type);
+        AchievementManager.BoostersUsed++;
+        return true;
+    }
+
     void DropRandomPowerUp(BattleManager battle)
     {
-        if (battle.Mode.Drops.OnlyPowerUpsFromRocks)
+        if (battle.Mode.DropRules.OnlyPowerUpsFromRocks)
         {
             if (Pickup.TryClaimDrop(PowerUp, isFromRock: false))
                 DropPickup(PowerUp);
             return;
         }
-        if (!RollEnemyDrop() || battle.Mode.Drops.Pickups == PickupDrops.None)
+        if (!WouldEnemyDropPickup() || battle.Mode.DropRules.Pickups == PickupDrops.None)
             return;
         int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperMode;
         if (!Pickup.TryClaimDrop(type, isFromRock: true))
             return;
         DropPickup(type);
-        if (type == PowerUp && IsPowerUpForced)
-            battle.ExpertItems.ShowIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+        if (type == PowerUp && IsScavengerDrop)
+            battle.ExpertItems.ShowIcon(Transform.Position, ExpertItemId.Scavenger, scale: 0.6f);
     }
 
-    /// <summary>Draws what an enemy would drop at this moment, and returns whether that is anything.</summary>
-    bool RollEnemyDrop()
+    /// <summary>
+    /// Draws whether an enemy would drop anything at this moment. If not, the rock drops nothing either. What the enemy
+    /// would drop does not matter, because rocks only drop power-ups.
+    /// </summary>
+    bool WouldEnemyDropPickup()
     {
         int drop = TheShip.Controller is { } ship
             ? Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level)
             : Nothing;
-        if (IsPowerUpForced)
+        if (IsScavengerDrop)
             drop = PowerUp;
         EnemyDrops.DiscardShipByWave(ref drop);
-        bool isUnwantedShip = Pickup.IsNormalShip(drop) && Battle is { Mode.Drops.Ships: false };
+        bool isUnwantedShip = Pickup.IsNormalShip(drop) && Battle is { Mode.DropRules.DropsShips: false };
         return drop != Nothing && !isUnwantedShip;
     }
 
@@ -156,12 +171,12 @@ public partial class Rock
     {
         if (
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
-            || !DropCounters.CanDropQuestItems
+            || !BattleDrops.CanDropQuestItems
             || CurrentBattle.Level == 0
         )
             return;
         if (GameRandom.Range(0f, 100f) < QuestDropChance)
-            Pools.Spawn("BonusQuest", Transform.Position);
+            Pools.Spawn(EnemyDrops.QuestItemTemplate, Transform.Position);
     }
 
     void TryDropEvolveStone(BattleManager battle)
@@ -169,17 +184,17 @@ public partial class Rock
         if (battle.Stones.State != StoneDropState.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
         if (battle.Stones.PickDueStone() is { } kind)
-            Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).Show(kind);
+            Pools.Spawn<EvolveStoneDrop>(EnemyDrops.EvolveStoneTemplate, Transform.Position).Show(kind);
     }
 
     void TryDropDrone(BattleManager battle)
     {
         if (!EnemyDrops.CanDropDrone() || GameRandom.Range(0, RocksPerDrone) != 0)
             return;
-        int drone = DropCounters.PickDrone();
+        int drone = BattleDrops.PickDrone();
         if (!DronePickup.CanDrop(drone))
             return;
-        Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
-        DropCounters.OnDroneDropped(battle);
+        Pools.Spawn<DronePickup>(EnemyDrops.DroneTemplate, Transform.Position).SetDrone(drone);
+        BattleDrops.OnDroneDropped(battle);
     }
 }

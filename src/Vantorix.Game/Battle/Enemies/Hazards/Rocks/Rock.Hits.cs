@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What hits the rock, and what that does to it. Shots do not hurt iron rocks, but everything else does.
+// What hits the rock, and what that does to it. Shots do not hurt iron rocks, but everything else does. If the rock is
+// in fact the creature (see IsCreature), it also hops when it is hit.
 public partial class Rock
 {
     /// <summary>Whether the creature is still hopping from a hit.</summary>
@@ -17,27 +18,30 @@ public partial class Rock
     {
         switch (other.Tag)
         {
-            case "destroyall":
+            case ContactTags.ClearingBlast:
                 Despawn();
                 break;
-            case "BombDrone9Explose":
+            case ContactTags.DroneBombExplosion:
                 TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0, DamageType.None);
                 break;
-            case "BulletDrone10":
+            case ContactTags.DivingDrone:
                 TakeHit(other.Get<DivingDrone>()?.Damage ?? 0, DamageType.None);
                 break;
-            case "protect10":
+            case ContactTags.GuardBall:
                 HandleGuardBall(other);
                 break;
-            case "bull" when Health > 0 && !IsIron && other.Get<PlayerBullet>() is { } shot:
+            case ContactTags.PlayerShot when Health > 0 && !IsIron && other.Get<PlayerBullet>() is { } shot:
                 HandleShot(shot);
                 break;
         }
     }
 
+    /// <summary>Takes the damage of a hit, which the player's bonuses increase.</summary>
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHealth(HitDamage.ApplyBonuses(damage, damageType));
+        float lostHealth = HitDamage.ApplyBonuses(damage, damageType);
+        Health -= lostHealth;
+        Battlefield.TotalDamage += lostHealth;
         ShowHit();
         DieIfOutOfHealth();
     }
@@ -49,7 +53,7 @@ public partial class Rock
         if (TheShip.Player?.Ship10Guard is { } guard)
         {
             guard.BallsLeft--;
-            guard.HideEmptyRing();
+            guard.HideRingIfEmpty();
         }
         PlayExplosion();
         Despawn();
@@ -98,7 +102,7 @@ public partial class Rock
     protected override void OnContactStay(Contact contact)
     {
         if (
-            contact.Tag != "bullDrone8"
+            contact.Tag != ContactTags.DroneBeam
             || !BattleManager.IsPlaying
             || Health <= 0
             || contact.Object.Get<DroneSweepingBeam>() is not { } beam
@@ -113,9 +117,7 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        LoseHealth(HitDamage.ApplyBonuses(beam.Damage, DamageType.None));
-        Health = Math.Max(0, Health);
-        DieIfOutOfHealth();
+        TakeHit(beam.Damage, DamageType.None);
     }
 
     IEnumerator EndBeamImmunityLater()
@@ -124,21 +126,17 @@ public partial class Rock
         IsImmuneToBeam = false;
     }
 
-    /// <summary>Applies damage by beams and areas.</summary>
+    /// <summary>Takes the damage of a beam or an explosion, just as that of a hit.</summary>
     public void TakeAreaDamage(float damage, DamageType damageType)
     {
         if (GameObject.IsActive && Health > 0)
             TakeHit(damage, damageType);
     }
 
-    /// <summary>Takes health without any bonus for the player, and counts it in the statistics.</summary>
-    public void LoseHealth(float damage)
-    {
-        Health -= damage;
-        Battlefield.TotalDamage += damage;
-    }
-
-    /// <summary>Deals damage without any bonus for the player, and returns the remaining health.</summary>
+    /// <summary>
+    /// Takes exactly this damage, without any bonus, and without counting it as dealt by the player. Returns the
+    /// remaining health.
+    /// </summary>
     public float TakePureDamage(int damage)
     {
         Health = Math.Max(0, Health - damage);

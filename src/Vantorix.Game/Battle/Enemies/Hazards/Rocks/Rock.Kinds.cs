@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>How likely it is that a rock fires when it is removed, or that a large one is special, in percent.</summary>
+/// <summary>
+/// How likely it is that a rock fires when it is removed, or that a large one is special, in percent.
+/// </summary>
 public readonly record struct RockChances(float DeathShot = 0, float Iron = 0, float Explosive = 0);
 
 // Iron rocks, explosive rocks and death shots.

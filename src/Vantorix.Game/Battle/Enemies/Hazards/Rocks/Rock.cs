@@ -24,7 +24,10 @@ public partial class Rock : Component, IHitReceiver
     public bool IsIron;
     public bool IsExplosive;
 
-    /// <summary>Chance in percent that the rock fires a death shot when it is removed.</summary>
+    /// <summary>
+    /// Chance in percent that the rock fires a death shot when it is removed: 100 for an explosive rock, and 0 for the
+    /// creature.
+    /// </summary>
     public float DeathShotChance;
     public PatternGun? DeathGun;
 
@@ -33,7 +36,10 @@ public partial class Rock : Component, IHitReceiver
 
     public int DropChancePercent;
 
-    /// <summary>Whether the rock drops a pickup when it is destroyed, as far as the drop rules allow it.</summary>
+    /// <summary>
+    /// Whether the rock may drop a random power-up when it is destroyed. This is drawn at the start of its life, with a
+    /// chance of <see cref="DropChancePercent"/>.
+    /// </summary>
     public bool ShouldDropPickup;
 
     /// <summary>Whether this is the creature instead of a rock.</summary>
@@ -63,15 +69,14 @@ public partial class Rock : Component, IHitReceiver
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
         QuestDropChance = Talent.Of(TalentId.QuestItem).Bonus / 100 + 1;
-        if (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce))
+        if (MiniEvents.IsRunning(MiniEvent.Drones))
             QuestDropChance *= 2;
     }
 
     protected override void OnEnable()
     {
         BeginLife();
-        if (!IsCreature)
-            DeathShotChance = Chances.DeathShot;
+        DeathShotChance = IsCreature ? 0 : Chances.DeathShot;
         if (IsListedAsAlive)
             return;
         Battlefield.Rocks.Add(this);
@@ -89,7 +94,6 @@ public partial class Rock : Component, IHitReceiver
     void BeginLife()
     {
         RollDrops();
-        DeathShotChance = 0;
         if (IsCreature)
             CallLater(nameof(StartAnimation), 0.1f);
     }
@@ -98,8 +102,8 @@ public partial class Rock : Component, IHitReceiver
     {
         int roll = GameRandom.Range(0, 100);
         float powerUpBonus = Battle?.Stats.PowerUpDropBonus.Total ?? 0;
-        IsPowerUpForced = powerUpBonus > 0 && roll < EnemyDrops.AddChanceBonus(DropChancePercent, powerUpBonus);
-        ShouldDropPickup = roll <= DropChancePercent || IsPowerUpForced;
+        IsScavengerDrop = powerUpBonus > 0 && roll < EnemyDrops.AddChanceBonus(DropChancePercent, powerUpBonus);
+        ShouldDropPickup = roll <= DropChancePercent || IsScavengerDrop;
     }
 
     public void StartAnimation() => GetInChildren<Animator>()?.SetInt("state", 1);
@@ -121,20 +125,13 @@ public partial class Rock : Component, IHitReceiver
         ResetShape();
         Transform.LocalScale = new Vector2(GameRandom.Range(0.85f, 1.2f));
         BeginLife();
+        DeathShotChance = IsIron || IsCreature ? 0 : Chances.DeathShot;
         if (IsIron)
-        {
             BecomeIron();
-        }
         else if (IsExplosive)
-        {
             BecomeExplosive();
-        }
-        else if (!IsCreature)
-        {
-            DeathShotChance = Chances.DeathShot;
-            if (size == LargestSize && !hasPowerUp)
-                RollSpecialKind();
-        }
+        else if (!IsCreature && size == LargestSize && !hasPowerUp)
+            RollSpecialKind();
         // Iron and explosive rocks have sprites of their own. This rock may just have become one of them by chance.
         if (!IsIron && !IsExplosive)
             ShowSize(size);
@@ -240,7 +237,9 @@ public partial class Rock : Component, IHitReceiver
     }
 }
 
-/// <summary>A rock surrounded by sparks. It often fires when it is removed, but is never of iron or explosive.</summary>
+/// <summary>
+/// A rock surrounded by sparks. It often fires when it is removed, but is never of iron or explosive.
+/// </summary>
 public partial class ElectricRock : Rock
 {
     public GameObject? Sparks;

@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class ThrownRock : Component, IHitReceiver
 {
+    public const string Template = "StoneBullet";
+
     /// <summary>Seconds from the throw to the drop.</summary>
     const float HoverSeconds = 2;
 
@@ -38,14 +40,14 @@ public partial class ThrownRock : Component, IHitReceiver
     {
         switch (other.Tag)
         {
-            case "flore" or "destroyall":
+            case ContactTags.Floor or ContactTags.ClearingBlast:
                 Despawn();
                 break;
-            case "shield":
+            case ContactTags.ShipShield:
                 Explosions.Play("EffHitBull8", Transform.Position);
                 Despawn();
                 break;
-            case "bull":
+            case ContactTags.PlayerShot:
                 if (other.Get<BulletObject>() == null)
                     BattlePool.Despawn(other.Transform);
                 BattleEffects.PlayImpact("EffBossHit", Transform.Position);

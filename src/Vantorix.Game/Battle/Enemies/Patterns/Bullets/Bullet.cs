@@ -67,6 +67,9 @@ struct Bullet
     /// <summary>What the bullet touched in the last step.</summary>
     public ContactKinds CurrentContacts;
 
+    /// <summary>Whether the bullet has not ended, and is only a sprite instead of a whole object.</summary>
+    public readonly bool IsFlyingSprite => (Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
+
     public void SetHeading(float heading)
     {
         Heading = heading;

@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The appearance of a pattern bullet, its hit radius, and what it resists.</summary>
+/// <summary>
+/// What distinguishes one kind of pattern bullet from the others: above all its appearance, but also its hit radius and
+/// what a hit does.
+/// </summary>
 public sealed class BulletLook
 {
     public string Name = "";
-    public string Sprite = "bullets/enemy-orb-m";
-    public string Palette = "";
 
-    /// <summary>Hit radius in world units; the sprite is larger.</summary>
-    public float Radius = 0.08f;
+    // The appearance.
+    public string SpriteName = "bullets/enemy-orb-m";
+    public string Palette = "";
     public float Scale = 1;
 
     /// <summary>Degrees per second that the sprite turns by itself.</summary>
@@ -17,12 +19,16 @@ public sealed class BulletLook
     /// <summary>Rotation of the sprite relative to the flight direction, in degrees. Many sprites point down.</summary>
     public float SpriteRotation;
 
-    /// <summary>Width of the glow as a multiple of the sprite's width; 0 means no glow.</summary>
+    /// <summary>Width of the halo as a multiple of the sprite's width; 0 means no halo.</summary>
     public float HaloWidth;
 
-    /// <summary>Colour of the glow and of the muzzle flash.</summary>
+    /// <summary>Colour of the halo and of the muzzle flash.</summary>
     public Color Light = Color.FromHex("#FF2A80");
 
+    // What happens on a hit.
+
+    /// <summary>Hit radius in world units; the sprite is larger.</summary>
+    public float Radius = 0.08f;
     public bool CanFreezeShip;
 
     /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
@@ -33,18 +39,19 @@ public sealed class BulletLook
     public bool CanPierceShield;
     public bool CanResistClearers;
 
-    Sprite? sprite;
+    Sprite? loadedSprite;
 
     /// <summary>Index in <see cref="BulletLooks.All"/>.</summary>
     internal int Index { get; set; }
 
-    internal Sprite LoadedSprite => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
+    /// <summary>The sprite in its palette. It is loaded when it is first needed.</summary>
+    internal Sprite LoadedSprite => loadedSprite ??= Sprite.Load(SpriteName, Palette == "" ? null : Palette);
 
     internal BulletLook Copy(string name)
     {
         BulletLook copy = (BulletLook)MemberwiseClone();
         copy.Name = name;
-        copy.sprite = null;
+        copy.loadedSprite = null;
         return copy;
     }
 
@@ -55,6 +62,6 @@ public sealed class BulletLook
     {
         _ = LoadedSprite;
         if (HaloWidth > 0)
-            Engine.Sprite.Load("effects/glow");
+            Sprite.Load("effects/glow");
     }
 }

@@ -10,7 +10,7 @@ public static class BulletLooks
 {
     static readonly Dictionary<string, Action<BulletLook, string>> Keys = new()
     {
-        ["sprite"] = (look, value) => look.Sprite = value,
+        ["sprite"] = (look, value) => look.SpriteName = value,
         ["palette"] = (look, value) => look.Palette = value,
         ["radius"] = (look, value) => look.Radius = ParseNumber(value),
         ["scale"] = (look, value) => look.Scale = ParseNumber(value),
@@ -55,8 +55,8 @@ public static class BulletLooks
     {
         foreach (BulletLook look in AddedLooks)
         {
-            if (!Sprite.Exists(look.Sprite))
-                yield return $"Patterns/Bullets.txt: there is no sprite \"{look.Sprite}\"";
+            if (!Sprite.Exists(look.SpriteName))
+                yield return $"Patterns/Bullets.txt: there is no sprite \"{look.SpriteName}\"";
             if (!Palettes.Exists(look.Palette))
                 yield return $"Patterns/Bullets.txt: there is no palette \"{look.Palette}\"";
         }

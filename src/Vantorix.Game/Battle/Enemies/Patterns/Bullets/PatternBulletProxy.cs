@@ -31,7 +31,11 @@ static class PatternBulletProxy
 
     static EnemyBullet CreateProxy(BulletLook look)
     {
-        GameObject proxyObject = new(look.Name, active: false) { Tag = "Ebull", Layer = CollisionLayers.EnemyBullet };
+        GameObject proxyObject = new(look.Name, active: false)
+        {
+            Tag = ContactTags.DeadlyToShip,
+            Layer = CollisionLayers.EnemyBullet,
+        };
         proxyObject.KeepAcrossScenes();
         EnemyBullet proxy = proxyObject.Add<EnemyBullet>();
         proxy.HitCollider = proxyObject.Add<CircleCollider>();

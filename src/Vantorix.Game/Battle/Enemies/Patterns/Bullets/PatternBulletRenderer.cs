@@ -54,7 +54,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         Array.Clear(brushes);
         foreach (ref readonly Bullet bullet in PatternField.Bullets)
         {
-            if ((bullet.Traits & (BulletTraits.HasObject | BulletTraits.Ended)) != 0)
+            if (!bullet.IsFlyingSprite)
                 continue;
             Vector2 center = Vector2.Transform(bullet.Position, view);
             if (!IsInView(center))

@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
-// The motion of the bullets.
+// The motion of the bullets. UpdateAll runs once per frame. It passes each bullet to UpdateSprite, or to UpdateObject
+// if the bullet is a whole object. Both call AgeAndMove, and return whether the bullet flies on.
 public static partial class PatternField
 {
     // The borders at which bullets end.
@@ -39,8 +40,8 @@ public static partial class PatternField
             CarryObject(bullet);
     }
 
-    /// <summary>Moves all bullets, and removes those that have ended.</summary>
-    static void Step()
+    /// <summary>Moves all bullets, removes those that have ended, and reports what the others have hit.</summary>
+    static void UpdateAll()
     {
         if (storedCount == 0)
             return;
@@ -57,8 +58,8 @@ public static partial class PatternField
                 continue;
             bool hasObject = (bullet.Traits & BulletTraits.HasObject) != 0;
             bool isStillFlying = hasObject
-                ? StepObject(ref bullet, deltaTime, frame)
-                : StepSprite(ref bullet, deltaTime, frame);
+                ? UpdateObject(ref bullet, deltaTime, frame)
+                : UpdateSprite(ref bullet, deltaTime, frame);
             if (!isStillFlying)
                 continue;
             // Closes the gaps that ended bullets have left in the array.
@@ -75,12 +76,14 @@ public static partial class PatternField
         ReportContacts();
     }
 
-    /// <summary>Moves a bullet that is only a sprite. Returns false if it has ended.</summary>
+    /// <summary>
+    /// Moves a bullet that is only a sprite, and checks what it touches. Returns false if it has ended.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool StepSprite(ref Bullet bullet, float deltaTime, int frame)
+    static bool UpdateSprite(ref Bullet bullet, float deltaTime, int frame)
     {
         if (bullet.LaunchFrame != frame)
-            Fly(ref bullet, deltaTime);
+            AgeAndMove(ref bullet, deltaTime);
         if (IsOver(bullet))
         {
             InvalidateHandles(bullet.Id);
@@ -100,8 +103,9 @@ public static partial class PatternField
         || bullet.Position.Y >= Top
         || MathF.Abs(bullet.Position.X) >= Side;
 
+    /// <summary>Makes a bullet older, and moves it unless it is not launched yet or pausing.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Fly(ref Bullet bullet, float deltaTime)
+    static void AgeAndMove(ref Bullet bullet, float deltaTime)
     {
         bullet.Age += deltaTime;
         bool isLaunched = (bullet.Traits & BulletTraits.Launched) != 0;
@@ -113,6 +117,7 @@ public static partial class PatternField
     static bool IsPaused(in Bullet bullet) =>
         bullet.Age >= steering[bullet.Id].PauseStart && bullet.Age < steering[bullet.Id].PauseEnd;
 
+    /// <summary>Turns the bullet, changes its speed, and moves it forwards.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void Move(ref Bullet bullet, float deltaTime)
     {
@@ -127,6 +132,7 @@ public static partial class PatternField
         bullet.Position += bullet.Direction * (bullet.Speed * deltaTime);
     }
 
+    /// <summary>Turns a bullet that does more than turn evenly.</summary>
     static void Steer(ref Bullet bullet, ref SteeringState state, float deltaTime)
     {
         if ((bullet.Traits & BulletTraits.Homing) != 0)
@@ -140,8 +146,9 @@ public static partial class PatternField
         state.CenterHeading += bullet.TurnSpeed * deltaTime;
         if (state.SwaySpeed != 0 && state.SwayDegrees > 0)
         {
-            float offset = state.SwayDegrees * 0.5f * MathF.Sin(state.SwaySpeed * state.SwayFrames / 100);
-            bullet.SetHeading(state.CenterHeading + offset);
+            // The speed is in hundredths of a radian per frame.
+            float radians = state.SwaySpeed * state.SwayFrames / 100;
+            bullet.SetHeading(state.CenterHeading + state.SwayDegrees * 0.5f * MathF.Sin(radians));
         }
         state.SwayFrames += Time.Speed;
     }

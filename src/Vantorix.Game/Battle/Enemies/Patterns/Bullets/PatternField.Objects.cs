@@ -9,7 +9,7 @@ public static partial class PatternField
     /// Moves a bullet and its game object. Returns false if the bullet has ended. Only its time limit is checked here,
     /// because the object's own components end it on a hit.
     /// </summary>
-    static bool StepObject(ref Bullet bullet, float step, int frame)
+    static bool UpdateObject(ref Bullet bullet, float deltaTime, int frame)
     {
         ref SteeringState state = ref steering[bullet.Id];
         BulletObject bulletObject = state.Object!;
@@ -30,7 +30,7 @@ public static partial class PatternField
             bool hasTurned = MathF.Abs(Angles.GetShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
             if (hasTurned && (bullet.Traits & BulletTraits.Swaying) == 0)
                 bullet.SetHeading(transform.Rotation);
-            Fly(ref bullet, step);
+            AgeAndMove(ref bullet, deltaTime);
             CarryObject(bullet);
         }
         if (bullet.Age < bullet.MaxAge)

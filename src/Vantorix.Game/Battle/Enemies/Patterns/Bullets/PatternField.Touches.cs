@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What a bullet is touching. Each contact is reported once, when it begins.</summary>
+/// <summary>
+/// What a bullet is touching. Each kind is reported once, when the contact begins. While a bullet touches one ally, it
+/// therefore does not react to a second one.
+/// </summary>
 [Flags]
 enum ContactKinds : byte
 {
@@ -11,7 +14,9 @@ enum ContactKinds : byte
 
     /// <summary>A shot of the player that can destroy bullets.</summary>
     BulletClearer = 8,
-    Other = 16,
+
+    /// <summary>Something that ends every bullet.</summary>
+    Ending = 16,
     Zone = 32,
 }
 
@@ -74,12 +79,12 @@ public static partial class PatternField
     static ContactKinds GetContactKind(GameObject target) =>
         target.Tag switch
         {
-            "Player" => ContactKinds.Ship,
-            "shield" => ContactKinds.Shield,
-            "bull" => EnemyBullet.CanBeRemovedBy(target.Get<PlayerBullet>())
+            ContactTags.Ship => ContactKinds.Ship,
+            ContactTags.ShipShield => ContactKinds.Shield,
+            ContactTags.PlayerShot => EnemyBullet.CanBeRemovedBy(target.Get<PlayerBullet>())
                 ? ContactKinds.BulletClearer
                 : ContactKinds.None,
-            "destroyall" or "BombDrone9Explose" or "flore" => ContactKinds.Other,
+            ContactTags.DroneBombExplosion or ContactTags.ClearingBlast or ContactTags.Floor => ContactKinds.Ending,
             _ when target.Layer == CollisionLayers.Ally => ContactKinds.Ally,
             _ when target.Layer == CollisionLayers.Zone => ContactKinds.Zone,
             _ => ContactKinds.None,
@@ -92,8 +97,8 @@ public static partial class PatternField
         {
             if (!target.Reach.Contains(bullet.Position) || !target.Collider.Touches(bullet.Position, bullet.Radius))
                 continue;
-            bool isNewContact = ((bullet.CurrentContacts | touching) & target.Kind) == 0;
-            if (isNewContact)
+            bool isNewKind = ((bullet.CurrentContacts | touching) & target.Kind) == 0;
+            if (isNewKind)
             {
                 int spawnCount = target.Collider.GameObject.SpawnCount;
                 NewContacts.Add(new BulletContact(GetHandle(bullet), target.Collider, spawnCount));
@@ -113,8 +118,7 @@ public static partial class PatternField
         for (int i = 0; i < storedCount; i++)
         {
             Bullet bullet = bullets[i];
-            bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
-            if (!isLiveSprite || BulletLooks.All[bullet.LookIndex].CanResistClearers)
+            if (!bullet.IsFlyingSprite || BulletLooks.All[bullet.LookIndex].CanResistClearers)
                 continue;
             float distanceAlong = Math.Clamp(Vector2.Dot(bullet.Position - from, direction), 0, length);
             Vector2 closestPoint = from + direction * distanceAlong;

@@ -32,7 +32,7 @@ public static partial class PatternField
 
     static PatternField()
     {
-        World.OnPhase(FramePhase.Tween, Step);
+        World.OnPhase(FramePhase.Tween, UpdateAll);
         World.OnSceneEnd(Clear);
     }
 
@@ -159,8 +159,7 @@ public static partial class PatternField
         {
             ref readonly Bullet bullet = ref bullets[i];
             float reach = radius + bullet.Radius;
-            bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
-            if (isLiveSprite && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach)
+            if (bullet.IsFlyingSprite && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach)
                 results[found++] = GetHandle(bullet);
         }
         return found;

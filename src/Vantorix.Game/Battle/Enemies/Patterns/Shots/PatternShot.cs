@@ -30,6 +30,7 @@ public abstract class PatternShot : BaseShot
 
     public override void StartPattern()
     {
+        // While a pattern is running, a lock-on shot does nothing. Any other shot only plays its effects again.
         if (IsLockOn && (IsPatternRunning || !PrepareAim()))
             return;
         base.StartPattern();
@@ -105,8 +106,9 @@ public abstract class PatternShot : BaseShot
     protected IEnumerator Pause(float seconds) => PatternHelpers.WaitForSeconds(seconds, () => DelayFactor);
 
     /// <summary>
-    /// Returns the angle of the first way of a fan, which has to be symmetrical. An even number of ways has no way in
-    /// the middle, so the first one is half a step beside it.
+    /// Returns the angle of the first way of a fan, as <see cref="PatternHelpers.GetWayAngle"/> needs it. This is the
+    /// way in the middle. With an even number of ways, nothing is in the middle, so the first way is half a step beside
+    /// it: four ways around 180, with 10 degrees between them, are 175, 185, 165 and 195.
     /// </summary>
     protected static float GetFirstWayAngle(float centerAngle, int wayCount, float degreesBetweenWays) =>
         wayCount % 2 == 0 ? centerAngle - degreesBetweenWays / 2 : centerAngle;

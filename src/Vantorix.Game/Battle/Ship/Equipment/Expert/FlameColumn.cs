@@ -29,7 +29,7 @@ public sealed class FlameColumn : BeamColumn
         column.Damage = damage;
         column.FirstHitLaser!.SingleShotDamage = damage;
         column.FirstHitLaser.BurnSeconds = column.BurnSeconds;
-        SoundManager.SharedInstance.PlayEffect("fire");
+        SoundManager.Instance.PlayEffect("fire");
     }
 
     protected override void OnHitEnemy(Enemy enemy)

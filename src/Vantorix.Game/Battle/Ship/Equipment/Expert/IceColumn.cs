@@ -13,7 +13,7 @@ public sealed class IceColumn : BeamColumn
     public static void Activate(float x)
     {
         Pools.Spawn<IceColumn>(Template, new Vector2(x, 0));
-        SoundManager.SharedInstance.PlayEffect("frost");
+        SoundManager.Instance.PlayEffect("frost");
     }
 
     protected override void OnHitEnemy(Enemy enemy) => enemy.Flight?.Freeze(FreezeSeconds);

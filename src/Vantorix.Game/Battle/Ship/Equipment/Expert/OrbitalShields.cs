@@ -19,8 +19,8 @@ static class OrbitalShields
 
     static GameObject AddShield(GameObject ring)
     {
-        GameObject shield = ShipLooks.AddChild(ring, "blocker_noOffset");
-        shield.Tag = "shield";
+        GameObject shield = ShipLooks.AddChild(ring, EnemyBullet.SmallShieldName);
+        shield.Tag = ContactTags.ShipShield;
         shield.Layer = CollisionLayers.Shield;
         shield.Add<CircleCollider>().Radius = 0.36f;
         SpriteRenderer look = ShipLooks.AddSprite(shield, "Look", "effects/shield-hex", 14, additive: true);
@@ -37,4 +37,16 @@ static class OrbitalShields
     }
 
     public static void Stop() => Pools.Despawn(GameObject.FindFirst<ShieldRing>()?.GameObject);
+}
+
+/// <summary>The ring of shields, of which only the given number is shown.</summary>
+public class ShieldRing : Component
+{
+    public GameObject[] Shields = [];
+
+    public void SetShieldCount(int count)
+    {
+        for (int i = 0; i < Shields.Length; i++)
+            Shields[i].SetActive(i < count);
+    }
 }

@@ -109,6 +109,6 @@ public sealed class PointDefence : Component
         ShotLine.Enabled = true;
         lineSecondsLeft = ShotLineSeconds;
         BattleEffects.PlayImpact("EffBossHit", target);
-        SoundManager.SharedInstance.PlayEffect("shot-needle", 0.5f, 0.08f);
+        SoundManager.Instance.PlayEffect("shot-needle", 0.5f, 0.08f);
     }
 }

@@ -156,7 +156,7 @@ static class PiercingLaser
         laser = Pools.Spawn<WideLaser>(Template, ship.Position);
         laser.Fire(damagePerSecond: 0, Width, burnSeconds: 0, healthSharePerSecond);
         laser.GameObject.Get<FollowingEffect>()!.Target = ship;
-        SoundManager.SharedInstance.PlayEffect("charge");
+        SoundManager.Instance.PlayEffect("charge");
     }
 
     public static void Stop()

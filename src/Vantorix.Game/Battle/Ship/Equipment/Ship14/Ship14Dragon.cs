@@ -49,12 +49,12 @@ public class Ship14Dragon : Component
     {
         if (!Battlefield.Contains(Transform.Position))
             return;
-        ProfileLogSettings settings = ProfileChangeLog.Settings;
+        PlayerRules settings = ProfileChangeLog.Settings;
         float baseDamage = DamageBonuses.Apply(Weapon.BaseDamage);
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
-        bomb.Damage = baseDamage * settings.Ship14BombDamage;
+        bomb.Damage = baseDamage * settings.Ship14BombDamageFactor;
         bomb.Radius = settings.Ship14BombRadius;
-        bomb.BossHealthPercent = settings.Ship14BombBossShare * 100;
-        bomb.BossDamageFactor = settings.Ship14BombBossDamage;
+        bomb.BossHealthPercent = settings.Ship14BombBossHealthShare * 100;
+        bomb.BossDamageFactor = settings.Ship14BombBossDamageFactor;
     }
 }

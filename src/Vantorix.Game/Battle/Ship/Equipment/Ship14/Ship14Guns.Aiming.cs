@@ -85,7 +85,7 @@ public partial class Ship14Guns
                 targetableEnemies.Add(enemy);
         }
         if (targetableEnemies.Count == 0)
-            return ShotTargets.FindNearest(Controller.Transform, side: 0);
+            return ShotTargets.FindNearest(Controller.Transform, preferredSide: 0);
         targetableEnemies.Sort(static (a, b) => GetSquaredDistanceToShip(a).CompareTo(GetSquaredDistanceToShip(b)));
         return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
     }

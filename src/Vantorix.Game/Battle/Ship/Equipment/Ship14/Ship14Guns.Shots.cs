@@ -9,15 +9,16 @@ public partial class Ship14Guns
 {
     const float BeakSpreadDegrees = 30;
     const float BeakDamageShare = 0.5f;
+    const float BeakBulletSpeed = 14;
     const int SuperBeakShots = 17;
 
     public float SideGunCriticalChance => ProfileChangeLog.Settings.Ship14CriticalChance;
-    public float SideGunCriticalFactor => ProfileChangeLog.Settings.Ship14CriticalDamage;
+    public float SideGunCriticalFactor => ProfileChangeLog.Settings.Ship14CriticalDamageFactor;
 
-    /// <summary>Factor by which each hit adds less charge than the one before.</summary>
+    /// <summary>Factor by which each hit of a series adds less charge than the one before.</summary>
     public const float ChargeFactorPerHit = 0.75f;
 
-    /// <summary>Seconds until a hit counts in full again.</summary>
+    /// <summary>Length of a series, from its first hit. The next hit after it counts in full again.</summary>
     public const float ChargeFactorResetSeconds = 1;
 
     public Vector2 LeftDragonStart = new(-3.2f, -7);
@@ -42,12 +43,12 @@ public partial class Ship14Guns
             Pods[side].LaunchMissiles();
     }
 
-    /// <summary>Fires a spread of homing bullets.</summary>
+    /// <summary>Fires a spread of homing bullets. Every second power level adds one.</summary>
     public void FireBeak()
     {
         if (IsInMenu)
             return;
-        int count = Controller.SuperMode.IsActive ? SuperBeakShots : Controller.Power.TableLevel / 2 + 1;
+        int count = Controller.SuperMode.IsActive ? SuperBeakShots : 1 + Controller.Power.TableLevel / 2;
         Transform? target = GetMissileTarget(choices: 1);
         float damage = Weapon.MissileDamage * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
@@ -55,7 +56,7 @@ public partial class Ship14Guns
         {
             float angle = count == 1 ? 0 : BeakSpreadDegrees * (0.5f - (float)i / (count - 1));
             PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
-            seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
+            seeker.Initialise(BulletHitShape.Needle, damage, BeakBulletSpeed, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(
                 PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
@@ -83,14 +84,14 @@ public partial class Ship14Guns
 
     public void SummonRightDragonIfUnlocked()
     {
-        if (BattleEquipment.EvolveStages[14] > 1)
-            SummonDragon(true);
+        if (BattleEquipment.EvolveStages[14] >= 2)
+            SummonDragon(fromRight: true);
     }
 
     public void SummonLeftDragonIfUnlocked()
     {
-        if (BattleEquipment.EvolveStages[14] > 2)
-            SummonDragon(false);
+        if (BattleEquipment.EvolveStages[14] >= 3)
+            SummonDragon(fromRight: false);
     }
 
     public void SummonDragon(bool fromRight)

@@ -28,11 +28,12 @@ public partial class Ship14Guns : Component
 
     /// <summary>Whether the beam of the main gun is active.</summary>
     public bool IsFiringMainGun;
-    public bool IsIdle;
 
     /// <summary>Whether the wings can absorb bullets and the meter can charge.</summary>
     public bool CanAbsorbBullets = true;
 
+    /// <summary>Whether the ship must not fire, as far as the guns have been told.</summary>
+    bool isFiringBanned;
     float charge;
     float secondsToPassiveCharge;
     float secondsToBeamHit;
@@ -43,6 +44,7 @@ public partial class Ship14Guns : Component
     static PlayerController Controller => PlayerController.Instance;
     internal static Ship14Weapon Weapon => Controller.Weapons.Get<Ship14Weapon>();
 
+    /// <summary>The charge of the main gun, 0 to 1. As soon as it is full, the main gun fires.</summary>
     public float Charge
     {
         get => charge;
@@ -68,13 +70,35 @@ public partial class Ship14Guns : Component
         ShowBeam(false);
         Play(Rhythm.Fire);
         if (!IsInMenu && PlayerController.HasInstance)
-            Controller.FiringBan.Checked += SetIdle;
+            Controller.FiringBan.Checked += ApplyFiringBan;
     }
 
     protected override void OnDisable()
     {
         if (!IsInMenu && PlayerController.HasInstance)
-            Controller.FiringBan.Checked -= SetIdle;
+            Controller.FiringBan.Checked -= ApplyFiringBan;
+    }
+
+    /// <summary>
+    /// Switches the guns off when a firing ban begins, and restarts their rhythm when it ends. During a ban, <see
+    /// cref="Update"/> does not advance the rhythm.
+    /// </summary>
+    void ApplyFiringBan(bool isBanned)
+    {
+        if (isFiringBanned == isBanned)
+            return;
+        isFiringBanned = isBanned;
+        // For these ships, a ban is only a pause. Their beam stays on, and the rhythm goes on where it stopped.
+        bool isOnlyPaused = Controller.IsTransforming || PlayerShip.Instance.IsEvolved;
+        if (isOnlyPaused)
+            return;
+        if (isBanned)
+        {
+            StopMainBeam();
+            foreach (Ship14Pod pod in Pods)
+                pod.StopLaunchingMissiles();
+        }
+        Play(Rhythm.Fire);
     }
 
     protected override void Update()
@@ -83,24 +107,26 @@ public partial class Ship14Guns : Component
             PlayMenuAnimation(Time.UnscaledDelta);
         if (IsInMenu || !PlayerController.HasInstance)
             return;
-        if (CanAbsorbBullets && CountDownAndRestart(ref secondsToPassiveCharge, PassiveChargeInterval))
-            Charge += ProfileChangeLog.Settings.Ship14PassiveCharge;
-        // Banning the guns does not stop the main gun of an evolved ship, and its beam would stay visible behind the
-        // result screen.
+        if (CanAbsorbBullets && CountDownExactly(ref secondsToPassiveCharge, PassiveChargeInterval))
+            Charge += ProfileChangeLog.Settings.Ship14ChargePerTenthSecond;
+        // A firing ban does not switch off the beam of an evolved ship. It would stay visible behind the result screen.
         if (BattleManager.IsDecided)
             StopMainBeam();
         if (Controller.FiringBan.IsActive)
             return;
         UpdateRhythm(Time.Delta);
-        if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
+        if (IsFiringMainGun && CountDownExactly(ref secondsToBeamHit, BeamHitInterval))
             Weapon.FireMainBeam();
         bool hasTurret = Turret != null && PlayerShip.Instance.IsEvolved;
-        if (hasTurret && CountDownAndRestart(ref secondsToTurretShot, TurretInterval))
+        if (hasTurret && CountDownExactly(ref secondsToTurretShot, TurretInterval))
             Turret!.Fire();
     }
 
-    /// <summary>Counts a timer down. Returns true and restarts it when its time is up.</summary>
-    static bool CountDownAndRestart(ref float secondsLeft, float interval)
+    /// <summary>
+    /// Counts a timer down. Returns true and restarts it when its time is up. If that is noticed late, the next
+    /// interval is shorter by as much, so that the average is exact.
+    /// </summary>
+    static bool CountDownExactly(ref float secondsLeft, float interval)
     {
         secondsLeft -= Time.Delta;
         if (secondsLeft > 0)
@@ -121,7 +147,7 @@ public partial class Ship14Guns : Component
         secondsToBeamHit = 0;
         ShowBeam(true);
         PlayerShip.Instance.Cloak.Start(CloakFadeSeconds);
-        SoundManager.SharedInstance.PlayEffect(Sounds.ThunderDrone);
+        SoundManager.Instance.PlayEffect(Sounds.ThunderDrone);
     }
 
     public void StopMainBeam()
@@ -152,22 +178,4 @@ public partial class Ship14Guns : Component
     public void EnableAbsorption() => CanAbsorbBullets = true;
 
     public void DisableAbsorption() => CanAbsorbBullets = false;
-
-    /// <summary>Stops the guns while the ship must not fire, and restarts them afterwards.</summary>
-    public void SetIdle(bool isIdle)
-    {
-        if (IsIdle == isIdle)
-            return;
-        IsIdle = isIdle;
-        // A ship that is transforming or evolved keeps its beam, and its place in the rhythm.
-        if (!IsInMenu && (Controller.IsTransforming || PlayerShip.Instance.IsEvolved))
-            return;
-        if (isIdle)
-        {
-            StopMainBeam();
-            foreach (Ship14Pod pod in Pods)
-                pod.StopLaunchingMissiles();
-        }
-        Play(Rhythm.Fire);
-    }
 }

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>What an achievement asks for. Saves contain these numbers, so a new kind has to be the last one.</summary>
+public enum AchievementKind
+{
+    CampaignLevels,
+    BossWithOneStar,
+    BossWithTwoStars,
+    BossWithThreeStars,
+    CampaignWins,
+    EndlessRuns,
+    Matches,
+    EndlessStage,
+    Waves,
+    Enemies,
+    Bosses,
+    Boosters,
+    ShipUpgrades,
+    WheelSpins,
+    LevelStars,
+    ThreeStarLevels,
+    Tournaments,
+    Events,
+    WinsInARow,
+    Skins,
+    Drones,
+    QuestItems,
+    WorldBossBattles,
+    Friends,
+    MatchLevel,
+    ClanPoints,
+    ClanDonations,
+    ArenaCrystals,
+    SurvivalRaces,
+    PlanetLevel,
+    ExpertItems,
+}
