@@ -41,7 +41,7 @@ static class BattleBench
             "Spark",
             static thing =>
             {
-                thing.Add<ParticleSystem>().PlayedEffect = ParticleEffect.Load("hit-spark");
+                thing.Add<ParticleSystem>().PlayedEffect = ParticleEffect.Load("HitSpark");
                 thing.Add<Spark>();
             }
         );
@@ -78,7 +78,7 @@ static class BattleBench
             PlayerController ship = PlayerController.Instance;
             ship.Power.Level = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
-            if (Pools.CountInUse("BullPlayer") < Shots)
+            if (Pools.CountInUse("PlayerBullet") < Shots)
                 ship.Weapons.Current.Fire();
             if (Pools.CountInUse("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));

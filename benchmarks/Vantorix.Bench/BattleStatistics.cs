@@ -99,7 +99,7 @@ sealed class BattleStatistics
         Collider[] nearColliders = new Collider[64];
         int count = Physics.FindInCircle(ship, 0.5f, nearColliders, ~0);
         return
-            nearColliders.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy")
+            nearColliders.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Deadly" or "EnemyShield")
                 is { } hazard
             ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name
             : PlayerShip.Instance.StrikingObject?.Name ?? "something else";

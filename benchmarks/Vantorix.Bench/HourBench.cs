@@ -19,9 +19,9 @@ static class HourBench
     static readonly string[] Menus =
     [
         "Player60",
-        "ChoseLevel",
+        "CampaignMap",
         "RichHangar",
-        "RichCrew",
+        "RichPilots",
         "ShopRoom",
         "RichTalents",
         "EventsHome",

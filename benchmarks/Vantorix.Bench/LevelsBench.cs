@@ -28,7 +28,7 @@ static class LevelsBench
         World.Reset();
         SaveData.OpenWithoutBoot();
         CurrentBattle.Level = level;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         List<double> times = [];
         do
         {

@@ -158,7 +158,7 @@ static class MonthBench
             VisitHome();
         else if (GameObject.FindFirst<EventScreen>() is { } screen)
             VisitFestival(screen);
-        else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
+        else if (Scenes.ActiveName == "CampaignMap" && CampaignMap.Instance is { } map)
             Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 

@@ -65,7 +65,9 @@ static class RogueliteTable
             runs.SelectMany(static run => run.Reactions)
                 .GroupBy(static pair => pair.Key, static pair => pair.Value)
                 .OrderBy(static reaction => reaction.Key)
-                .Select(reaction => $"{reaction.Key.Replace("unix_meet_", "")} {reaction.Sum() / runs.Length}")
+                .Select(reaction =>
+                    $"{reaction.Key.Replace("universe_x_reaction_", "")} {reaction.Sum() / runs.Length}"
+                )
         );
 
     /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>

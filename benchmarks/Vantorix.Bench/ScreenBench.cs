@@ -14,7 +14,7 @@ static class ScreenBench
     static readonly (string Name, string? Scene, string? Level)[] Screens =
     [
         ("home", "Home", null),
-        ("map", "ChoseLevel", null),
+        ("map", "CampaignMap", null),
         ("hangar", "RichHangar", null),
         ("battle", null, "5"),
         ("late battle", null, "122"),

@@ -26,25 +26,8 @@ sealed class SoundMeter : IAudioDevice
 
     static readonly (int Group, string[] Beginnings)[] ClipsByGroup =
     [
-        (
-            2,
-            [
-                "shot-",
-                "laser-",
-                "beam-",
-                "missile",
-                "YellowShot",
-                "BossShot",
-                "Bullet",
-                "ShortMissile",
-                "MissileLaunch",
-                "Ship13Blade",
-                "fire11",
-                "frost11",
-                "blade",
-            ]
-        ),
-        (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
+        (2, ["shot-", "laser-", "beam-", "missile", "thunder", "fire", "frost", "blade"]),
+        (3, ["explosion-", "death-player"]),
         (4, ["enemy-", "breath-", "boss-shot", "boss-laser", "boss-beam", "boss-zap"]),
     ];
 

@@ -194,7 +194,7 @@ static class SurvivalBench
         GameRandom.Seed(seed * 37 + skill.Name.Length);
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, null, 0);
-        Scenes.Load("SurvivalGame");
+        Scenes.Load("Survival");
         for (
             int i = 0;
             i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);

@@ -113,7 +113,7 @@ static class WeekBench
             LeaveFinishedBattle();
         else if (Scenes.ActiveName == "Home")
             VisitHome();
-        else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
+        else if (Scenes.ActiveName == "CampaignMap" && CampaignMap.Instance is { } map)
             Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 

@@ -15,7 +15,7 @@ namespace Vantorix.Desktop;
 static class EarlyCompilation
 {
     const string FirstScene = "FirstScene";
-    const string LoadingScene = "LoadStart";
+    const string LoadingScene = "Startup";
 
     static readonly HashSet<string> ProfiledScenes = [];
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The entry point of the game, called by the executable.</summary>
 public static partial class GameStart
 {
-    const string FirstScene = "First";
+    const string FirstScene = "Boot";
 
     /// <summary>Command-line options for the game itself, such as "level", "ship" and "bot".</summary>
     public static IReadOnlyDictionary<string, string> Options { get; private set; } = new Dictionary<string, string>();

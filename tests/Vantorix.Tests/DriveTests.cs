@@ -87,7 +87,7 @@ public class DriveTests
             return;
         string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
         string script = Path.Combine(profile, "play.txt");
-        File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
+        File.WriteAllText(script, "scene Campaign\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
         using Process game = Process.Start(
             new ProcessStartInfo(
                 Environment.ProcessPath!,
@@ -109,7 +109,7 @@ public class DriveTests
                 RedirectStandardError = true,
             }
         )!;
-        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Level");
+        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Campaign");
         using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
         await game.WaitForExitAsync();
         SavedValues.Folder = profile;

@@ -53,7 +53,7 @@ static unsafe partial class GraphicsCheck
             return;
         // The player's language is in the saved data.
         SaveData.OpenWithoutBoot();
-        string message = Localizer.Localize("txt_no_graphics");
+        string message = Localizer.Localize("start_no_graphics");
         if (OperatingSystem.IsWindows())
         {
             _ = MessageBoxW(0, message, "Vantorix", Error);

@@ -17,7 +17,7 @@ public sealed partial class Sprite
 
     /// <summary>
     /// Returns the text of a drawing. It may embed other drawings, as in
-    /// &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;. Their text replaces these elements.
+    /// &lt;use file="bosses/war-machine-core" transform="scale(0.9)"/&gt;. Their text replaces these elements.
     /// </summary>
     public static string ReadDrawing(string name)
     {

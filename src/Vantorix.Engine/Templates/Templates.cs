@@ -79,7 +79,7 @@ public static class Templates
     public static GameObject Clone(GameObject original, Transform? parent = null) =>
         ObjectCopy.Create(original, parent);
 
-    /// <summary>Returns the last part of a path, which is the name of the object: "B02" for "Bosses/B02".</summary>
+    /// <summary>Returns the last part of a path, which is the name of the object: "HiveQueen" for "Bosses/HiveQueen".</summary>
     internal static string GetObjectName(string path)
     {
         int folderLength = path.LastIndexOf('/') + 1;

@@ -141,7 +141,7 @@ public sealed class Dropdown : Control
         panel.Color = ListColor;
         panel.Rect.SizeDelta = new Vector2(Rect.Size.X, height);
         PlacePanel(panel.Rect, list.Transform, height);
-        UIRect viewport = AddChild<UIRect>("Window", panel.Transform);
+        UIRect viewport = AddChild<UIRect>("Viewport", panel.Transform);
         viewport.Stretch(Frame, Frame, Frame, Frame);
         viewport.GameObject.Add<Mask>();
         AddOptions(viewport, rowHeight);

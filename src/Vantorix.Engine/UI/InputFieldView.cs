@@ -35,7 +35,7 @@ sealed class InputFieldView
     public InputFieldView(InputField field)
     {
         this.field = field;
-        viewport = FindOrAddPart<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
+        viewport = FindOrAddPart<Mask>("Viewport", field.Transform).GetOrAdd<UIRect>();
         viewport.Stretch(Margin, Margin, VerticalMargin, VerticalMargin);
         selection = FindOrAddPart<Image>("Selection", viewport.Transform);
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);

@@ -50,7 +50,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         StatusText.Value = PlayerAccount.IsSignedIn
             ? Localize("account_signed_in", Text.Escape(PlayerAccount.AccountName))
             : Localize("account_guest");
-        SignInButtonText.Key = PlayerAccount.IsSignedIn ? "account_switch" : "txt_login";
+        SignInButtonText.Key = PlayerAccount.IsSignedIn ? "account_switch" : "account_sign_in";
         bool isOnline = ServerLink.IsUp;
         SaveButton.Interactable = isOnline;
         SignInButton.Interactable = isOnline;
@@ -74,7 +74,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
             {
                 // If the server has another saved game, the player is asked which one to keep, without a message here.
                 if (!isReached)
-                    ToastManager.Instance.Show(Localize("txt_cant_connect_host"));
+                    ToastManager.Instance.Show(Localize("server_unreachable"));
                 else if (isAccepted)
                     ToastManager.Instance.Show(Localize("account_saved"));
             },
@@ -120,8 +120,8 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         SoundManager.PlayClick();
         // Starting over resets the account on every device that is signed in to it, so the question says so.
         string question = PlayerAccount.IsSignedIn
-            ? Localize("account_begin_anew", Text.Escape(PlayerAccount.AccountName))
-            : Localize("account_new_game");
+            ? Localize("account_new_game_signed_in_ask", Text.Escape(PlayerAccount.AccountName))
+            : Localize("account_new_game_ask");
         ConfirmPopup.Instance.Show(question, static () => ProgressSync.StartNewGame(null), static () => { });
     }
 

@@ -93,8 +93,8 @@ static class AccountRequests
                 string? problem = reply?.Status switch
                 {
                     ReplyStatus.Ok => null,
-                    SignInResponse.UnknownAccount => "account_not_here",
-                    _ => "mna_login_failed_network",
+                    SignInResponse.UnknownAccount => "account_not_on_server",
+                    _ => "account_server_unreachable",
                 };
                 onDone(problem);
             },
@@ -120,7 +120,7 @@ static class AccountRequests
                 if (reply is { Status: ReplyStatus.Ok })
                     ProgressSync.EndAfterDeletion(reply.DeletedIds);
                 else
-                    ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
+                    ConfirmPopup.Instance.Show(Localize("server_no_answer"));
             },
             TimeoutSeconds
         );

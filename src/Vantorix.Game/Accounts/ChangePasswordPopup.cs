@@ -34,7 +34,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         }
         if (RepeatPasswordInput.Value != PasswordInput.Value)
         {
-            ShowMessage("account_not_same");
+            ShowMessage("account_passwords_differ");
             RepeatPasswordInput.Focus();
             return;
         }
@@ -55,7 +55,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         if (isDone)
             Hide();
         else
-            ShowMessage("mna_login_failed_network");
+            ShowMessage("account_server_unreachable");
     }
 
     void ShowMessage(string key) => ProblemText.Value = Localize(key);

@@ -13,7 +13,10 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
             static password =>
                 ServerPing.TryDevicePassword(
                     password,
-                    static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
+                    static isTaken =>
+                        ToastManager.Instance.Show(
+                            Localize(isTaken ? "gift_code_password_set" : "gift_code_password_unknown")
+                        )
                 )
         ),
         ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class GiftCodeRequests
 {
     /// <summary>Text key for a code that brings nothing because the server did not answer.</summary>
-    public const string NoServerReason = "txt_msg_server_error";
+    public const string NoServerReason = "server_no_answer";
 
     /// <summary>Text key for a code that brings nothing because it is wrong or used up.</summary>
     public const string WrongCodeReason = "gift_code_wrong";
@@ -85,7 +85,7 @@ static class GiftCodeRequests
     /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
     static string GetTitle(RedeemedGift gift) =>
         LocalizationManager.Instance.GetTextOrDefault(
-            "gift_named_" + gift.Title.ToLowerInvariant().Replace(' ', '_'),
+            "gift_code_reward_" + gift.Title.ToLowerInvariant().Replace(' ', '_'),
             Text.Escape(gift.Title)
         );
 

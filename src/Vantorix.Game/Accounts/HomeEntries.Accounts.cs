@@ -7,7 +7,7 @@ public static partial class HomeEntries
     /// <summary>The entry disappears when the player reaches this level of the campaign.</summary>
     const int SignInEndLevel = 30;
 
-    public static readonly HomeEntry SignIn = new("txt_login", "icons/player", HomePlace.Left, order: 97)
+    public static readonly HomeEntry SignIn = new("account_sign_in", "icons/player", HomePlace.Left, order: 97)
     {
         UnlockLevel = 10,
         AnnounceLevel = 1,

@@ -19,7 +19,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     public static bool WasJustCreated { get; private set; }
 
     /// <summary>The problem that <see cref="SignIn"/> reports if no account has that name.</summary>
-    public const string UnknownAccountProblem = "account_nobody_yet";
+    public const string UnknownAccountProblem = "account_unknown";
 
     /// <summary>Signs in, after saving the progress on this device, because the account's replaces it.</summary>
     /// <param name="onDone">
@@ -42,7 +42,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// <summary>
     /// Returns the text key for a save that has failed, or null if another popup already asks the player what to do.
     /// </summary>
-    static string? FindSaveProblemToShow() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
+    static string? FindSaveProblemToShow() => ProgressSync.IsChoosingOrEnding ? null : "account_server_unreachable";
 
     void RequestSignIn(string account, string password, bool mayCreate, Action<string?> onDone)
     {
@@ -68,11 +68,11 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     static string? FindProblem(SignInResponse? reply) =>
         reply switch
         {
-            null => "mna_login_failed_network",
+            null => "account_server_unreachable",
             { Status: ReplyStatus.Ok } => null,
             { Status: SignInResponse.WrongProof } => "account_wrong_password",
             { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
-            _ => "mna_login_failed_server",
+            _ => "account_name_refused",
         };
 
     void FinishSignIn(SignInResponse reply)
@@ -150,7 +150,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             if (isRenewed)
                 SwitchToAccount(reply!);
             else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lostAccount)
-                ConfirmPopup.Instance.Show(Localize("account_gone", Text.Escape(lostAccount)));
+                ConfirmPopup.Instance.Show(Localize("account_access_lost", Text.Escape(lostAccount)));
             onDone(reply != null);
         }
     }

@@ -36,7 +36,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         for (int i = 0; i < AvatarButtons.Count; i++)
         {
             int avatar = i + 1;
-            AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.GetPicture(avatar);
+            AvatarButtons[i].Transform.Find("Avatar")!.GameObject.Get<Image>()!.Sprite = Avatars.GetPicture(avatar);
             AvatarButtons[i].Clicked.SetOnlyListener(() => ChooseAvatar(avatar));
         }
         ConfirmButton.Clicked.SetOnlyListener(ClickConfirm);
@@ -104,7 +104,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         }
         if (name.Length < MinNameLength)
         {
-            ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+            ToastManager.Instance.Show(Localize("player_name_too_short", MinNameLength));
             return false;
         }
         return ProfanityFilter.CheckAndNotify(name, showToast: true);

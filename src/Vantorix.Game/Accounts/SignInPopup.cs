@@ -69,7 +69,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         isCreatingAccount = isCreating;
         RepeatPasswordInput.Value = "";
         RepeatPasswordInput.GameObject.SetActive(isCreating);
-        SignInButtonText.Key = isCreating ? "account_make" : "txt_login";
+        SignInButtonText.Key = isCreating ? "account_create" : "account_sign_in";
         // Make room for the whole explanation in full size: it tells what happens to the player's progress.
         float messageHeight = isCreating
             ? Math.Max(MinMessageHeight, MessageText.PreferredHeight + MessageGap)
@@ -92,7 +92,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         }
         if (isCreatingAccount && RepeatPasswordInput.Value != PasswordInput.Value)
         {
-            ShowError("account_not_same", RepeatPasswordInput);
+            ShowError("account_passwords_differ", RepeatPasswordInput);
             return;
         }
         SignInButton.Interactable = false;
@@ -119,7 +119,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         }
         bool isNameFree = problem == PlayerAccount.UnknownAccountProblem;
         if (isNameFree && PlayerAccount.IsSignedIn)
-            MessageText.Value = Localize("account_another", Text.Escape(PlayerAccount.AccountName));
+            MessageText.Value = Localize("account_unknown_signed_in", Text.Escape(PlayerAccount.AccountName));
         else if (isNameFree)
             ShowMessage(problem);
         else
@@ -136,7 +136,10 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             RewardPopup.Instance.Show(gift);
         if (!ProgressSync.IsChoosingOrEnding)
             ToastManager.Instance.Show(
-                Localize(PlayerAccount.WasJustCreated ? "account_made" : "mna_link_success", PlayerAccount.AccountName)
+                Localize(
+                    PlayerAccount.WasJustCreated ? "account_created" : "account_signed_in_now",
+                    PlayerAccount.AccountName
+                )
             );
     }
 

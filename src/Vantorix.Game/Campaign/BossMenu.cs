@@ -72,7 +72,7 @@ public sealed class BossMenu : Component
     static void ClickDamageBonusInfo()
     {
         SoundManager.PlayClick();
-        ConfirmPopup.Instance.Show(Localize("boss_crawl_info"));
+        ConfirmPopup.Instance.Show(Localize("boss_mastery_about"));
     }
 
     void ClickBossPack()

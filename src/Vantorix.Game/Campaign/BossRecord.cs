@@ -73,6 +73,6 @@ public static class BossRecord
         }
         CurrentBattle.Level = boss * LevelsPerBoss;
         CurrentBattle.BossDifficulty = difficulty;
-        LoadingOverlay.LoadScene("LoadingBoss");
+        LoadingOverlay.LoadScene("LoadingBossCampaign");
     }
 }

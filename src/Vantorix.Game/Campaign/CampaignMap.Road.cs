@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The road with its level buttons, and the planets beside it.
 public partial class CampaignMap
 {
-    const string LevelTemplate = "UI/LevelItem";
+    const string LevelTemplate = "UI/LevelButton";
     const float BottomMargin = 190;
     const float TopMargin = 300;
     const float LevelDistance = 142;

@@ -24,7 +24,7 @@ public sealed class EndlessPanel : Component
         EndlessProgress.RepeatLastStage();
         EndlessStage stage = EndlessProgress.CurrentStage;
         int highest = Math.Min(EndlessProgress.GetMostPassedWaves(), stage.LastWave);
-        StageText.Value = Localize("stage_number", EndlessProgress.StageNumber);
+        StageText.Value = Localize("endless_stage", EndlessProgress.StageNumber);
         ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
         ProgressImage.Fill = (float)highest / stage.LastWave;
         PointsText.Value = Localize("txt_endless_points", FormatNumber(EndlessProgress.Points));

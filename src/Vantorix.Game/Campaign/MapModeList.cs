@@ -36,7 +36,7 @@ public sealed class MapModeList : Component
     {
         ShouldReopen = HasOpenedCurrentMode;
         if (HasOpenedCurrentMode)
-            LoadingOverlay.LoadScene("ChoseLevel");
+            LoadingOverlay.LoadScene("CampaignMap");
         else
             SceneHistory.GoBack();
         return true;
@@ -63,7 +63,7 @@ public sealed class MapModeList : Component
     static void FillTile(HomeEntryButton tile, string picture, string about)
     {
         tile.Icon.Sprite = Sprite.Load(picture);
-        tile.Transform.Find("About")!.GameObject.Get<Text>()!.Key = about;
+        tile.Transform.Find("Description")!.GameObject.Get<Text>()!.Key = about;
         tile.Refresh(true);
     }
 }

@@ -14,7 +14,7 @@ static class ClanActions
         if (ownClanId != 0)
             return ownClanId == clan.Id ? null : OwnClanBattle.FindAction(clan);
         if (hasAsked)
-            return new("clan_take_back", () => WithdrawJoinRequest(clan));
+            return new("clan_join_withdraw", () => WithdrawJoinRequest(clan));
         if (clan.MemberCount >= clan.MaxMemberCount)
             return null;
         return new("btn_join", () => AskToJoin(clan))
@@ -36,7 +36,7 @@ static class ClanActions
             PurchasePopup.OfferMissingGold(clan.JoinFee);
         else if (clan.JoinFee > 0)
             ConfirmPopup.Instance.Show(
-                Localize("clan_fee_ask", clan.Name, FormatNumber(clan.JoinFee)),
+                Localize("clan_join_fee_ask", clan.Name, FormatNumber(clan.JoinFee)),
                 () => SendJoinRequest(clan)
             );
         else
@@ -62,7 +62,7 @@ static class ClanActions
     static void ConfirmJoinRequest()
     {
         ClanScreen.ReloadIfOpen();
-        ToastManager.Instance.Show(Localize("clan_asked_now"), 3);
+        ToastManager.Instance.Show(Localize("clan_join_requested"), 3);
     }
 
     static void WithdrawJoinRequest(ClanInfo clan)

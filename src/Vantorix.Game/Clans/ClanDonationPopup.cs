@@ -38,7 +38,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     /// <summary>Shows what the clan and the player get for the chosen amounts.</summary>
     void ShowGain() =>
         GainText.Value = Localize(
-            "clan_donate_gain",
+            "clan_donate_about",
             FormatNumber(ClanRules.ConvertToTreasuryGold(GoldStepper.Value, CrystalStepper.Value)),
             earnedPoints
         );

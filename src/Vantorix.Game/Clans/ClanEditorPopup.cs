@@ -156,8 +156,8 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         if (editedClan != null)
             return (DescribeEmblemPrice(AnyCommonEmblem), DescribeEmblemPrice(AnyGoldenEmblem));
         return (
-            Localize("clan_emblem_found", FoundingCrystals),
-            Localize("clan_emblem_found", FoundingCrystalsForGoldenEmblem)
+            Localize("clan_create_price", FoundingCrystals),
+            Localize("clan_create_price", FoundingCrystalsForGoldenEmblem)
         );
     }
 
@@ -175,7 +175,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         if (editedClan != null && clan.Description == ClanTexts.GetMotto(editedClan))
             clan.Description = editedClan.Description;
         if (clan.Name.Length < MinNameLength)
-            ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+            ToastManager.Instance.Show(Localize("player_name_too_short", MinNameLength));
         else if (editedClan != null)
             SaveChanges(clan);
         else if (!Wallet.HasGold(FoundingGold))

@@ -110,7 +110,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         new(offer.Prize, [GetCost(offer.Price)], () => AskToBuyOffer(offer))
         {
             IsOwned = offer.IsBought,
-            Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
+            Label = offer.IsForTreasury ? Localize("clan_market_for_treasury", offer.Prize.Amount) : "",
         };
 
     static Prize GetCost(Price price) =>
@@ -159,7 +159,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         Prize prize = offer.Prize;
         Price price = offer.Price;
         string question = offer.IsForTreasury
-            ? Localize("clan_treasury_ask", prize.Amount, GetCost(price).NameAndAmount)
+            ? Localize("clan_market_treasury_ask", prize.Amount, GetCost(price).NameAndAmount)
             : ExchangeQuestion.Format(prize, GetCost(price));
         ConfirmPopup.Instance.Show(
             question,
@@ -184,7 +184,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         int price = ClanRules.GetPrice(item);
         if (ownClanInfo.Member.ClanGold < price)
         {
-            ToastManager.Instance.Show(Localize("clan_gold_lacks"));
+            ToastManager.Instance.Show(Localize("clan_market_gold_lacks"));
             return;
         }
         Prize prize = GetPrize(item);

@@ -26,14 +26,14 @@ public sealed class ClanMonthlyRewardPopup : SingletonPopup<ClanMonthlyRewardPop
         ClanPointsText.Value = FormatNumber(clan.Points);
         OwnShareText.Value = FormatNumber(reward.ClanGold);
         DescriptionText.Value = Localize(
-            "clan_month_text",
+            "clan_monthly_reward_about",
             FormatNumber(reward.TotalClanGold),
             FormatNumber(Math.Max(0.1, 100 * reward.Share), "0.#"),
             FormatNumber(reward.ClanGold)
         );
         IEnumerable<string> earlierLines = earlier.Take(MaxEarlierMonths).Select(FormatMonthLine);
         EarlierMonthsText.Value =
-            earlier.Count == 0 ? "" : Localize("clan_month_earlier") + "\n" + string.Join('\n', earlierLines);
+            earlier.Count == 0 ? "" : Localize("clan_monthly_reward_earlier") + "\n" + string.Join('\n', earlierLines);
         SaveData.SetInt(SeenKey, reward.Month);
         SaveData.Save();
         ShowOnTop();

@@ -39,8 +39,8 @@ public sealed partial class ClanScreen
         {
             yield return new(
                 Sprite.Load("icons/clock"),
-                Localize("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)),
-                Localize("clan_next_wish_about")
+                Localize("clan_help_next_request", (int)Math.Ceiling(wait.TotalHours)),
+                Localize("clan_help_next_request_about")
             );
             yield break;
         }
@@ -48,8 +48,8 @@ public sealed partial class ClanScreen
             yield return new(
                 Rewards.FindIcon(item.Reward),
                 item.Label,
-                Localize("clan_help_ask"),
-                new("clan_ask", () => RequestAid(item.Type))
+                Localize("clan_help_about"),
+                new("clan_help_request", () => RequestAid(item.Type))
             );
     }
 
@@ -74,7 +74,10 @@ public sealed partial class ClanScreen
     /// <summary>Returns the row of another member's request, with a button to give the item.</summary>
     ListEntry CreateOthersRequestEntry(ClanAid aid, ClanAidItem item)
     {
-        RowAction give = new("clan_give", () => AskToGiveAid(aid, item)) { IsDimmed = !ClanAidItem.CanGive(aid.Item) };
+        RowAction give = new("clan_help_give", () => AskToGiveAid(aid, item))
+        {
+            IsDimmed = !ClanAidItem.CanGive(aid.Item),
+        };
         string description = Localize("clan_help_wanted", RankingRow.GetDisplayName(aid.Name));
         return new(Rewards.FindIcon(item.Reward), item.Label, description, give)
         {
@@ -92,14 +95,14 @@ public sealed partial class ClanScreen
     {
         if (!ClanAidItem.CanGive(aid.Item))
         {
-            ToastManager.Instance.Show(Localize("clan_give_lacks"));
+            ToastManager.Instance.Show(Localize("clan_help_give_lacks"));
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize("clan_give_ask", RankingRow.GetDisplayName(aid.Name), item.Label),
+            Localize("clan_help_give_ask", RankingRow.GetDisplayName(aid.Name), item.Label),
             () =>
             {
-                string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsForAid));
+                string thanks = Localize("clan_help_given", WithPassBonus(ClanRules.PointsForAid));
                 SendAndReload(ClanDeals.GiveAid, new GiveClanAidRequest { AidId = aid.Id }, thanks);
             }
         );

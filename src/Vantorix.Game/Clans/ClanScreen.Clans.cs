@@ -43,7 +43,7 @@ public sealed partial class ClanScreen
         NoClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, panelY);
         if (hasAskedToJoin)
             ShowEntries([
-                new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
+                new(Sprite.Load("icons/clock"), Localize("clan_join_requests"), Localize("clan_join_requests_about")),
                 .. requestedClans.Select(CreateClanEntry),
             ]);
     }
@@ -54,13 +54,13 @@ public sealed partial class ClanScreen
         string description =
             clan.JoinFee > 0
                 ? Localize(
-                    "clan_about_row_fee",
+                    "clan_row_with_fee",
                     points,
                     clan.MemberCount,
                     clan.MaxMemberCount,
                     FormatNumber(clan.JoinFee)
                 )
-                : Localize("clan_about_row", points, clan.MemberCount, clan.MaxMemberCount);
+                : Localize("clan_row", points, clan.MemberCount, clan.MaxMemberCount);
         bool hasAsked = ownClanInfo!.RequestedClans.Exists(asked => asked.Id == clan.Id);
         return new(
             GetEmblemSprite(clan.Emblem),

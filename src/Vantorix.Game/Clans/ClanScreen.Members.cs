@@ -55,8 +55,7 @@ public sealed partial class ClanScreen
     /// <param name="place">Position in the list, from 0.</param>
     internal static ListEntry CreateMemberEntry(ClanMember member, int place)
     {
-        string description =
-            $"{Localize("clan_role_" + StoredNames.Get(member.Role))} · {FormatNumber(member.ClanPoints)}";
+        string description = $"{Localize("clan_role_" + member.Role)} · {FormatNumber(member.ClanPoints)}";
         if (member.ClanGold > 0)
             description += " · " + Localize("clan_own_gold", FormatNumber(member.ClanGold));
         if (member.LastVisitTime != 0)
@@ -76,7 +75,7 @@ public sealed partial class ClanScreen
         const int OnlineMinutes = 5;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         bool isOnline = now - member.LastVisitTime < OnlineMinutes * 60_000;
-        return isOnline ? Localize("clan_here") : MailTexts.FormatAge(member.LastVisitTime);
+        return isOnline ? Localize("clan_member_online") : MailTexts.FormatAge(member.LastVisitTime);
     }
 
     /// <summary>
@@ -87,7 +86,7 @@ public sealed partial class ClanScreen
         {
             CardPlace = PlayerCardPlace.OwnClan,
             FirstAction = CanLead(member)
-                ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, CreateMemberActions(member)))
+                ? new("clan_manage", () => MemberActionsPopup.Instance.Show(member, CreateMemberActions(member)))
                 : null,
         };
 
@@ -104,7 +103,7 @@ public sealed partial class ClanScreen
         RowAction CreateRoleAction(string text, ClanRole role) => new(text, () => SendAndReload(CreateRequest(role)));
         List<RowAction> actions =
         [
-            new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.PlayerId)),
+            new("clan_write_letter", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.PlayerId)),
         ];
         if (member.Role != ClanRole.Deputy)
             actions.Add(CreateRoleAction("clan_make_deputy", ClanRole.Deputy));
@@ -135,21 +134,21 @@ public sealed partial class ClanScreen
         ClanInfo clan = ownClanInfo!.Clan!;
         if (ownClanInfo.Member.Role == ClanRole.Member)
             yield break;
-        RowAction edit = new("clan_change", () => ClanEditorPopup.Instance.Edit(clan, SendEdit));
+        RowAction edit = new("clan_edit_short", () => ClanEditorPopup.Instance.Edit(clan, SendEdit));
         bool hasRecipients = members.Count > 1;
-        RowAction? mail = hasRecipients ? new("clan_letter", WriteToAllMembers) : null;
+        RowAction? mail = hasRecipients ? new("clan_letter_to_all", WriteToAllMembers) : null;
         bool canEdit = ownClanInfo.Member.Role is ClanRole.Leader or ClanRole.Deputy;
         yield return new(
             GetEmblemSprite(clan.Emblem),
             clan.Name,
-            Localize("clan_pass_of", members.Count(HasPass)),
+            Localize("clan_pass_left", members.Count(HasPass)),
             FirstAction: canEdit ? edit : mail,
             SecondAction: canEdit ? mail : null
         );
     }
 
     static void WriteToAllMembers() =>
-        WriteMailPopup.EnsureNameAndShow(Localize("clan_all_members"), MailMessage.ClanRecipient);
+        WriteMailPopup.EnsureNameAndShow(Localize("clan_letter_all_members"), MailMessage.ClanRecipient);
 
     void SendEdit(ClanInfo edited) => SendAndReload(ClanDeals.EditClan, new EditClanRequest { Clan = edited });
 

@@ -58,7 +58,7 @@ public sealed partial class ClanScreen
         TimeSpan passLeft = TrustedTime.ToDate(player.PassEndTime) - TrustedTime.Instance.UtcNow;
         int passDays = Math.Max(1, (int)Math.Ceiling(passLeft.TotalDays));
         PassText.GameObject.SetActive(passLeft > TimeSpan.Zero);
-        PassText.Value = Localize("clan_pass_of", Localize("txt_event_day", passDays));
+        PassText.Value = Localize("clan_pass_left", Localize("txt_event_day", passDays));
         for (int i = 0; i < PointSources.Length; i++)
             WeeklyPointTexts[i].Value = FormatWeeklyPoints(PointSources[i]);
     }
@@ -99,7 +99,7 @@ public sealed partial class ClanScreen
     public void ClickClanBoss()
     {
         SoundManager.PlayClick();
-        LoadingOverlay.LoadScene("BossClan");
+        LoadingOverlay.LoadScene("ClanBoss");
     }
 
     public void ClickInvite() => InviteFriendsPopup.Show(Invitation.ToClan);
@@ -144,7 +144,7 @@ public sealed partial class ClanScreen
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize(ownClanInfo!.Clan!.MemberCount == 1 ? "clan_end_ask" : "clan_leave_ask"),
+            Localize(ownClanInfo!.Clan!.MemberCount == 1 ? "clan_dissolve_ask" : "clan_leave_ask"),
             () => SendAndReload(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.ReportClanLeft())
         );
     }

@@ -23,7 +23,7 @@ public sealed partial class ClanScreen
             return;
         }
         int neededPoints = ClanRules.PointsByAward[ownClanInfo.ClaimedAwardCount];
-        AwardText.Value = Localize("clan_award", FormatNumber(neededPoints));
+        AwardText.Value = Localize("clan_award_next", FormatNumber(neededPoints));
         (RewardType id, int amount) = ClanAwards.GetPrize(ownClanInfo.ClaimedAwardCount);
         NextAwardTag.Show(new Prize(id, amount));
         ClaimAwardButton.Interactable = ownClanInfo.Member.ClanPoints >= neededPoints;
@@ -50,7 +50,7 @@ public sealed partial class ClanScreen
         CheckInButton.Interactable = ownClanInfo.CanCheckIn || showsMonth;
         CheckInButton.GameObject.GetOrAdd<Pulsing>().Enabled = ownClanInfo.CanCheckIn;
         CheckInButton.Transform.LocalScale = Vector2.One;
-        CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
+        CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_monthly_reward" : "clan_attend";
     }
 
     public void ClickCheckIn()
@@ -76,7 +76,7 @@ public sealed partial class ClanScreen
         int extraPoints = WithPassBonus(ClanRules.PointsForFreeReward);
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusClanPoint);
         ConfirmPopup.Instance.Show(
-            Localize("clan_video_ask", extraPoints),
+            Localize("clan_attend_more_ask", extraPoints),
             () => FreeRewards.GrantIfEnabled(GrantExtraPoints(extraPoints), FreeRewardPlace.BonusClanPoint),
             static () => { }
         );

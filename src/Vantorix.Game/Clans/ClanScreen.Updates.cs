@@ -32,7 +32,7 @@ public sealed partial class ClanScreen
     /// </summary>
     void Reload()
     {
-        ClearPage("clan_waiting");
+        ClearPage("loading_one_moment");
         SettleAndReadOwnClan(pageVersion);
     }
 

@@ -5,7 +5,7 @@ public static partial class HomeEntries
     public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom, order: 50)
     {
         UnlockLevel = 21,
-        Scene = "ClanHome",
+        Scene = "Clan",
         IsNeeded = static () => ServerAnnouncements.HasClans,
         NewsCount = CountClanNews,
     };

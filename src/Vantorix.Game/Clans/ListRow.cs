@@ -92,7 +92,7 @@ public sealed class ListRow : Component
         // clicks until the player pauses.
         bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.LabelKey != action.LabelKey;
         button.GuardedAction = hasChanged ? action.LabelKey : "";
-        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.LabelKey);
+        button.Transform.Find("Text")!.GameObject.Get<Text>()!.Value = Localize(action.LabelKey);
         button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();

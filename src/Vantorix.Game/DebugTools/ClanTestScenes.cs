@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene
-/// ClanFront).
+/// NewClan).
 /// </summary>
 static class ClanTestScenes
 {
     public static void Register()
     {
         Scenes.Register("RichClan", OpenWithoutClan);
-        Scenes.Register("ClanFront", OpenWithNewClan);
+        Scenes.Register("NewClan", OpenWithNewClan);
     }
 
     static void OpenWithoutClan()
@@ -31,7 +31,7 @@ static class ClanTestScenes
         );
     }
 
-    static void OpenClans() => Scenes.Load("ClanHome");
+    static void OpenClans() => Scenes.Load("Clan");
 
     static void SetUpRichPlayer()
     {

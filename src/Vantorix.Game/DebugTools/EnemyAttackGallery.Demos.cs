@@ -153,7 +153,7 @@ public sealed partial class EnemyAttackGallery
                     3,
                     static position =>
                     {
-                        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", position with { Y = 0 });
+                        LaserBomb laser = Pools.Spawn<LaserBomb>("LaserBomb", position with { Y = 0 });
                         laser.StartCountdown();
                         return laser.GameObject;
                     }

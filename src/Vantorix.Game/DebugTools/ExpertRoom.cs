@@ -22,7 +22,7 @@ static class ExpertRoom
                 Inventory.AddBattleExperience(Ship, 12000);
                 StoneStock.Add(ShipPrices.GetStoneKind(Ship), 500, null, TransactionSource.None);
                 Inventory.RaiseExpertRank(Ship);
-                Scenes.Load("Upgrade");
+                Scenes.Load("Hangar");
             }
         );
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Takes the place of the ship: follows the pointer, flashes when a bullet hits it, and cannot die.</summary>
 public sealed class GalleryTarget : Component
 {
-    const string EnemyBulletTag = "Ebull";
+    const string EnemyBulletTag = "Deadly";
 
     SpriteRenderer pictureRenderer = null!;
 

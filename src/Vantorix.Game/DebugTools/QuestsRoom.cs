@@ -10,9 +10,9 @@ static class QuestsRoom
 
     public static void Register()
     {
-        RegisterScene("QuestsRoom", opens: "DailyTask");
+        RegisterScene("QuestsRoom", opens: "Quest");
         RegisterScene("QuestsHome", opens: "Home");
-        RegisterScene("QuestsMap", opens: "ChoseLevel");
+        RegisterScene("QuestsMap", opens: "CampaignMap");
     }
 
     static void RegisterScene(string name, string opens) =>

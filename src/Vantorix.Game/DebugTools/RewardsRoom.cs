@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A screen for trying every way in which the player receives rewards: --scene Rewards.</summary>
+/// <summary>A screen for trying every way in which the player receives rewards: --scene RewardsRoom.</summary>
 public class RewardsRoom : Component
 {
     const TransactionSource Source = TransactionSource.Cheat;

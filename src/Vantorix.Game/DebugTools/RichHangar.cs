@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens a scene as a player who can afford a lot: --scene RichHangar for the hangar, RichCrew for pilots, RichFleet
+/// Opens a scene as a player who can afford a lot: --scene RichHangar for the hangar, RichPilots for pilots, RichFleet
 /// for merged ships and skins, RichTalents for talents.
 /// </summary>
 static class RichHangar
@@ -13,8 +13,8 @@ static class RichHangar
 
     public static void Register()
     {
-        Scenes.Register("RichHangar", static () => EnterRich("Upgrade"));
-        Scenes.Register("RichCrew", EnterCrew);
+        Scenes.Register("RichHangar", static () => EnterRich("Hangar"));
+        Scenes.Register("RichPilots", EnterCrew);
         Scenes.Register("RichFleet", EnterFleet);
         Scenes.Register("RichTalents", EnterTalents);
     }
@@ -28,7 +28,7 @@ static class RichHangar
         SaveData.SetInt(SaveKeys.TechCores, 30);
         Inventory.AddBattleExperience(1, 1500);
         MatrixStock.AddPieces((int)MatrixRank.S, TalentItem, Pieces);
-        EnterRich("Card");
+        EnterRich("Talent");
     }
 
     /// <summary>Gives the player every second pilot, a captain and a co-pilot.</summary>
@@ -82,7 +82,7 @@ static class RichHangar
         PlayerHangar.UnlockDroneSkin(Drone, DroneSkin, DroneUnlockType.None, null);
         PlayerHangar.SetWingOwned(Wings, true);
         NextScreen.ShipInHangar = ShownShip;
-        EnterRich("Upgrade");
+        EnterRich("Hangar");
     }
 
     /// <summary>Gives the player plenty of everything that the hangar sells for, and opens the scene.</summary>

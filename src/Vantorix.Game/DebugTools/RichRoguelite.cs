@@ -25,6 +25,6 @@ static class RichRoguelite
             if (talent.Row < LearntTalentRows)
                 UniverseXTalentTree.TryLearn(talent);
         }
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
     }
 }

@@ -100,7 +100,7 @@ public sealed record SideMode(
         new(
             "Event",
             EventProgress.LevelCount,
-            "LevelEvent",
+            "EventBattle",
             GetCampaignLevel: static level => CampaignLevelBeforeEvent + CampaignLevelsPerEventLevel * level,
             Choose: static level => CurrentBattle.Level = level
         ),
@@ -118,7 +118,7 @@ public sealed record SideMode(
         new(
             "Tournament",
             CurrentTournament.LeagueCount,
-            "GameTournament",
+            "TournamentBattle",
             GetCampaignLevel: static league => LeagueLevels[league - 1],
             Choose: static league => VeteranFleet.UpgradeToPower(CombatPowerCalculator.GetLowestPower(league))
         )

@@ -26,7 +26,7 @@ static class VersusTestScenes
         Scenes.Register("VersusTwo", static () => StartMatch(new(MatchKind.PvP1vs1, RoomCode: SharedRoomCode)));
 
         // Two players fight a boss together.
-        Scenes.Register("CoUp", SearchCoopPartner);
+        Scenes.Register("VersusCoop", SearchCoopPartner);
 
         foreach (int level in new[] { 12, 40, 100, 150 })
             Scenes.Register("Matches" + level, () => ShowMatchHub(level));

@@ -178,7 +178,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     public void ShowIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon = null)
     {
         if (!shownIcon.Exists())
-            shownIcon = Templates.Create("Battle/ItemEffect").Get<ExpertItemIcon>();
+            shownIcon = Templates.Create("Battle/ExpertItemIcon").Get<ExpertItemIcon>();
         FindSlot(id)?.Flash();
         shownIcon?.Show(position, icon ?? ExpertItemCatalog.FindInfo(id)?.Icon, scale);
     }

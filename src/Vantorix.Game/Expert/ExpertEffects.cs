@@ -152,7 +152,7 @@ static class ExpertEffects
     static void DropShip()
     {
         List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.DropRules.DropsBorrowedShips);
-        Pools.Spawn<Pickup>("Bonus", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
+        Pools.Spawn<Pickup>("Pickup", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
 
@@ -165,7 +165,7 @@ static class ExpertEffects
         yield return Wait.Seconds(SecondsBeforePowerUp);
         if (!lastPickup.Exists())
             yield break;
-        Pools.Spawn<Pickup>("Bonus", FieldCenter).SetType(Pickup.PowerUp);
+        Pools.Spawn<Pickup>("Pickup", FieldCenter).SetType(Pickup.PowerUp);
         Battle.ExpertItems.ShowIcon(FieldCenter, ExpertItemId.PowerConverter, 0.8f);
     }
 }

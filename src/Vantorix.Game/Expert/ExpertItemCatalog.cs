@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The catalogue of expert items, and the two that are equipped on the current ship.</summary>
 public sealed class ExpertItemCatalog : Component
 {
-    const string Template = "Ship/ExpertItemManager";
+    const string Template = "Ship/ExpertItemCatalog";
     public const int SlotCount = 2;
 
     static ExpertItemCatalog? lastInstance;

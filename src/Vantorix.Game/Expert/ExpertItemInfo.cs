@@ -142,10 +142,7 @@ public sealed class ExpertItemInfo
     internal static ulong GetBit(ExpertItemConditionId condition) => 1UL << (int)condition;
 
     public string GetDescription(int rarity) =>
-        Localize(
-            "ei_" + IdText.ToLowerInvariant(),
-            [.. DescriptionValues.Select(value => (object)FormatValue(value, rarity))]
-        );
+        Localize(NameKey + "_about", [.. DescriptionValues.Select(value => (object)FormatValue(value, rarity))]);
 
     /// <summary>
     /// Returns the description, with the cooldown and the time between two rolls if it does not name them itself.

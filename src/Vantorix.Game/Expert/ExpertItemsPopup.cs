@@ -62,7 +62,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
 
     ExpertItemCard CreateCard(ExpertItemId item)
     {
-        GameObject card = Templates.Create("UI/ExpertCell", parent: ItemList);
+        GameObject card = Templates.Create("UI/ExpertItemCard", parent: ItemList);
         card.Name = $"{item}";
         card.Get<Button>()!.Clicked.SetOnlyListener(() => ClickItem(item));
         return card.Get<ExpertItemCard>()!;
@@ -73,7 +73,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         SoundManager.PlayClick();
         if (!ExpertSlots.IsUnlocked(ship, slot))
         {
-            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.GetUnlockRank(slot)));
+            ToastManager.Instance.Show(Localize("expert_rank_needed", ExpertSlots.GetUnlockRank(slot)));
             return;
         }
         selectedSlot = slot;
@@ -111,7 +111,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         }
         if (!ExpertSlots.IsUnlocked(ship, selectedSlot))
         {
-            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.GetUnlockRank(selectedSlot)));
+            ToastManager.Instance.Show(Localize("expert_rank_needed", ExpertSlots.GetUnlockRank(selectedSlot)));
             return;
         }
         if (IsSelectedItemInSlot)
@@ -161,7 +161,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         SoundManager.PlayClick();
         if (!Inventory.HasExperienceForNextRank(ship))
         {
-            ToastManager.Instance.Show(Localize("expert_rank_how"));
+            ToastManager.Instance.Show(Localize("expert_rank_about"));
             return;
         }
         if (Purchase.TryPay(ExpertSlots.GetRankPrice(ship), PaymentPurpose.ExpertRank) == null)
@@ -191,7 +191,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     {
         int rank = Inventory.GetExpertRank(ship);
         bool isMaxRank = rank >= GameNumbers.MaxExpertRank;
-        RankText.Value = Localize("txt_ranknew", rank);
+        RankText.Value = Localize("expert_rank", rank);
         RankBenefitsText.Value = isMaxRank ? "" : ExpertSlots.DescribeNextRank(ship);
         RankUpButton.GameObject.SetActive(!isMaxRank);
         if (isMaxRank)
@@ -234,7 +234,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         if (OwnedSelectedItem == null)
             EquipText.Value = Localize("expert_find");
         else
-            EquipText.Value = Localize(IsSelectedItemInSlot ? "expert_take_off" : "title_equip");
+            EquipText.Value = Localize(IsSelectedItemInSlot ? "expert_take_off" : "hangar_equip");
         EquipButton.Dim(!CanClickEquip);
     }
 

@@ -42,7 +42,9 @@ public static class ExpertSlots
             Inventory.DamagePercentPerExpertRank * nextRank
         );
         int unlockedSlotIndex = Array.IndexOf(SlotUnlockRanks, nextRank);
-        return unlockedSlotIndex < 0 ? benefits : $"{benefits}\n{Localize("txt_unlock_slot", unlockedSlotIndex + 1)}";
+        return unlockedSlotIndex < 0
+            ? benefits
+            : $"{benefits}\n{Localize("expert_slot_unlocked", unlockedSlotIndex + 1)}";
     }
 
     public static int GetEnergyCost(OwnedExpertItem item) => GetEnergyCostForRarity(item.Rarity);

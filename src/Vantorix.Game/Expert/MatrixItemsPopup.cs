@@ -61,7 +61,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         };
         foreach (MatrixItem item in sorted)
         {
-            MatrixSlotView cell = Templates.Create("UI/MatrixCell", parent: ItemContainer).Get<MatrixSlotView>()!;
+            MatrixSlotView cell = Templates.Create("UI/MatrixSlotView", parent: ItemContainer).Get<MatrixSlotView>()!;
             cell.Show(item.Rank, item);
             cell.Button.Clicked.SetOnlyListener(() => ItemInfoPopup.Show(item));
         }

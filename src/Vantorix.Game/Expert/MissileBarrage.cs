@@ -29,7 +29,7 @@ static class MissileBarrage
         Transform? target = Battlefield.FindRandomEnemy(ship.Position, range: 0)?.Transform;
         float angle = GameRandom.Range(0, 360);
         float speed = GameRandom.Range(MinSpeed, MaxSpeed);
-        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", ship.Position, angle);
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("PlayerBullet", ship.Position, angle);
         missile.Initialise(
             BulletHitShape.Missile,
             damage,

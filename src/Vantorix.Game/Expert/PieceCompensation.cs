@@ -51,6 +51,6 @@ public static class PieceCompensation
     public static void PayStonesAndShow()
     {
         if (PayStones() is { } stones)
-            RewardPopup.Instance.Show(stones, Localize("talent_stones_for_pieces"));
+            RewardPopup.Instance.Show(stones, Localize("expert_stones_for_pieces"));
     }
 }

@@ -153,7 +153,7 @@ public sealed partial class GachaPopup
         int secondsLeft = WheelEvent.SecondsLeft;
         string text =
             secondsLeft > 0
-                ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
+                ? Localize("time_ends_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
                 : Localize("event_over");
         if (EventCountdownText.Value != text)
             EventCountdownText.Value = text;
@@ -185,7 +185,7 @@ public sealed class WheelEventQuestRow : Component
     {
         questNumber = number;
         int usedEnergy = WheelEvent.UsedEnergy;
-        GoalText.Value = Localize("txt_consume_energy", FormatNumber(RequiredEnergy));
+        GoalText.Value = Localize("spin_event_use_energy", FormatNumber(RequiredEnergy));
         ProgressText.Value = $"{FormatNumber(Math.Min(usedEnergy, RequiredEnergy))}/{FormatNumber(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);

@@ -99,7 +99,7 @@ public sealed partial class GachaPopup
         FreeSpinCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
         SpinsLeftText.Value = isEventWheelOpen
             ? Localize("spin_event_left", EventSpinCount - eventSpinsTaken)
-            : Localize("txt_remain_today", LuckyWheelSpins.LeftToday);
+            : Localize("time_left_today", LuckyWheelSpins.LeftToday);
         if (SecondFreeSpinButton.GameObject.IsActiveSelf)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.Spin);
     }
@@ -121,7 +121,7 @@ public sealed partial class GachaPopup
         if (LuckyWheelSpins.SecondsUntilFreeSpin > 0)
         {
             FreeSpinCountdownText.Value = Localize(
-                "txt_get_next_spin",
+                "spin_next_free",
                 $"{LuckyWheelSpins.SecondsUntilFreeSpin / 60:D2}:{LuckyWheelSpins.SecondsUntilFreeSpin % 60:D2}"
             );
             return;

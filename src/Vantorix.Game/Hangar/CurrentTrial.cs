@@ -36,7 +36,7 @@ public static class CurrentTrial
         }
         else
         {
-            LoadingOverlay.LoadScene("Upgrade");
+            LoadingOverlay.LoadScene("Hangar");
         }
     }
 

@@ -7,7 +7,7 @@ public static partial class HomeEntries
     public static readonly HomeEntry Hangar = new("home_hangar", "icons/hangar", HomePlace.Bottom, 10)
     {
         AnnounceLevel = 2,
-        Scene = "Upgrade",
+        Scene = "Hangar",
         OpenAction = static () =>
         {
             (int ship, int drone) = Hangar!.HasRedDot ? HangarNews.Target : (0, 0);
@@ -32,7 +32,7 @@ public static partial class HomeEntries
     public static readonly HomeEntry Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
         UnlockLevel = 9,
-        Scene = "Card",
+        Scene = "Talent",
         NewsCount = static () => CountTrue(TalentScreen.CanUpgrade, PowerUpTalentPopup.CanBuy, TechProgress.HasNews),
     };
 

@@ -5,7 +5,7 @@ public class FirstScene : Component
 {
     const float LoadDelaySeconds = 0.5f;
     const float FillSpeed = 0.5f;
-    const string NextScene = "LoadStart";
+    const string NextScene = "Startup";
 
     public Image ProgressBar = null!;
 

@@ -27,7 +27,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public string Name { get; internal set; } = "";
 
     /// <summary>The text key of the description that announces the entry.</summary>
-    public string DescriptionKey => "about_" + Name;
+    public string DescriptionKey => "home_about_" + Name;
 
     /// <summary>The entry is unlocked once the player's next campaign level is at least this one.</summary>
     public int UnlockLevel { get; init; } = 1;

@@ -40,7 +40,7 @@ public partial class HomeScreen
             NextScreen.ShouldReturnToLevelMap = true;
             NextScreen.LevelOnMap = starLevel;
         }
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 
     /// <summary>Opens the player's profile card. Players without a name have to choose one first.</summary>

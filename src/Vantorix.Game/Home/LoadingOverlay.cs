@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class LoadingOverlay : Component
 {
-    const string Template = "UI/WaitScene";
+    const string Template = "UI/LoadingOverlay";
     const float MaxPurchaseSeconds = 30;
     const float VeilSeconds = 0.3f;
 

@@ -7,7 +7,7 @@ public partial class LoadingScreen
 {
     const int LastLevelWithoutTips = 5;
     const string ShownTipsKey = "TipCount";
-    const string TipTextKey = "txt_tip";
+    const string TipTextKey = "tip_";
 
     public GameObject? TipPanel;
     public Image? TipImage;

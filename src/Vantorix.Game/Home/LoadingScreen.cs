@@ -104,7 +104,7 @@ public partial class LoadingScreen : Component
     internal static string GetFirstScene()
     {
         if (GameContext.Instance.IsTutorial)
-            return GameRelease.ShouldStartWithPvpTutorial ? "PVPTutorial" : "Level";
-        return ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelStartingOnMap ? "Home" : "ChoseLevel";
+            return GameRelease.ShouldStartWithPvpTutorial ? "FirstMatchIntro" : "Campaign";
+        return ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelStartingOnMap ? "Home" : "CampaignMap";
     }
 }

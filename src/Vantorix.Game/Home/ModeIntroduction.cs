@@ -35,8 +35,8 @@ public sealed class ModeIntroduction : Component, IBackStep
             return;
         (string textKey, string introducedKey) = mode switch
         {
-            IntroducedMode.Boss => ("guide_boss", SaveKeys.KnowsBossMode),
-            _ => ("guide_endless", SaveKeys.KnowsEndlessMode),
+            IntroducedMode.Boss => ("mode_introduction_bosses", SaveKeys.KnowsBossMode),
+            _ => ("mode_introduction_endless", SaveKeys.KnowsEndlessMode),
         };
         OpenScreens.IsModeIntroductionRunning = true;
         SaveData.SetInt(introducedKey, 1);

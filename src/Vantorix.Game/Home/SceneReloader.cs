@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>An intermediate scene that makes it possible to reload the current one.</summary>
 public sealed class SceneReloader : Component
 {
-    const string RelayScene = "TransScene";
+    const string RelayScene = "SceneReloader";
 
     public static string NextScene { get; private set; } = "Home";
 

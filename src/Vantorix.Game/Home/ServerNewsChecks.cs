@@ -58,7 +58,7 @@ public sealed class ServerNewsChecks : Component
         ToastManager.Instance.ShowInTurn(
             boss.LuckyPlayerId == PlayerSession.PlayerId
                 ? Localize("world_lucky_own")
-                : Localize("world_lucky", Text.Escape(boss.LuckyPlayerName))
+                : Localize("world_boss_lucky_pilot", Text.Escape(boss.LuckyPlayerName))
         );
     }
 }

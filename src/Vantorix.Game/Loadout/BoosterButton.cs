@@ -25,7 +25,7 @@ public sealed class BoosterButton : Component
         Button.Clicked.SetOnlyListener(Click);
         TooltipTarget.Attach(GameObject, booster.Item);
         LockedCover.SetActive(!booster.IsUnlocked);
-        UnlockLevelText.Value = Localize("hangar_lv", booster.UnlockLevel);
+        UnlockLevelText.Value = Localize("level_number_short", booster.UnlockLevel);
         Refresh();
     }
 

@@ -108,7 +108,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         int ship = challenge.PickShip();
         if (ship == 0)
         {
-            ToastManager.Instance.Show(Localize("txt_condition_daily"));
+            ToastManager.Instance.Show(Localize("loadout_ship_missing"));
             return;
         }
         // The payment fails if the player has spent the money on boosters in the meantime.

@@ -65,7 +65,7 @@ public sealed class DifficultySelector : Component
         if (IsUnlocked(passed))
             return true;
         bool isHard = Selected == Difficulties.Hard;
-        ToastManager.Instance.Show(Localize(isHard ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+        ToastManager.Instance.Show(Localize(isHard ? "loadout_win_normal_first" : "msg_pass_hard_mode_first"));
         return false;
     }
 }

@@ -53,7 +53,7 @@ public sealed class EndlessLoadout : BattleLoadout
     public override void Play()
     {
         if (ContinuesRun)
-            ConfirmPopup.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueRun, PrepareNewRun);
+            ConfirmPopup.Instance.AskToContinue(Localize("endless_continue_ask"), ContinueRun, PrepareNewRun);
         else
             StartNewRun();
     }

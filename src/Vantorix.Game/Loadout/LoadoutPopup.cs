@@ -132,7 +132,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         NextScreen.ShouldReturnToLevelMap = true;
         NextScreen.LevelOnMap = Level;
         ReturnSelectionToStock();
-        Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
+        Hide(static () => LoadingOverlay.LoadScene("Hangar"));
     }
 
     /// <summary>
@@ -147,7 +147,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
         IsLeaving = true;
         NextScreen.ShipInHangar = ship;
         NextScreen.ShouldOpenHangarAtRedDot = false;
-        HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
+        HideUntilReturn(static () => LoadingOverlay.LoadScene("Hangar"), Reopen);
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class SideBattleView : Component
             FleetPicker.Show(Refresh);
         EnlargeShipPictures();
         DescriptionText.Value = battle.NeedsFleet
-            ? $"{battle.Description}\n{Localize("fleet_third")}"
+            ? $"{battle.Description}\n{Localize("loadout_third_ship")}"
             : battle.Description;
         Refresh();
     }

@@ -109,7 +109,7 @@ public sealed class StartingShipRow : Component
         // This colours the text by whether the player can pay. The selected ship is already paid for.
         PlainPrice.Show(PriceText, RewardType.Gold, isSelected ? 0 : price);
         if (isFree)
-            PriceText.Value = Localize("battle_free");
+            PriceText.Value = Localize("loadout_ship_free");
         else
             PriceText.Value = isInStock ? "x" + ExtraShips.GetStock(ship) : FormatNumber(price);
         Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");

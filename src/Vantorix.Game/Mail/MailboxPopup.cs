@@ -70,7 +70,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
             Tabs[i].SetOpen(i == (int)openTab);
         shownRows.HideUntilFilled(Rows);
         areMailsListed = false;
-        NoticeText.Value = Localize("clan_waiting");
+        NoticeText.Value = Localize("loading_one_moment");
         RequestMails();
     }
 

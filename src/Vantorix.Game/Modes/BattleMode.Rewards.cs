@@ -38,7 +38,8 @@ public partial class BattleMode
     public virtual int ExperienceFactor => 1;
 
     /// <summary>Drops a power-up, or something else if the ship has no power levels.</summary>
-    public virtual void DropPowerUp(Vector2 position) => Pools.Spawn<Pickup>("Bonus", position).SetType(Pickup.PowerUp);
+    public virtual void DropPowerUp(Vector2 position) =>
+        Pools.Spawn<Pickup>("Pickup", position).SetType(Pickup.PowerUp);
 
     /// <summary>Called when a hit would destroy the ship, before anything saves it.</summary>
     public virtual void OnFatalHit(PlayerShip ship) { }

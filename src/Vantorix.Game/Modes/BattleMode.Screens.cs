@@ -11,7 +11,7 @@ public partial class BattleMode
     /// <summary>A fixed planet in the background. Null for planets that drift by.</summary>
     public virtual Sprite? SkyPlanet => null;
 
-    public virtual string Music => "Play " + GameRandom.Range(1, 5);
+    public virtual string Music => "battle-" + GameRandom.Range(1, 5);
 
     // Texts at the start and during the battle.
 
@@ -33,13 +33,13 @@ public partial class BattleMode
         {
             if (IsEndless)
                 return WaveText;
-            return Level > 0 ? Localize("txt_level_x", Level) : null;
+            return Level > 0 ? Localize("battle_level", Level) : null;
         }
     }
 
     /// <summary>Empty until the first wave, because a run can start at a later one.</summary>
     protected static string WaveText =>
-        LevelManager.Instance.WaveNumber is > 0 and int wave ? Localize("txt_wave_x", $"{wave:00}") : "";
+        LevelManager.Instance.WaveNumber is > 0 and int wave ? Localize("battle_wave", $"{wave:00}") : "";
 
     /// <summary>Returns the banner for a new wave, or null for none.</summary>
     public virtual string? GetWaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";

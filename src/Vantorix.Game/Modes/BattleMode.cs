@@ -20,8 +20,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public static readonly BattleMode ClanBoss = new ClanBossMode();
     public static readonly BattleMode WorldBoss = new WorldBossMode();
     public static readonly BattleMode Coop = new CoopMode();
-    public static readonly BattleMode Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame");
-    public static readonly BattleMode Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
+    public static readonly BattleMode Survival = new SurvivalMode("Survival", "LoadingSurvival");
+    public static readonly BattleMode Squads = new SurvivalMode("SquadSurvival", "LoadingSquadSurvival");
 
     /// <summary>All modes. A new one needs a class and an entry here.</summary>
     public static readonly BattleMode[] All =
@@ -41,9 +41,9 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
         ClanBoss,
         WorldBoss,
         new UniverseXMode(),
-        new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", MatchFormat.TwoPlayers),
-        new MatchMode("4PlayerGame", "Loading4PlayerGame", MatchFormat.FourPlayers),
-        new MatchMode("4PlayerTeamGame", "Loading4PlayerTeamGame", MatchFormat.TwoTeams),
+        new MatchMode("TwoPlayerMatch", "LoadingTwoPlayerMatch", MatchFormat.TwoPlayers),
+        new MatchMode("FourPlayerMatch", "LoadingFourPlayerMatch", MatchFormat.FourPlayers),
+        new MatchMode("TeamMatch", "LoadingTeamMatch", MatchFormat.TwoTeams),
         Coop,
         Survival,
         Squads,

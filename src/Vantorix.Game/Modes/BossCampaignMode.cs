@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Battles against a single boss of the campaign, on three difficulties.</summary>
-sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCampaign", "LoadingBoss")
+sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCampaign", "LoadingBossCampaign")
 {
     /// <summary>The boss, from 1. The level of the battle is the one in which it appears in the campaign.</summary>
     static int BossNumber => CurrentBattle.Level / BossRecord.LevelsPerBoss;
@@ -43,7 +43,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         DevPanel? debugPanel = DevPanel.Instance;
         string path =
             debugPanel?.Boss.ChooseTemplate()
-            ?? $"DataBossCampaign/LevelBoss{CurrentBattle.Level}-{CurrentBattle.BossDifficulty}";
+            ?? $"BossWaves/LevelBoss{CurrentBattle.Level}-{CurrentBattle.BossDifficulty}";
         GameObject? boss = LevelLoader.CreateFromTemplate(path);
         debugPanel?.Boss.ActivateLoadedBoss(boss);
         if (boss?.Get<BossVariant>() is { } variant)
@@ -102,6 +102,6 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     {
         NextScreen.ShouldReturnToBosses = true;
         NextScreen.BossInMenu = BossNumber;
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The levels of the campaign. A trial of a ship, a skin or a drone from the hangar or an event is played as level 0,
 /// and returns to the screen that started it. <see cref="CurrentTrial"/> says what is being tried out.
 /// </summary>
-sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
+sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Campaign", "LoadingCampaign")
 {
     // The levels in which enemies have half as much health again.
     const int FirstToughLevel = 121;
@@ -105,7 +105,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     {
         result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + Level, 0));
         if (CampaignEnd.IsLastLevelWon(result.IsWon))
-            result.ShowTitle(Localize("war_won"));
+            result.ShowTitle(Localize("campaign_end_title"));
     }
 
     /// <summary>Compares the time with earlier ones, or celebrates the end of the campaign.</summary>
@@ -123,7 +123,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
         string lastBoss = BossCatalog.GetName(Level / BossRecord.LevelsPerBoss);
-        return Localize("war_won_after", FormatNumber(CampaignEnd.BattlesFought), lastBoss);
+        return Localize("campaign_end_about", FormatNumber(CampaignEnd.BattlesFought), lastBoss);
     }
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
@@ -134,7 +134,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
         {
             if (!IsTrial)
                 return base.ExitScene;
-            return CurrentTrial.IsForEvent ? "Event" : "Upgrade";
+            return CurrentTrial.IsForEvent ? "Event" : "Hangar";
         }
     }
 
@@ -161,6 +161,6 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
             NextScreen.LevelOnMap = starLevel;
         }
         CurrentBattle.Level++;
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 }

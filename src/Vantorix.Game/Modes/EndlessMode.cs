@@ -10,7 +10,7 @@ sealed class EndlessMode : BattleMode
     int lastRecord;
 
     public EndlessMode()
-        : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
+        : base(BattleModeId.Endless, "Endless", "LoadingEndless") => IsEndless = true;
 
     public override bool CountsPoints => true;
     public override bool CanTakeItems => true;
@@ -92,7 +92,7 @@ sealed class EndlessMode : BattleMode
     {
         EndlessStage stage = GetPlayedStage(result.IsWon);
         int number = Array.IndexOf(EndlessStage.All, stage) + 1;
-        result.LevelText.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
+        result.LevelText.Value = $"{Localize("title_endless")} · {Localize("endless_stage", number)}";
         result.WaveText.Value = $"{Math.Min(passedWaves, stage.LastWave)}/{stage.LastWave}";
         result.HideStars();
         result.LevelText.GameObject.GetOrAdd<EndlessPlaceRemark>();
@@ -125,7 +125,7 @@ sealed class EndlessMode : BattleMode
     {
         int nextStart = EndlessProgress.GetStartWaveIndex(mostPassedWaves);
         return nextStart > 0
-            ? Localize("endless_camp", nextStart + 1)
+            ? Localize("endless_next_start", nextStart + 1)
             : Localize("battle_waves_to_reward", wavesToReward);
     }
 
@@ -146,7 +146,7 @@ sealed class EndlessMode : BattleMode
     public override void ContinueAfterWin()
     {
         NextScreen.ShouldOpenEndless = true;
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 }
 
@@ -160,7 +160,7 @@ sealed class EndlessPlaceRemark : Component
             reply =>
             {
                 if (this.Exists() && reply is { PlayerCount: > 0 } && int.TryParse(reply.OwnPlace, out int place))
-                    Get<Text>()!.Value += " · " + Localize("tour_place", place, reply.PlayerCount);
+                    Get<Text>()!.Value += " · " + Localize("tournament_place", place, reply.PlayerCount);
             }
         );
 }

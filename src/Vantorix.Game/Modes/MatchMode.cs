@@ -18,9 +18,9 @@ sealed class MatchMode : MultiplayerMode
 
     public override void AddSceneObjects()
     {
-        Templates.Create("Battle/MatchPanel");
-        Templates.Create("Battle/MatchResult");
+        Templates.Create("Battle/MatchHud");
+        Templates.Create("Battle/MatchResultScreen");
         Templates.Create("Battle/MatchAttacks");
-        Templates.Create("Battle/MatchTalk");
+        Templates.Create("Battle/MatchEmoteView");
     }
 }

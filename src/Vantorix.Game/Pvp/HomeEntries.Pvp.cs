@@ -6,7 +6,7 @@ public static partial class HomeEntries
     public static readonly HomeEntry Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, order: 10)
     {
         UnlockLevel = GameRelease.PvpUnlockLevel,
-        Scene = "EndLessChose",
+        Scene = "MatchHub",
         // Rewards of the season count only after the first match. Races are open to everybody, so their rewards always
         // count.
         NewsCount = static () =>
@@ -28,6 +28,6 @@ public static partial class HomeEntries
     {
         UnlockLevel = 21,
         AnnounceLevel = 31,
-        Scene = "NewLeaderBoard",
+        Scene = "LeaderboardList",
     };
 }

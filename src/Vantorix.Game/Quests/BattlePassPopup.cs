@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the battle pass. Each level has a row with the free reward and that of the pass.</summary>
 public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
 {
-    const string RowTemplate = "UI/PassRow";
+    const string RowTemplate = "UI/BattlePassRow";
     const string ProductId = "battlepass999";
 
     public Text SeasonText = null!;
@@ -40,11 +40,13 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
 
     void Refresh()
     {
-        SeasonText.Value = Localize("pass_season", BattlePassManager.GetSeasonNumber());
-        SeasonNameText.Value = Localize($"pass_season_{TrustedTime.Instance.Now.Month}");
+        SeasonText.Value = Localize("battle_pass_season", BattlePassManager.GetSeasonNumber());
+        SeasonNameText.Value = Localize($"battle_pass_season_{TrustedTime.Instance.Now.Month}");
         int daysLeft = BattlePassManager.GetDaysLeftInSeason();
         TimeLeftText.Value =
-            daysLeft == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", daysLeft));
+            daysLeft == 0
+                ? Localize("battle_pass_last_day")
+                : Localize("time_ends_in", Localize("txt_event_day", daysLeft));
         int level = BattlePassManager.GetLevel();
         int experience = BattlePassManager.GetExperienceInLevel();
         bool isLast = level >= BattlePassManager.Levels.Count;
@@ -68,7 +70,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         if (isPassReward && !BattlePassManager.IsPassBought())
             ClickBuyPass();
         else if (level > BattlePassManager.GetLevel())
-            ToastManager.Instance.Show(Localize("pass_locked", level));
+            ToastManager.Instance.Show(Localize("battle_pass_locked", level));
         else if (BattlePassManager.Claim(level, isPassReward) is { } rewards)
             ShowRewards(rewards);
     }
@@ -89,7 +91,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize("pass_ask_skip", cost),
+            Localize("battle_pass_ask_skip", cost),
             () =>
             {
                 // If a new season has begun meanwhile, the level and its price are different.

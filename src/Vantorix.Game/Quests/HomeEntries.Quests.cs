@@ -2,10 +2,10 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Tasks = new("home_tasks", "icons/quest", HomePlace.Bottom, order: 20)
+    public static readonly HomeEntry Tasks = new("home_quests", "icons/quest", HomePlace.Bottom, order: 20)
     {
         UnlockLevel = 5,
-        Scene = "DailyTask",
+        Scene = "Quest",
         NewsCount = static () =>
         {
             QuestManager.Instance.CreditPlayTime();
@@ -26,13 +26,13 @@ public static partial class HomeEntries
         Note = static () => $"{MilestoneRewards.DaysPlayed}/{MilestoneRewards.LastPlayDay}",
     };
 
-    public static readonly HomeEntry BattlePass = new("home_pass", "icons/pass", HomePlace.Left, order: 20)
+    public static readonly HomeEntry BattlePass = new("home_battle_pass", "icons/pass", HomePlace.Left, order: 20)
     {
         UnlockLevel = 13,
         OpenAction = static () => BattlePassPopup.Instance.Show(),
         NewsCount = static () => BattlePassManager.ClaimableCount,
         ShouldReturnToday = static () => BattlePassManager.ClaimableCount > 0,
-        Note = static () => Localize("grade_with_value", BattlePassManager.GetLevel()),
+        Note = static () => Localize("level_number", BattlePassManager.GetLevel()),
     };
 
     public static readonly HomeEntry Missions = new("home_missions", "icons/target", HomePlace.Left, order: 50)

@@ -59,7 +59,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         int claimedBefore = MissionTrack.ClaimedQuestCount;
         TimeSpan previousLeft = shownTimeLeft;
         shownTimeLeft = MissionTrack.RenewAndGetTimeLeft();
-        string text = Localize("txt_end_in", EventTime.FormatTimeLeft(shownTimeLeft));
+        string text = Localize("time_ends_in", EventTime.FormatTimeLeft(shownTimeLeft));
         if (TimeLeftText.Value != text)
             TimeLeftText.Value = text;
         // The home screen may have started the new week first. Then only the time tells.
@@ -81,7 +81,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         BuyPassButton.SetActive(!isBought);
         PassBoughtMark.SetActive(isBought);
         ClaimedQuestsText.Value = Localize(
-            "mission_total",
+            "mission_track_total",
             MissionTrack.ClaimedQuestCount,
             MissionTrack.KindCount * MissionTrack.QuestsPerKind
         );
@@ -184,7 +184,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         else if (state == TaskState.Locked)
             ClickBuyPass();
         else
-            ToastManager.Instance.Show(Localize("mission_gift_at", gift.NeededQuests));
+            ToastManager.Instance.Show(Localize("mission_track_gift_at", gift.NeededQuests));
     }
 
     void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);

@@ -22,26 +22,26 @@ public static class QuestDestinations
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
-        [QuestPlace.Campaign] = CreateSceneDestination("ChoseLevel"),
+        [QuestPlace.Campaign] = CreateSceneDestination("CampaignMap"),
         [QuestPlace.Boss] = new(static () =>
         {
             NextScreen.ShouldOpenBosses = true;
-            Load("ChoseLevel");
+            Load("CampaignMap");
         }),
         [QuestPlace.Endless] = new(static () =>
         {
             NextScreen.ShouldOpenEndless = true;
-            Load("ChoseLevel");
+            Load("CampaignMap");
         })
         {
             TunedLevel = static () => OperatorSettings.EndlessUnlockLevel,
         },
-        [QuestPlace.Pvp] = CreateSceneDestination("EndLessChose", GameRelease.PvpUnlockLevel),
+        [QuestPlace.Pvp] = CreateSceneDestination("MatchHub", GameRelease.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
         [QuestPlace.Drones] = new(static () =>
         {
             NextScreen.ShouldOpenDrones = true;
-            Load("Upgrade");
+            Load("Hangar");
         }),
         [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Wheel), GachaPopup.UnlockLevel),
         [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
@@ -49,7 +49,7 @@ public static class QuestDestinations
         [QuestPlace.GoldShop] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
         [QuestPlace.FreeRewards] = new(OpenFreeRewards),
         [QuestPlace.FreeEnergy] = new(EnergyOfferPopup.Show),
-        [QuestPlace.Clan] = CreateSceneDestination("ClanHome", ClanUnlockLevel) with
+        [QuestPlace.Clan] = CreateSceneDestination("Clan", ClanUnlockLevel) with
         {
             IsEnabled = HomeEntries.Clan.IsNeeded,
         },
@@ -86,7 +86,7 @@ public static class QuestDestinations
     {
         NextScreen.ShipInHangar = HangarNews.ShipToUpgrade;
         NextScreen.ShouldOpenHangarAtRedDot = false;
-        Load("Upgrade");
+        Load("Hangar");
     }
 
     /// <summary>

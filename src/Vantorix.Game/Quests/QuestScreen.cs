@@ -66,7 +66,7 @@ public sealed partial class QuestScreen : Component
         if (tab == WeeklyTab)
             return Localize("quests_days_left", 7 - (int)Now.DayOfWeek);
         TimeSpan left = Now.Date.AddDays(1) - Now;
-        return Localize("txt_reset_in", left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
+        return Localize("quests_reset_in", left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
     }
 
     void ClickTab(int tab)

@@ -47,7 +47,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         SoundManager.PlayClick();
         if (day > MilestoneRewards.GetLatestUnlockedDay())
         {
-            ToastManager.Instance.Show(Localize("seven_opens", day));
+            ToastManager.Instance.Show(Localize("seven_days_opens", day));
             return;
         }
         openDay = day;
@@ -59,8 +59,8 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
     {
         TimeLeftText.Value =
             MilestoneRewards.DaysPlayed == MilestoneRewards.LastPlayDay
-                ? Localize("seven_last")
-                : Localize("seven_today", MilestoneRewards.DaysPlayed, MilestoneRewards.LastPlayDay);
+                ? Localize("seven_days_last")
+                : Localize("seven_days_today", MilestoneRewards.DaysPlayed, MilestoneRewards.LastPlayDay);
         for (int i = 0; i < DayTabs.Length; i++)
         {
             int day = i + 1;

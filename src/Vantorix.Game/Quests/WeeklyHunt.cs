@@ -96,7 +96,7 @@ public static class WeeklyHunt
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
     public static TimeSpan TimeUntilRestart => HuntProgress.End - Now;
 
-    public static string RestartTimeText => Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntilRestart));
+    public static string RestartTimeText => Localize("time_ends_in", EventTime.FormatTimeLeft(TimeUntilRestart));
 
     /// <summary>Whether the player has progress to lose at the end of the week.</summary>
     public static bool HasProgressToLose => StepNumber > 1 || CollectedItems > 0;

@@ -25,7 +25,7 @@ public static partial class CurrentPlayer
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize("account_new_game"),
+            Localize("account_new_game_ask"),
             static () =>
             {
                 ReplacementDeviceId = Guid.NewGuid().ToString();

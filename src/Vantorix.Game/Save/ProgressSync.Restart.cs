@@ -59,7 +59,7 @@ public sealed partial class ProgressSync
         if (!PlayerAccount.IsSignedIn)
             return Localize("save_restored");
         string name = remote.PlayerName is { Length: > 0 } userName ? userName : PlayerAccount.AccountName;
-        return Localize("txt_msg_sync_account_x_success", Text.Escape(name));
+        return Localize("save_restored_of_account", Text.Escape(name));
     }
 
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
@@ -75,7 +75,7 @@ public sealed partial class ProgressSync
                     return;
                 }
                 onFailed();
-                ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
+                ConfirmPopup.Instance.Show(Localize("server_no_answer"));
             }
         );
     }

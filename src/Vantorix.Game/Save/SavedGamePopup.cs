@@ -79,8 +79,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
             return;
         }
         hasWarnedAboutRestore = true;
-        string warning = Localize("save_choice_sure_here", levelLostByRestore);
-        WarnBeforeDeleting(warning, RestoreButton, "save_choice_sure_load");
+        string warning = Localize("save_choice_restore_ask", levelLostByRestore);
+        WarnBeforeDeleting(warning, RestoreButton, "save_choice_restore_anyway");
     }
 
     public void ClickKeep()
@@ -91,8 +91,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
             return;
         }
         hasWarnedAboutKeep = true;
-        string warning = Localize("save_choice_sure", levelLostByKeep);
-        WarnBeforeDeleting(warning, KeepButton, "save_choice_sure_keep");
+        string warning = Localize("save_choice_keep_ask", levelLostByKeep);
+        WarnBeforeDeleting(warning, KeepButton, "save_choice_keep_anyway");
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
         if (AreEnabled())
             Instance.Grant(routine, place, gifts);
         else
-            ConfirmPopup.Instance.Show(Localize("msg_video_invalid"));
+            ConfirmPopup.Instance.Show(Localize("free_reward_unavailable"));
     }
 
     /// <param name="grant">Grants the reward itself.</param>

@@ -14,7 +14,7 @@ public static partial class HomeEntries
         },
     };
 
-    public static readonly HomeEntry Free = new("home_free", "icons/free", HomePlace.Left, order: 95)
+    public static readonly HomeEntry Free = new("home_free_today", "icons/free", HomePlace.Left, order: 95)
     {
         UnlockLevel = 12,
         AnnounceLevel = 1,

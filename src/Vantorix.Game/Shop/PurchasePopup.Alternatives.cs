@@ -90,9 +90,9 @@ public partial class PurchasePopup
         }
     }
 
-    static void OfferFreeGold() => OfferFreeReward(RewardType.Gold, FreeGoldAmount, "txt_noti_freegold");
+    static void OfferFreeGold() => OfferFreeReward(RewardType.Gold, FreeGoldAmount, "shop_take_free_gold");
 
-    static void OfferFreeCrystal() => OfferFreeReward(RewardType.Crystal, 1, "txt_watch_ads_crystal");
+    static void OfferFreeCrystal() => OfferFreeReward(RewardType.Crystal, 1, "shop_take_free_crystal");
 
     static void OfferFreeReward(RewardType resource, int amount, string textKey)
     {

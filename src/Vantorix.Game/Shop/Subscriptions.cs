@@ -209,13 +209,15 @@ public static class Subscriptions
         {
             SubscriptionKind.GoldenSubscription => BattleGold.IsDoubled
                 ? []
-                : [Localize("sub_more_gold", GoldBonusPercent)],
-            SubscriptionKind.CrystalSubscription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
+                : [Localize("subscription_more_gold", GoldBonusPercent)],
+            SubscriptionKind.CrystalSubscription => [Localize("subscription_wheel_crystals", MaxDailyWheelCrystals)],
             SubscriptionKind.BattleSubscription =>
             [
-                Localize("sub_battle_wheel"),
-                .. ReviveOffers.CanChargeForFirstRevive ? [Localize("sub_battle_revive")] : Array.Empty<string>(),
-                Localize("sub_battle_experience", ExperienceBonusPercent),
+                Localize("subscription_free_spin"),
+                .. ReviveOffers.CanChargeForFirstRevive
+                    ? [Localize("subscription_free_revive")]
+                    : Array.Empty<string>(),
+                Localize("subscription_more_experience", ExperienceBonusPercent),
                 Localize("vip_races", SurvivalPricing.SubscriptionFreeRaces),
             ],
             _ => [],

@@ -20,20 +20,20 @@ static class FollowButton
     public static void ToggleFollow(PlayerInfo player)
     {
         if (!SocialConnection.Instance.IsFollowing(player.Id))
-            SocialConnection.Instance.Follow(player.Id, static success => ShowResult(success, "followed"));
+            SocialConnection.Instance.Follow(player.Id, static success => ShowResult(success, "friends_followed"));
         else if (skipsConfirmation)
             Unfollow();
         else
             ConfirmPopup.Instance.Show(
-                Localize("unfollow_confirm"),
+                Localize("friends_unfollow_ask"),
                 Unfollow,
                 onDontAskAgain: static isOn => skipsConfirmation = isOn
             );
 
         void Unfollow() =>
-            SocialConnection.Instance.Unfollow(player.Id, static success => ShowResult(success, "unfollowed"));
+            SocialConnection.Instance.Unfollow(player.Id, static success => ShowResult(success, "friends_unfollowed"));
     }
 
     static void ShowResult(bool success, string successKey) =>
-        ToastManager.Instance.Show(Localize(success ? successKey : "res_stt01"));
+        ToastManager.Instance.Show(Localize(success ? successKey : "friends_follow_failed"));
 }

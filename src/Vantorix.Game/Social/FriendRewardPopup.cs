@@ -52,7 +52,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
             {
                 TaskState state = GetState(tier);
                 return new TaskEntry(
-                    Localize("friends_tier", tier.RequiredFriends),
+                    Localize("friends_rewards_tier", tier.RequiredFriends),
                     FriendCount,
                     tier.RequiredFriends,
                     state,

@@ -36,7 +36,7 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
         bool isToClan = invitation == Invitation.ToClan;
         RewardIcon.Sprite = Rewards.FindIcon(invitation.Reward);
         RewardText.Value = Localize(
-            isToClan ? "title_invite_clan_gold" : "title_invite_crystal",
+            isToClan ? "invite_prize_clan_gold" : "invite_prize_crystals",
             invitation.RewardAmount
         );
         DescriptionText.Key = isToClan ? "invite_clan_about" : "invite_about";

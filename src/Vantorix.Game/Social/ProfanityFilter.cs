@@ -25,7 +25,7 @@ public static class ProfanityFilter
     {
         bool isClean = !BadWords.Matches(text).Any(IsBad);
         if (!isClean && showToast)
-            ToastManager.Instance.Show(Localize("msg_no_profanity"));
+            ToastManager.Instance.Show(Localize("profanity_refused"));
         return isClean;
     }
 

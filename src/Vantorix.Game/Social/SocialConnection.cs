@@ -36,7 +36,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     {
         if (IsLoggedIn)
             return Localize(emptyKey);
-        return Localize(isConnecting ? "clan_waiting" : "msg_check_internet");
+        return Localize(isConnecting ? "loading_one_moment" : "msg_check_internet");
     }
 
     protected override void Start()

@@ -219,7 +219,7 @@ public enum ReportedMode
     [JsonStringEnumMemberName("BossWorld")]
     WorldBoss = 2,
 
-    [JsonStringEnumMemberName("EndLess")]
+    [JsonStringEnumMemberName("Endless")]
     Endless = 3,
 
     [JsonStringEnumMemberName("Tourmament")]

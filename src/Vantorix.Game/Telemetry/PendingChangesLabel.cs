@@ -22,6 +22,6 @@ public sealed class PendingChangesLabel : Component
         if (log.PendingCount == shownCount)
             return;
         shownCount = log.PendingCount;
-        Label.Value = shownCount == 0 ? "" : Localize("sync_waiting", shownCount);
+        Label.Value = shownCount == 0 ? "" : Localize("save_unsent_changes", shownCount);
     }
 }

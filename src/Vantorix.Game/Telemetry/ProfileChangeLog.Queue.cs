@@ -235,9 +235,9 @@ public sealed partial class ProfileChangeLog
         // A purchase is important enough for a dialog, unless another one is open.
         bool hasPurchase = sentChanges.Exists(static change => change.Kind == PurchaseKind);
         if (hasPurchase && !ConfirmPopup.HasInstance)
-            ConfirmPopup.Instance.Show(Localize("unstable_connection"));
+            ConfirmPopup.Instance.Show(Localize("save_connection_unstable"));
         else
-            ToastManager.Instance.Show(Localize("unstable_connection"));
+            ToastManager.Instance.Show(Localize("save_connection_unstable"));
     }
 
     /// <summary>

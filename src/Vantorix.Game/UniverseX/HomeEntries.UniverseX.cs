@@ -6,7 +6,7 @@ public static partial class HomeEntries
     {
         UnlockLevel = 23,
         NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,
-        Scene = "UniverseXHome",
+        Scene = "UniverseXHub",
         OpenAction = static () => BattleDrops.CanDropQuestItems = false,
     };
 }

@@ -107,10 +107,10 @@ public class BattleEndTests
 
     /// <summary>Where a loadout opens first, the price is shown there instead.</summary>
     [Theory]
-    [InlineData("Level", 0)]
-    [InlineData("EndLess", 0)]
+    [InlineData("Campaign", 0)]
+    [InlineData("Endless", 0)]
     [InlineData("BossCampaign", 5)]
-    [InlineData("MiniBossMode", 5)]
+    [InlineData("MiniBoss", 5)]
     public void Retry_button_shows_the_energy_that_a_click_costs_at_once(string scene, int takes)
     {
         TestBattle
@@ -182,7 +182,7 @@ public class BattleEndTests
         Lose();
         TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.Equal(0, Heard());
-        TestBattle.Begin(scene: "BossWorldPlay").FlyOffAfterTimeout();
+        TestBattle.Begin(scene: "WorldBossBattle").FlyOffAfterTimeout();
         Assert.Equal(1, Heard());
         TestShip.Run(6);
         Assert.Equal(0, Heard());
@@ -193,7 +193,7 @@ public class BattleEndTests
     /// <summary>In a level, the boss already exists but waits for its wave, so it does not react to the ship.</summary>
     [Theory]
     [InlineData("BossCampaign", true)]
-    [InlineData("Level", false)]
+    [InlineData("Campaign", false)]
     public void Boss_laughs_at_a_destroyed_ship_only_while_it_is_being_fought(string scene, bool isFought)
     {
         TestBattle.Begin(8, scene);
@@ -266,7 +266,7 @@ public class BattleEndTests
         {
             CurrentBattle.Level = 12;
             CurrentBattle.CampaignDifficulty = difficulty;
-            Scenes.Load("Level");
+            Scenes.Load("Campaign");
             TestShip.Run(1.8f);
             BattleManager.Instance.FinishWonBattle();
         }
@@ -334,14 +334,14 @@ public class BattleEndTests
         Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
         Assert.False(
             extra
-                .Transform.Find("Words")!
+                .Transform.Find("Text")!
                 .GameObject.Get<UIRect>()!
                 .WorldBounds.Overlaps(result.TitleText.Rect.WorldBounds)
         );
     }
 
     [Theory]
-    [InlineData("Level")]
+    [InlineData("Campaign")]
     [InlineData("BossCampaign")]
     public void Defeat_screen_shows_the_star_that_was_won_earlier(string scene)
     {
@@ -366,8 +366,8 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData("Level", "battle_home")]
-    [InlineData("LevelEvent", "match_back")]
+    [InlineData("Campaign", "battle_home")]
+    [InlineData("EventBattle", "button_back")]
     public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
         TestBattle.Begin(12, scene: scene, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
@@ -582,7 +582,7 @@ public class BattleEndTests
         Lose();
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(after);
-        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveSelf, Scenes.ActiveName));
+        Assert.Equal((true, "Campaign"), (Screen.DefeatPanel!.IsActiveSelf, Scenes.ActiveName));
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(2);
         Assert.Equal("Home", Scenes.ActiveName);
@@ -600,7 +600,7 @@ public class BattleEndTests
         SceneBackKey.Instance.HandleKey();
         TestShip.Run(1);
         Assert.Equal(
-            (false, "ChoseLevel", 2),
+            (false, "CampaignMap", 2),
             (GameContext.Instance.IsTutorial, Scenes.ActiveName, ProtectedData.Get(SaveKeys.CampaignLevel))
         );
     }
@@ -612,7 +612,7 @@ public class BattleEndTests
 
         static int Earned(float after)
         {
-            BattleManager battle = TestBattle.Begin(scene: "EndLess");
+            BattleManager battle = TestBattle.Begin(scene: "Endless");
             TestShip.Run(7);
             LevelManager.Instance.WaveNumber = 30;
             int before = Gold;
@@ -630,7 +630,7 @@ public class BattleEndTests
     [Fact]
     public void Top_bar_includes_the_prize_of_an_endless_stage_only_after_it_is_claimed()
     {
-        BattleManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "Endless");
         TestShip.Run(3);
         string before = TopBar.Instance.GoldText!.Value;
         battle.EndlessResult.EndStage();
@@ -677,7 +677,7 @@ public class BattleEndTests
             calls,
             Screen
                 .VictoryPanel!.GetInChildren<BattleResult>()!
-                .HangarButton.Transform.Find("Notice")!
+                .HangarButton.Transform.Find("RedDot")!
                 .GameObject.IsActiveSelf
         );
         if (offered == 0)
@@ -704,7 +704,7 @@ public class BattleEndTests
         TestShip.Run(0.5f);
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
-        Assert.Equal((false, "Level"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.ActiveName));
+        Assert.Equal((false, "Campaign"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.ActiveName));
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
         Assert.Equal("Home", Scenes.ActiveName);
@@ -723,7 +723,7 @@ public class BattleEndTests
         TestShip.Run(0.1f);
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
-        Assert.Equal((1, "Level"), (answers, Scenes.ActiveName));
+        Assert.Equal((1, "Campaign"), (answers, Scenes.ActiveName));
     }
 
     /// <summary>
@@ -747,7 +747,7 @@ public class BattleEndTests
             static button => button.Transform.IsPartOf(Screen.Transform) && button.CanBeClicked(0)
         );
         TestShip.Run(1);
-        Assert.Equal(("ChoseLevel", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
+        Assert.Equal(("CampaignMap", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
         Assert.False(RateGamePopup.ShouldAsk(4));
 
         // On another day, the dialog appears again, but not after a rating.
@@ -803,7 +803,7 @@ public class BattleEndTests
         TestBattle.Begin();
         Lose();
         TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 2f);
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(1.8f);
         GameObject gun = new("Gun", active: false);
         LinearShot shot = gun.Add<LinearShot>();
@@ -872,12 +872,12 @@ public class BattleEndTests
     {
         const int LongestWait = 10;
         BattleManager battle = TestBattle.Begin(12);
-        GameObject boss = Templates.Create("Bosses/B05");
+        GameObject boss = Templates.Create("Bosses/Spider");
         battle.RecordLossAndShowResult();
         ActiveBoosters.HasPowerBooster = true;
         TestShip.Run(LongestWait);
         boss.Add<WormSpawner>().Spawn();
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(0.5f);
         Assert.True(ActiveBoosters.HasPowerBooster);
     }
@@ -948,10 +948,10 @@ public class BattleEndTests
     {
         (string Cause, string Scene, Action Begin)[] cases =
         [
-            ("slow motion", "Level", static () => BattleManager.Instance.SlowMotion.Start()),
-            ("a lost ship", "Level", static () => PlayerShip.Instance.Die(true)),
-            ("the last kill", "Level", static () => LastKillEffect.Play(isBoss: false)),
-            ("a wheel", "EndLess", static () => EndlessWheelPopup.Show(null)),
+            ("slow motion", "Campaign", static () => BattleManager.Instance.SlowMotion.Start()),
+            ("a lost ship", "Campaign", static () => PlayerShip.Instance.Die(true)),
+            ("the last kill", "Campaign", static () => LastKillEffect.Play(isBoss: false)),
+            ("a wheel", "Endless", static () => EndlessWheelPopup.Show(null)),
             ("skill cards", "UniverseX", static () => UniverseXRunState.IsPausedForCards = true),
             ("a boss rush that waits for the player", "BossRush", static () => TestShip.Run(3)),
         ];
@@ -984,7 +984,7 @@ public class BattleEndTests
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
-        Assert.Equal(("Upgrade", "5"), (Scenes.ActiveName, $"{HangarScreen.Instance!.SelectedShip}"));
+        Assert.Equal(("Hangar", "5"), (Scenes.ActiveName, $"{HangarScreen.Instance!.SelectedShip}"));
     }
 
     [Fact]
@@ -1020,7 +1020,7 @@ public class BattleEndTests
     [Fact]
     public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
-        TestBattle.Begin(0, "EndLess").Lives.Remaining = 0;
+        TestBattle.Begin(0, "Endless").Lives.Remaining = 0;
         Lose();
         Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveSelf, Screen.Shows(s => s.EndlessResultPanel)));
     }
@@ -1028,7 +1028,7 @@ public class BattleEndTests
     [Fact]
     public void Back_key_saves_an_endless_run_unless_its_stage_is_already_won()
     {
-        BattleManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "Endless");
         TestShip.Run(3);
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.Equal((true, true), (CurrentBattle.IsPaused, SavedEndlessRun.Exists));
@@ -1044,13 +1044,13 @@ public class BattleEndTests
     [InlineData(3)]
     public void Resumed_endless_run_keeps_the_ship_with_its_power_and_the_score(int ship)
     {
-        BattleManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "Endless");
         TestShip.Run(3);
         PlayerShip.Instance.ChangeShipAndSetPower(ship, 5);
         Screen.Score!.AddPoints(700);
         int score = Screen.Score.Points;
         EndlessRun.Save(battle);
-        Scenes.Load("EndLess");
+        Scenes.Load("Endless");
         TestShip.Run(1.5f);
         Assert.Equal(
             (ship, 5, score),
@@ -1077,19 +1077,19 @@ public class BattleEndTests
                 PlayerShip.Instance.Die(true);
             Assert.Equal(spend, Spent());
         }
-        TestBattle.Begin(scene: "EndLess");
-        Fly("EndLess", isSpent);
+        TestBattle.Begin(scene: "Endless");
+        Fly("Endless", isSpent);
         PlayerShip.Instance.ChangeShipAndSetPower(left, 5);
         EndlessRun.Save(BattleManager.Instance);
-        Fly("GameTournament", !isSpent);
-        Scenes.Load("EndLess");
+        Fly("TournamentBattle", !isSpent);
+        Scenes.Load("Endless");
         TestShip.Run(4);
         Assert.Equal((left, isSpent), (PlayerShip.Instance.GetCurrentShipNumber(), Spent()));
-        Fly("EndLess", false);
+        Fly("Endless", false);
     }
 
     [Theory]
-    [InlineData("EndLess", "SaveGameNew")]
+    [InlineData("Endless", "SaveGameNew")]
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {

@@ -11,7 +11,7 @@ public class BossStoneTests
         TestBattle.Begin(4);
         int Stones() => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
         int before = Stones();
-        EvolveStoneDrop stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
+        EvolveStoneDrop stone = Pools.Spawn("EvolveStoneDrop", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
         stone.GrantAndShow(kind: 1);
         Assert.Equal(before + 1, Stones());
         TestShip.Run(4);
@@ -20,14 +20,14 @@ public class BossStoneTests
 
     static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
     {
-        ["goes on"] = ("Level", static () => { }, 0),
-        ["is won"] = ("Level", static () => BattleManager.Instance.OnFieldCleared(), 1),
+        ["goes on"] = ("Campaign", static () => { }, 0),
+        ["is won"] = ("Campaign", static () => BattleManager.Instance.OnFieldCleared(), 1),
         ["is over by the clock"] = (
-            "GameTournament",
+            "TournamentBattle",
             static () => BattleManager.Instance.TournamentResult.EndWithTournament(),
             1
         ),
-        ["is won by a rival"] = ("MultiPlayerGame", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost), 1),
+        ["is won by a rival"] = ("TwoPlayerMatch", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost), 1),
     };
 
     public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
@@ -41,7 +41,7 @@ public class BossStoneTests
         foreach (bool isClosed in new[] { false, true })
         {
             TestBattle.Begin(4, Ends[end].Scene);
-            Pools.Spawn("BonusQuest", new Vector2(3, -6));
+            Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
             Ends[end].End();
             if (isClosed)
                 World.Quit();
@@ -78,7 +78,9 @@ public class BossStoneTests
         TestBattle.Begin(4);
         GameObject[] fallen =
         [
-            .. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))),
+            .. new[] { "QuestItemDrop", "Pickup", "DronePickup" }.Select(static kind =>
+                Pools.Spawn(kind, new Vector2(2, 2))
+            ),
             Templates.Create("Enemies/EscapePod"),
         ];
         fallen[3].Transform.Position = new Vector2(-2, -5);

@@ -31,7 +31,7 @@ public class CampaignTests
         CurrentBattle.Level = level;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         GameRandom.Seed(level);
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         List<int> waves = [];
         string early = "";
         int frame = 0;

@@ -72,24 +72,24 @@ public sealed class ClosedWindowTests : IDisposable
     [Fact]
     public void Won_endless_stage_pays_the_same_if_the_window_closes_before_the_result()
     {
-        Begin("EndLess");
+        Begin("Endless");
         BattleManager.Instance.EndlessResult.EndStage();
         TestShip.Run(3);
         Dictionary<string, int> won = SavedNumbers();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
-        Begin("EndLess");
+        Begin("Endless");
         BattleManager.Instance.EndlessResult.EndStage();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
     }
 
     [Theory]
-    [InlineData("Level")]
-    [InlineData("EndLess")]
-    [InlineData("LevelHell")]
+    [InlineData("Campaign")]
+    [InlineData("Endless")]
+    [InlineData("Hell")]
     [InlineData("BossRush")]
-    [InlineData("LevelDailyChalenge")]
+    [InlineData("DailyChallengeBattle")]
     public void Closing_the_window_during_a_revive_offer_counts_as_declining_it(string scene)
     {
         LoseShip(scene);
@@ -114,14 +114,14 @@ public sealed class ClosedWindowTests : IDisposable
 
     /// <summary>The boss takes a while to die, and enemies that it has summoned are still alive.</summary>
     [Theory]
-    [InlineData("Level")]
+    [InlineData("Campaign")]
     [InlineData("BossCampaign")]
     [InlineData("BossRush")]
-    [InlineData("EndLess")]
-    [InlineData("LevelDailyChalenge")]
-    [InlineData("LevelEvent")]
-    [InlineData("ClanBossPlay")]
-    [InlineData("BossWorldPlay")]
+    [InlineData("Endless")]
+    [InlineData("DailyChallengeBattle")]
+    [InlineData("EventBattle")]
+    [InlineData("ClanBossBattle")]
+    [InlineData("WorldBossBattle")]
     public void Closing_the_window_while_the_last_boss_dies_counts_as_a_full_victory(string scene)
     {
         BeginLastBossDeath(scene);
@@ -136,12 +136,12 @@ public sealed class ClosedWindowTests : IDisposable
 
     /// <summary>Summoned enemies may keep touching the ship all that time.</summary>
     [Theory]
-    [InlineData("Level")]
+    [InlineData("Campaign")]
     [InlineData("BossCampaign")]
     [InlineData("BossRush")]
-    [InlineData("EndLess")]
-    [InlineData("ClanBossPlay")]
-    [InlineData("BossWorldPlay")]
+    [InlineData("Endless")]
+    [InlineData("ClanBossBattle")]
+    [InlineData("WorldBossBattle")]
     public void Ship_cannot_be_lost_between_the_death_of_the_last_boss_and_the_victory(string scene)
     {
         BeginLastBossDeath(scene);
@@ -158,7 +158,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         const int Second = 2;
         const int Wave = 5;
-        BeginLastBossDeath("EndLess", Second, Wave);
+        BeginLastBossDeath("Endless", Second, Wave);
         for (int starts = 0; starts < 2; starts++)
         {
             World.Quit();
@@ -168,7 +168,7 @@ public sealed class ClosedWindowTests : IDisposable
             );
             // Close the window again before the run has continued.
             TestProfile.Restart();
-            Scenes.Load("EndLess");
+            Scenes.Load("Endless");
             TestShip.Run(0.5f);
         }
     }
@@ -178,10 +178,10 @@ public sealed class ClosedWindowTests : IDisposable
     /// be resumed.
     /// </summary>
     [Theory]
-    [InlineData(false, "Loading", 0, true)]
-    [InlineData(false, "Level", 0.5f, false)]
-    [InlineData(true, "EndLess", 0.5f, true)]
-    [InlineData(true, "EndLess", 2, false)]
+    [InlineData(false, "LoadingCampaign", 0, true)]
+    [InlineData(false, "Campaign", 0.5f, false)]
+    [InlineData(true, "Endless", 0.5f, true)]
+    [InlineData(true, "Endless", 2, false)]
     public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(
         bool isEndless,
         string scene,
@@ -190,8 +190,8 @@ public sealed class ClosedWindowTests : IDisposable
     )
     {
         const int Life = 2;
-        Begin("Level");
-        Scenes.Load("ChoseLevel");
+        Begin("Campaign");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
@@ -215,7 +215,7 @@ public sealed class ClosedWindowTests : IDisposable
     public void Booster_chosen_in_a_loadout_is_not_lost_to_a_mode_without_a_loadout()
     {
         const int Life = 2;
-        Begin("Level");
+        Begin("Campaign");
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         int before = LoadoutBoosters.All[Life].OwnedPieces;
         Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
@@ -234,13 +234,13 @@ public sealed class ClosedWindowTests : IDisposable
         const int Fourth = 4;
         const int Best = 20;
         const int Camp = 15;
-        Begin("EndLess", Fourth);
+        Begin("Endless", Fourth);
         SaveData.SetInt("highestEndlessWave", Best);
-        Scenes.Load("EndLess");
+        Scenes.Load("Endless");
         TestShip.Run(0.5f);
         World.Quit();
         TestProfile.Restart();
-        Scenes.Load("EndLess");
+        Scenes.Load("Endless");
         TestShip.Run(3);
         Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.ShownWaveIndex, EndlessProgress.SkippedWaves));
     }
@@ -259,7 +259,7 @@ public sealed class ClosedWindowTests : IDisposable
 
     [Theory]
     [InlineData("BossRush", 92)]
-    [InlineData("BossWorldPlay", 600)]
+    [InlineData("WorldBossBattle", 600)]
     public void Time_limit_that_expires_while_the_last_boss_dies_does_not_prevent_the_victory(string scene, float limit)
     {
         const float Before = 0.5f;
@@ -278,7 +278,7 @@ public sealed class ClosedWindowTests : IDisposable
     [Fact]
     public void Won_battle_cannot_be_paused_with_the_back_key()
     {
-        BeginLastBossDeath("Level");
+        BeginLastBossDeath("Campaign");
         ((IBackStep)BattleScreen.Instance!.Pause!).GoBack();
         Assert.False(CurrentBattle.IsPaused);
     }

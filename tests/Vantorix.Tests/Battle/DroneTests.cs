@@ -65,7 +65,7 @@ public class DroneTests
             Assert.Equal((0, 0), (BattleManager.Instance.Drones.Left, BattleManager.Instance.Drones.Right));
             Assert.Equal(
                 0,
-                Pools.CountInUse("BulletDrone10") + Pools.CountInUse("BombDrone9") + Pools.CountInUse("RocketMiniShip")
+                Pools.CountInUse("DivingDrone") + Pools.CountInUse("DroneBomb") + Pools.CountInUse("DroneRocket")
             );
         }
     }
@@ -78,7 +78,7 @@ public class DroneTests
         const float MaxSeconds = 120;
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
-            BossController boss = TestBattle.Begin(1, "BossWorldPlay").Boss.SharedBoss!;
+            BossController boss = TestBattle.Begin(1, "WorldBossBattle").Boss.SharedBoss!;
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
             CurrentBattle.IsShieldOrBombActive = true;
@@ -237,7 +237,7 @@ public class DroneTests
         TestShip.Run(2.6f);
         DroneWings wings = ((WingedDroneWeapon)drone.Weapon).Wings;
         Assert.True(wings.GameObject.IsActive);
-        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", wings.Transform.Position);
+        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("EnemyBullet", wings.Transform.Position);
         TestShip.Run(0.1f);
         Assert.False(bullet.GameObject.IsActive);
         drone.GameObject.SetActive(false);

@@ -10,9 +10,9 @@ public sealed class EarlyPressTests : IDisposable
     public void Dispose() => Input.Source = null;
 
     [Theory]
-    [InlineData("Level", "Panel/Answers/Skip")]
-    [InlineData("UniverseX", "EndScreen/Panel/Buttons/Home")]
-    [InlineData("Survival", "SurvivalResult/Panel/Buttons/Leave")]
+    [InlineData("Campaign", "Panel/Buttons/Skip")]
+    [InlineData("UniverseX", "ResultScreen/Panel/Buttons/Home")]
+    [InlineData("Survival", "SurvivalResultScreen/Panel/Buttons/Leave")]
     public void Screen_at_the_end_of_a_flight_ignores_clicks_that_began_before_it_appeared(string scene, string path)
     {
         if (scene == "Survival")

@@ -97,7 +97,7 @@ public class ElementTests
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 2));
         enemy.ApplyWaveData(new() { Health = 1000, Kind = 3 });
         enemy.StartInWave();
-        PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
+        PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet");
         shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
         shot.TemperatureState = element;
         enemy.OnHitBy(shot.GameObject);

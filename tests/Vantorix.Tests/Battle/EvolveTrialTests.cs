@@ -27,7 +27,7 @@ public class EvolveTrialTests
         TestShip.Run(6);
         Assert.True(PlayerShip.Instance.IsEvolved);
         CurrentTrial.Ship = 0;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         CurrentBattle.Level = 1;
         TestShip.Run(1);
         Assert.Equal(
@@ -41,7 +41,7 @@ public class EvolveTrialTests
     public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
         TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup", new(0, 3));
         pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class GoldenShipTests
 {
-    static (BattleScreen Screen, GoldenShipGauge Gauge) Begin(int goldenLevel, string scene = "Level")
+    static (BattleScreen Screen, GoldenShipGauge Gauge) Begin(int goldenLevel, string scene = "Campaign")
     {
         TestBattle.Begin(scene: scene);
         GoldenShipStock.SetShipLevel(1, goldenLevel);

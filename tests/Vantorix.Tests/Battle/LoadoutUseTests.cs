@@ -137,7 +137,7 @@ public class LoadoutUseTests
 
     static void Open(Action loadout)
     {
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         loadout();
         TestShip.Run(1);

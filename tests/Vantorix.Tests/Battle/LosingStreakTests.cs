@@ -82,7 +82,7 @@ public class LosingStreakTests
         {
             TestShip.Run(1);
             LoadoutPopup.Instance.StartButton.Click();
-            TestServer.RunUntil(static () => Scenes.ActiveName == "Loading");
+            TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
         }
         if (way is "home" or "another battle")
             PopupManager.Instance.HideAllPopups(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
@@ -123,7 +123,7 @@ public class LosingStreakTests
             (shown.GameObject.IsActive, shown.SelectedMark.IsActiveSelf, life.OwnedPieces)
         );
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.ActiveName == "Level" && BattleManager.HasInstance);
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Campaign" && BattleManager.HasInstance);
         Assert.True(ActiveBoosters.HasExtraLife);
         LoadoutBoosters.ClearSelection();
         LoadoutBoosters.RestoreSelection();
@@ -147,7 +147,7 @@ public class LosingStreakTests
             )
             .RecordLossAndShowResult();
         RetryGift.Booster = RetryBooster.Bomb;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(1);
         Assert.Equal(
             (true, 0, BombType.Basic),

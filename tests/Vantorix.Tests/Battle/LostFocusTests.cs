@@ -8,7 +8,7 @@ public class LostFocusTests
     public void Losing_window_focus_pauses_the_battle_as_soon_as_it_can_be_paused(float whenAway)
     {
         TestBattle.Begin(3);
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(whenAway);
         World.SetInBackground(true);
         TestShip.Run(2);

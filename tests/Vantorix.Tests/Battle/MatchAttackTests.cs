@@ -22,7 +22,7 @@ public class MatchAttackTests
     static bool IsDeadly =>
         PatternField.Count > 0
         || PlayerShip.Instance.IsDead
-        || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { IsActive: true, Tag: "Ebull" });
+        || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { IsActive: true, Tag: "Deadly" });
 
     /// <summary>
     /// In the super league, players have no skins that could attack, so simulated opponents must not have any either.

@@ -83,7 +83,7 @@ public sealed class PaidEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, 9);
         for (int round = 0; round < 2; round++)
         {
-            Scenes.Load("ChoseLevel");
+            Scenes.Load("CampaignMap");
             TestShip.Run(1);
             CloseWhileItLoads(PaidBattles[way]);
         }
@@ -94,13 +94,13 @@ public sealed class PaidEntryTests : IDisposable
     public void New_player_gets_the_refund_on_the_map()
     {
         TypicalPlayers.SetUpPlayer(4);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         int energy = PlayerEnergy.GetAmount();
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.ActiveName == "Loading");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
         World.Quit();
         TestProfile.Restart();
         Scenes.Load(LoadingScreen.GetFirstScene());
@@ -147,7 +147,7 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(static () => !OpenScreens.IsWaitingForServer);
         TestShip.Run(1);
         Assert.Equal(
-            ("BossWorldLoopy", 10, ""),
+            ("WorldBoss", 10, ""),
             (Scenes.ActiveName, Rewards.GetOwnedAmount(RewardType.Gold), SaveData.GetString("PaidEntry"))
         );
     }
@@ -207,7 +207,7 @@ public sealed class PaidEntryTests : IDisposable
         (int, int) Left() =>
             (Rewards.GetOwnedAmount(RewardType.Crystal), Request(new ReadClanBossRequest()).FreeFightsLeft);
         (int crystals, int free) = Left();
-        Scenes.Load("BossClan");
+        Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
@@ -222,7 +222,7 @@ public sealed class PaidEntryTests : IDisposable
         if (pressesAgain)
             LoadoutPopup.Instance.StartButton.Click();
         else
-            Scenes.Load("ClanHome");
+            Scenes.Load("Clan");
         TestServer.RunUntil(() => ClanDeal.OpenDeal.Length == 0 && BattleManager.HasInstance == pressesAgain);
         SendFightReports();
         Assert.Equal(
@@ -279,7 +279,7 @@ public sealed class PaidEntryTests : IDisposable
         Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < 3; fight++)
             Request(new StartClanBossFightRequest());
-        Scenes.Load("BossClan");
+        Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBossScreen>()
                 is { BossPanel.IsActiveSelf: true, FreePlayButton.GameObject.IsActiveSelf: true }
@@ -300,7 +300,7 @@ public sealed class PaidEntryTests : IDisposable
 
     static void FightClanBoss()
     {
-        Scenes.Load("BossClan");
+        Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
@@ -319,7 +319,7 @@ public sealed class PaidEntryTests : IDisposable
     static void FightWorldBoss()
     {
         WorldBossStatus.Boss = null;
-        Scenes.Load("BossWorldLoopy");
+        Scenes.Load("WorldBoss");
         TestServer.RunUntil(static () => WorldBossStatus.Boss != null);
         while (WorldBossTurns.Count > 0)
             WorldBossTurns.UseOrBuyTurn();

@@ -4,7 +4,7 @@ public class PickupTests
 {
     static Pickup Drop(int kind, int skin = -1, float x = 0)
     {
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new Vector2(x, 3));
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup", new Vector2(x, 3));
         pickup.SetType(kind, skin);
         return pickup;
     }
@@ -89,8 +89,8 @@ public class PickupTests
 
     /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>
     [Theory]
-    [InlineData("Bonus")]
-    [InlineData("BonusGold")]
+    [InlineData("Pickup")]
+    [InlineData("GoldDrop")]
     public void Pickup_starts_invisibly_small_and_grows(string drop)
     {
         TestBattle.Begin();
@@ -107,9 +107,9 @@ public class PickupTests
 
     /// <summary>Pickups jump sideways, and some come from enemies that are just leaving the field.</summary>
     [Theory]
-    [InlineData("BonusQuest", 2.6f)]
-    [InlineData("BonusEvolve", -2.6f)]
-    [InlineData("BonusLucky", 4.6f)]
+    [InlineData("QuestItemDrop", 2.6f)]
+    [InlineData("EvolveStoneDrop", -2.6f)]
+    [InlineData("LuckyPrizeDrop", 4.6f)]
     [InlineData("UniverseX/Pickups/Health", 2.6f)]
     public void Pickups_fall_to_a_place_that_the_ship_can_reach(string drop, float x)
     {
@@ -156,7 +156,7 @@ public class PickupTests
     )
     {
         TestBattle.Begin(
-            scene: "MultiPlayerGame",
+            scene: "TwoPlayerMatch",
             beforeLoading: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal)
         );
         bool Drops(int kind, float after)
@@ -200,9 +200,9 @@ public class PickupTests
     }
 
     [Theory]
-    [InlineData("Level", 3, RewardType.ExtraLife, true)]
-    [InlineData("Level", 4, RewardType.Shield, true)]
-    [InlineData("GameTournament", 4, RewardType.Shield, false)]
+    [InlineData("Campaign", 3, RewardType.ExtraLife, true)]
+    [InlineData("Campaign", 4, RewardType.Shield, true)]
+    [InlineData("TournamentBattle", 4, RewardType.Shield, false)]
     public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(
         string scene,
         int kind,
@@ -213,7 +213,7 @@ public class PickupTests
         TestBattle.Begin(40, scene);
         ActiveBoosters.HasExtraLife = ActiveBoosters.HasShield = hasOne;
         int owned = Rewards.GetOwnedAmount(good);
-        LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
+        LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("LuckyPrizeDrop", new Vector2(0, 3));
         lucky.PrizeIndex = kind;
         lucky.Collect();
         Assert.Equal(owned + 1, Rewards.GetOwnedAmount(good));

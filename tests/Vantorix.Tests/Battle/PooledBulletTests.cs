@@ -15,7 +15,7 @@ public class PooledBulletTests
 
     static PlayerBullet Fire()
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -3));
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", new Vector2(0, -3));
         bullet.Initialise(BulletHitShape.Spark, 10, 5);
         bullet.SetSprite(Sprite.Load("bullets/orb-1"));
         return bullet;

@@ -52,8 +52,8 @@ public class ReviveTests
     /// for confirmation.
     /// </summary>
     [Theory]
-    [InlineData("Level", 60)]
-    [InlineData("EndLess", 40)]
+    [InlineData("Campaign", 60)]
+    [InlineData("Endless", 40)]
     [InlineData("BossCampaign", 40)]
     [InlineData("Terra", 5)]
     public void Plain_paid_revive_is_never_offered_beside_a_free_one(string scene, int level)
@@ -99,13 +99,13 @@ public class ReviveTests
 
     /// <summary>The price follows the progress in the mode that is being played, not that in the campaign.</summary>
     [Theory]
-    [InlineData("Level", 40, 3000, 0)]
+    [InlineData("Campaign", 40, 3000, 0)]
     [InlineData("BossCampaign", 40, 5000, 0)]
-    [InlineData("EndLess", 40, 1000, 0)]
-    [InlineData("GameTournament", 40, 2000, 0)]
-    [InlineData("LevelEvent", 5, 2000, 0)]
+    [InlineData("Endless", 40, 1000, 0)]
+    [InlineData("TournamentBattle", 40, 2000, 0)]
+    [InlineData("EventBattle", 5, 2000, 0)]
     [InlineData("Terra", 7, 3000, 0)]
-    [InlineData("LevelDailyChalenge", 40, 0, 1)]
+    [InlineData("DailyChallengeBattle", 40, 0, 1)]
     public void First_revive_has_the_price_of_its_mode(string scene, int level, int gold, int crystals)
     {
         TestBattle.Begin(
@@ -131,7 +131,7 @@ public class ReviveTests
 
     [Theory]
     [InlineData("Terra")]
-    [InlineData("LevelHell")]
+    [InlineData("Hell")]
     [InlineData("Guardian")]
     [InlineData("Mission")]
     public void First_revive_of_a_battle_is_free_whatever_the_last_battle_cost(string scene)
@@ -152,8 +152,8 @@ public class ReviveTests
     /// Same count as at the start of the wave: hell's bonus wave does not count, and a boss rush has no waves.
     /// </summary>
     [Theory]
-    [InlineData("LevelDailyChalenge", "Wave 1/15")]
-    [InlineData("LevelHell", "Wave 1/3")]
+    [InlineData("DailyChallengeBattle", "Wave 1/15")]
+    [InlineData("Hell", "Wave 1/3")]
     [InlineData("BossRush", "")]
     public void Revive_offer_shows_the_current_wave(string scene, string words)
     {
@@ -344,7 +344,7 @@ public class ReviveTests
     {
         TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
         Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(1.8f);
         Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
     }
@@ -379,7 +379,7 @@ public class ReviveTests
             isNamed,
             Subscriptions
                 .GetBenefits(SubscriptionKind.BattleSubscription)
-                .Contains(Localizer.Localize("sub_battle_revive"))
+                .Contains(Localizer.Localize("subscription_free_revive"))
         );
     }
 

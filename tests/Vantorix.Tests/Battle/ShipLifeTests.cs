@@ -80,7 +80,7 @@ public class ShipLifeTests
         _ = new TestShip();
         BattleScreen screen = new();
         screen.PlayBattleMusic();
-        Assert.StartsWith("Play", Audio.MusicName);
+        Assert.StartsWith("battle-", Audio.MusicName);
         new GameObject("Boss").Add<BossMusic>();
         screen.PlayBattleMusic();
         Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
@@ -129,7 +129,7 @@ public class ShipLifeTests
         host.SetSkillLevel(host.AllActiveSkills.Single(static skill => skill is MassGenocideSkill), 1);
         GameObject gas = new("Gas")
         {
-            Tag = "poison",
+            Tag = "Poison",
             Layer = CollisionLayers.EnemyBullet,
             Transform = { Position = ship.Transform.Position },
         };

@@ -26,7 +26,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
-        ChainBullet.Spawn("BullPlayer_Chain", new(0, -4), damage: 0, jumps: 2)!.Shoot(new(0, -4), null);
+        ChainBullet.Spawn("ChainBullet", new(0, -4), damage: 0, jumps: 2)!.Shoot(new(0, -4), null);
         TestShip.Run(0.05f);
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
@@ -39,14 +39,14 @@ public class ShipWeaponsTests
     }
 
     [Theory]
-    [InlineData(1, 0, "BullPlayer", 1)]
-    [InlineData(1, 15, "BullPlayer", 14)]
-    [InlineData(8, 0, "BullPlayer", 3)]
-    [InlineData(8, 15, "BullPlayer", 8)]
-    [InlineData(12, 3, "BulletMain12Left", 2)]
-    [InlineData(12, 15, "BulletMain12Right", 3)]
-    [InlineData(13, 1, "BulletSub13", 0)]
-    [InlineData(13, 5, "BulletSub13", 4)]
+    [InlineData(1, 0, "PlayerBullet", 1)]
+    [InlineData(1, 15, "PlayerBullet", 14)]
+    [InlineData(8, 0, "PlayerBullet", 3)]
+    [InlineData(8, 15, "PlayerBullet", 8)]
+    [InlineData(12, 3, "Ship12BulletLeft", 2)]
+    [InlineData(12, 15, "Ship12BulletRight", 3)]
+    [InlineData(13, 1, "Ship13SmallBullet", 0)]
+    [InlineData(13, 5, "Ship13SmallBullet", 4)]
     public void Volley_has_the_expected_number_of_bullets(int ship, int level, string kind, int count)
     {
         TestShip test = Fly(ship, level);
@@ -68,7 +68,7 @@ public class ShipWeaponsTests
         TestShip test = Fly(ship, 5);
         GameObject cover = new("Cover")
         {
-            Tag = "Ebull",
+            Tag = "Deadly",
             Layer = CollisionLayers.Enemy,
             Transform = { Position = new Vector2(0, 1) },
         };
@@ -117,11 +117,11 @@ public class ShipWeaponsTests
         wreck.Transform.Position = new(3, 5);
         next.Transform.Position = new(-3, 5);
         PlayerShip.Instance.Evolution.Drones.Target = wreck;
-        Ship3Drone drone = Templates.Create("Evolve3Drone").Get<Ship3Drone>()!;
+        Ship3Drone drone = Templates.Create("Ship3Drone").Get<Ship3Drone>()!;
         drone.Spawn();
         SupportGunship gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunship>()!;
         gun.StartFiring();
-        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -5));
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("PlayerBullet", new Vector2(0, -5));
         missile.Initialise(BulletHitShape.Needle, 0, 0.1f, wreck.Transform);
         TestShip.Run(0.1f);
         Assert.Equal((wreck, wreck), (drone.TargetEnemy, gun.TargetEnemy));
@@ -143,7 +143,7 @@ public class ShipWeaponsTests
             [-1, 0, 1],
             side => Assert.Same(guest.Transform, ShotTargets.FindNearest(test.State.Transform, side))
         );
-        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -1));
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("PlayerBullet", new Vector2(0, -1));
         Assert.All([-1, 1], side => Assert.Same(guest.Transform, ShotTargets.FindNearest(shell.Transform, side)));
     }
 
@@ -267,7 +267,7 @@ public class ShipWeaponsTests
         Enemy enemy = Target(new(x, y));
         TestShip.Run(0.1f);
         float before = enemy.TrackedHealth;
-        Pools.Spawn("BurningWing");
+        Pools.Spawn("BurningField");
         TestShip.Run(0.5f);
         Assert.True(enemy.TrackedHealth < before);
     }
@@ -277,11 +277,11 @@ public class ShipWeaponsTests
     public void Burning_field_of_the_wings_keeps_its_usual_damage_after_a_stronger_one_was_used()
     {
         Fly(1, 5);
-        BurningZone first = Pools.Spawn<BurningZone>("BurningWing");
+        BurningZone first = Pools.Spawn<BurningZone>("BurningField");
         float usual = first.DamagePerSecond;
         first.DamagePerSecond = 2 * usual;
         Pools.Despawn(first.GameObject);
-        Assert.Equal((first, usual), (Pools.Spawn<BurningZone>("BurningWing"), first.DamagePerSecond));
+        Assert.Equal((first, usual), (Pools.Spawn<BurningZone>("BurningField"), first.DamagePerSecond));
     }
 
     [Theory]
@@ -393,9 +393,9 @@ public class ShipWeaponsTests
     /// Gunships, drones, blades, the arrows of a second life and the support gun all have timers of their own.
     /// </summary>
     [Theory]
-    [InlineData(3, "BullPlayer")]
-    [InlineData(10, "BullPlayer_skill10")]
-    [InlineData(13, "BulletBlade13")]
+    [InlineData(3, "PlayerBullet")]
+    [InlineData(10, "Ship10Arrow")]
+    [InlineData(13, "Ship13ThrownBlade")]
     [InlineData(1, "SupportGunBullet")]
     public void No_weapon_fires_after_the_battle_is_won(int ship, string shot)
     {
@@ -471,7 +471,7 @@ public class ShipWeaponsTests
             shield.SetActivated(isOn);
             Enemy enemy = Target(new(0, 2));
             float before = enemy.TrackedHealth;
-            PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
+            PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0);
             shot.EnemyHealthPercent = share;
             enemy.Hits.TakeShot(shot);
@@ -571,7 +571,7 @@ public class ShipWeaponsTests
     {
         TinyBoss tiny = new([2]);
         tiny.Ship.Controller.Damage.EvolveRankPercent = rank;
-        GameObject ball = new("Ball") { Tag = "protect10" };
+        GameObject ball = new("Ball") { Tag = "Ship10Ball" };
         ball.Add<Ship10GuardBall>().Damage = 50;
         tiny.GetPart(0).OnHitBy(ball);
         Assert.Equal((500 - loss, 1000 - loss, false), (tiny.GetPart(0).Health, tiny.Boss.Health, ball.IsActive));
@@ -588,7 +588,7 @@ public class ShipWeaponsTests
             test.Controller.Transform.Position = new Vector2(0, -5);
             test.Controller.Weapons.Fire();
             TestShip.Run(0.25f);
-            Assert.Equal(turn <= 10 ? 5 : 0, Pools.CountInUse("BulletMain11"));
+            Assert.Equal(turn <= 10 ? 5 : 0, Pools.CountInUse("Ship11PiercingShot"));
             TestShip.Run(0.85f);
         }
     }
@@ -668,10 +668,10 @@ public class ShipWeaponsTests
         Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
         pod.Guns = rig;
-        for (; Pools.CountInUse("BullPlayer") == 0; pod.ResetShield())
+        for (; Pools.CountInUse("PlayerBullet") == 0; pod.ResetShield())
             pod.StartShield();
         PlayerBullet blade = GameObject.FindAll<PlayerBullet>().First(static shot => shot.CanDestroyEnemyBullets);
-        Pools.Spawn<EnemyBullet>("BullEnemy", blade.Transform.Position).HandleContact(blade.GameObject);
+        Pools.Spawn<EnemyBullet>("EnemyBullet", blade.Transform.Position).HandleContact(blade.GameObject);
         Assert.Equal(0.06f, rig.Charge, 5);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 /// <summary>Starts a real battle scene and runs it until the ship is in play.</summary>
 static class TestBattle
 {
-    public static BattleManager Begin(int level = 1, string scene = "Level", Action? beforeLoading = null)
+    public static BattleManager Begin(int level = 1, string scene = "Campaign", Action? beforeLoading = null)
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();

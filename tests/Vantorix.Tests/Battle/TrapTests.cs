@@ -4,12 +4,12 @@ public class TrapTests
 {
     /// <summary>With a 100% chance to avoid traps, an item icon appears in place of each trap.</summary>
     [Theory]
-    [InlineData("Level", 146, 31, false)]
-    [InlineData("Level", 150, 31, true)]
-    [InlineData("Level", 152, 31, false)]
-    [InlineData("LevelEvent", 10, 61, false)]
-    [InlineData("LevelEvent", 11, 61, true)]
-    [InlineData("MiniBossMode", 1, 51, true)]
+    [InlineData("Campaign", 146, 31, false)]
+    [InlineData("Campaign", 150, 31, true)]
+    [InlineData("Campaign", 152, 31, false)]
+    [InlineData("EventBattle", 10, 61, false)]
+    [InlineData("EventBattle", 11, 61, true)]
+    [InlineData("MiniBoss", 1, 51, true)]
     public void Traps_appear_only_in_the_last_levels_without_a_boss_and_in_some_other_modes(
         string scene,
         int level,

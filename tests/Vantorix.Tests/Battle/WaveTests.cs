@@ -37,11 +37,11 @@ public class WaveTests
         const int Own = 99;
         TestBattle.Begin(
             Own,
-            "LevelEvent",
+            "EventBattle",
             beforeLoading: static () =>
             {
                 Templates.Register(
-                    "DataEvent/Level" + Own,
+                    "EventLevels/Level" + Own,
                     static thing =>
                     {
                         LevelManager waves = thing.Add<LevelManager>();
@@ -282,8 +282,8 @@ public class WaveTests
 
     /// <summary>The game takes longer to load for some players, and a match may begin with a single life.</summary>
     [Theory]
-    [InlineData("MultiPlayerGame")]
-    [InlineData("SurvivalGame")]
+    [InlineData("TwoPlayerMatch")]
+    [InlineData("Survival")]
     public void No_enemy_appears_before_all_players_have_started(string scene)
     {
         TestBattle.Begin(

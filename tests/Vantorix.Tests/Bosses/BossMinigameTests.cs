@@ -151,7 +151,7 @@ public class BossMinigameTests
     {
         BattleManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
-        string[] rules = ["boss_pong", "boss_mines", "boss_boxes"];
+        string[] rules = ["boss_hint_pong", "boss_hint_mines", "boss_hint_crates"];
         foreach (string rule in rules)
             FirstTimeHint.Show("Knows " + rule, rule);
         List<string> read = [];
@@ -175,7 +175,7 @@ public class BossMinigameTests
         BattleManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
         battle.OnShipLost();
-        FirstTimeHint.Show("KnowsRule", "boss_convoy");
+        FirstTimeHint.Show("KnowsRule", "boss_hint_convoy");
         TestShip.Run(3);
         Assert.Equal(0, SaveData.GetInt("KnowsRule"));
         if (fliesOn)
@@ -184,7 +184,7 @@ public class BossMinigameTests
             battle.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal(fliesOn, SaveData.GetInt("KnowsRule") == 1);
-        Assert.Equal(fliesOn, battle.Hud!.MessageText!.Value == Localizer.Localize("boss_convoy"));
+        Assert.Equal(fliesOn, battle.Hud!.MessageText!.Value == Localizer.Localize("boss_hint_convoy"));
     }
 
     static T Begin<T>(string name)

@@ -275,7 +275,7 @@ public class BossTrickTests
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
         ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
-        ConvoyBossPart port = Templates.Create("Bosses/Common/Port").Get<ConvoyBossPart>()!;
+        ConvoyBossPart port = Templates.Create("Bosses/Common/ConvoyBossPart").Get<ConvoyBossPart>()!;
         TestShip.Run(0.1f);
         port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.9f, convoy.EnemyStrength, 3);
@@ -369,7 +369,7 @@ public class BossTrickTests
     public void Healer_reused_from_the_pool_does_not_show_the_beam_of_its_previous_use()
     {
         TinyBoss tiny = new([1]);
-        BossRepairer Send() => Pools.Spawn<BossRepairer>("Bosses/Common/Healer", Vector2.Zero);
+        BossRepairer Send() => Pools.Spawn<BossRepairer>("Bosses/Common/BossRepairer", Vector2.Zero);
         tiny.GetPart(0).Health = 1;
         BossRepairer first = Send();
         first.Boss = tiny.Boss;
@@ -383,7 +383,7 @@ public class BossTrickTests
     public void Repairs_of_a_part_by_all_healers_together_are_limited_to_its_full_health()
     {
         TinyBoss tiny = new([1]);
-        BossRepairer healer = Templates.Create("Bosses/Common/Healer").Get<BossRepairer>()!;
+        BossRepairer healer = Templates.Create("Bosses/Common/BossRepairer").Get<BossRepairer>()!;
         healer.Boss = tiny.Boss;
         healer.RepairedFractionPerSecond = 2;
         GameObject bot = new("Bot", active: false);

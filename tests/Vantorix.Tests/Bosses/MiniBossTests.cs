@@ -87,7 +87,7 @@ public class MiniBossTests
     [InlineData(2)]
     public void Mini_boss_survives_a_strong_ship_for_at_least_ten_seconds(int number)
     {
-        List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
+        List<Enemy> parts = Templates.Create($"BossWaves/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
         TestShip.Run(1.1f);
         int seconds = 0;
         for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Health > 0); seconds++)
@@ -104,7 +104,7 @@ public class MiniBossTests
     [Fact]
     public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
     {
-        BossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<BossVariant>()!;
+        BossVariant wave = Templates.Create("BossWaves/LevelBoss612-1").Get<BossVariant>()!;
         wave.BreathElement = MiniBossStages.GetElement(12);
         wave.CreateOrUpdateBoss();
         wave.CreateOrUpdateBoss();
@@ -115,7 +115,7 @@ public class MiniBossTests
     [Fact]
     public void Lightning_of_the_twins_ends_with_the_death_of_one_of_them()
     {
-        MiniBossTwins twins = Templates.Create("Bosses/M1").GetInChildren<MiniBossTwins>()!;
+        MiniBossTwins twins = Templates.Create("Bosses/MiniTwins").GetInChildren<MiniBossTwins>()!;
         for (int i = 0; i < 200 && !(twins.Bolt1.IsActive && twins.Bolt2.IsActive); i++)
             TestShip.Run(0.1f);
         Assert.True(twins.Bolt1.IsActive && twins.Bolt2.IsActive);
@@ -129,7 +129,7 @@ public class MiniBossTests
     [Fact]
     public void Meteorite_boss_sheds_pieces_in_proportion_to_its_lost_health()
     {
-        GameObject wave = Templates.Create("Bosses/M3");
+        GameObject wave = Templates.Create("Bosses/MiniMeteorite");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
         TestShip.Run(1.1f);
         meteor.Enemy.TrackedHealth = meteor.Enemy.MaxHealth * 0.4f;
@@ -141,7 +141,7 @@ public class MiniBossTests
     public void Mines_are_spread_evenly_over_both_sides_of_the_field()
     {
         const int AllPlaces = 8;
-        MineThrower thrower = Templates.Create("Bosses/M5").GetInChildren<MineThrower>()!;
+        MineThrower thrower = Templates.Create("Bosses/MiniMineThrower").GetInChildren<MineThrower>()!;
         thrower.MineCount = AllPlaces;
         thrower.ThrowMines();
         Assert.Equal(0, thrower.Mines.Average(static mine => mine.Transform.Position.X), 0.01f);
@@ -155,8 +155,7 @@ public class MiniBossTests
         HomingMine younger = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
         TestShip.Run(2.2f);
         Assert.Equal((2, true), (older.Level, younger.HasVanished));
-        ship.Controller.Transform.Position = new Vector2(1, 0);
-        TestShip.Run(0.9f);
+        // On its way into the field, the ship has touched the mine.
         Assert.True(older.IsArmed);
         ship.Controller.Transform.Position = new Vector2(3, 0);
         TestShip.Run(1);

@@ -104,11 +104,11 @@ public class RematchTests
     {
         const int Lent = 5;
         TestBattle.Begin(5);
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus");
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup");
         pickup.SetType(Pickup.GetTypeForShip(10), Lent);
         pickup.Collect();
         Assert.Equal(Lent, BattleSkins.GetSkinRef(10));
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(1);
         Assert.Equal(0, BattleSkins.GetSkinRef(10));
     }

@@ -55,9 +55,9 @@ public class BootTests
         World.Reset();
         SavedValues.Folder = folder;
         GameStart.Begin(null, new Dictionary<string, string>());
-        for (int frame = 0; frame < 1800 && Scenes.ActiveName is "" or "First" or "FirstScene" or "LoadStart"; frame++)
+        for (int frame = 0; frame < 1800 && Scenes.ActiveName is "" or "Boot" or "FirstScene" or "Startup"; frame++)
             World.RunFrame();
-        Assert.Contains(Scenes.ActiveName, (string[])["Home", "Level"]);
+        Assert.Contains(Scenes.ActiveName, (string[])["Home", "Campaign"]);
         World.Reset();
     }
 

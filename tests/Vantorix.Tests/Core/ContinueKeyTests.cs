@@ -41,7 +41,7 @@ public sealed class ContinueKeyTests : IDisposable
     {
         Begin(level);
         CurrentBattle.Level = level;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(2);
         BattleManager before = BattleManager.Instance;
         if (isWon)
@@ -55,7 +55,7 @@ public sealed class ContinueKeyTests : IDisposable
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.ActiveName, CurrentBattle.Level));
+        Assert.Equal(("Campaign", isWon ? level + 1 : level), (Scenes.ActiveName, CurrentBattle.Level));
     }
 
     /// <summary>
@@ -67,7 +67,7 @@ public sealed class ContinueKeyTests : IDisposable
         CurrentBattle.Level = Level;
         for (int defeat = 0; defeat < 2; defeat++)
         {
-            Scenes.Load("Level");
+            Scenes.Load("Campaign");
             TestShip.Run(2);
             BattleManager.Instance.RecordLossAndShowResult();
             TestShip.Run(3);
@@ -85,7 +85,7 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_claims_the_first_completed_quest_of_the_list()
     {
         QuestsRoom.FillQuestProgress();
-        Scenes.Load("DailyTask");
+        Scenes.Load("Quest");
         TestShip.Run(1);
         Assert.Same(GameObject.FindFirst<TaskRow>()!.Button, ContinueKey.FindButton());
     }
@@ -118,7 +118,7 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_starts_the_boss_battle_even_if_the_golden_difficulty_button_is_locked()
     {
         NextScreen.ShouldReturnToBosses = true;
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         int presses = 0;
         for (; presses < 10 && Scenes.ActiveName != "BossCampaign"; presses++)
         {
@@ -177,7 +177,7 @@ public sealed class ContinueKeyTests : IDisposable
     public void Space_resumes_a_paused_battle_but_does_not_answer_the_offer_of_another_life()
     {
         CurrentBattle.Level = Level;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(8);
         BattleManager.Instance.SlowMotion.FuelSeconds = 30;
         PausePopup.PauseBattle();
@@ -243,7 +243,7 @@ public sealed class ContinueKeyTests : IDisposable
             {
                 TestClient anna = server.ConnectAs(SocialProtocol.Path, "anna");
                 anna.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "anna"));
-                Scenes.Load("ChoseLevel");
+                Scenes.Load("CampaignMap");
                 TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
                 anna.Send(
                     new SocialRequest(

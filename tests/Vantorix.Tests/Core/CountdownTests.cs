@@ -139,7 +139,7 @@ public sealed class CountdownTests : IDisposable
             ((string Scene, Action Open)[])
                 [
                     ("Home", static () => MissionTrackPopup.Instance.Show()),
-                    ("ChoseLevel", static () => WeeklyHuntPopup.Instance.Show()),
+                    ("CampaignMap", static () => WeeklyHuntPopup.Instance.Show()),
                 ],
             page =>
             {
@@ -178,22 +178,22 @@ public sealed class CountdownTests : IDisposable
     /// <summary>Screens with a countdown, either of the server or of something that the player has started.</summary>
     static readonly (string Name, string Scene, Action? Open, Action<UnlockedGame>? Begin)[] CountdownScreens =
     [
-        ("clan", "ClanHome", null, null),
-        ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket(), null),
-        (War, "ClanHome", static () => ClanBattlePopup.Instance.Open(), null),
+        ("clan", "Clan", null, null),
+        ("clan market", "Clan", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket(), null),
+        (War, "Clan", static () => ClanBattlePopup.Instance.Open(), null),
         ("tour", ClanTourScreen.SceneName, null, null),
-        ("clan's boss", "BossClan", null, null),
-        ("world's boss", "BossWorldLoopy", null, null),
+        ("clan's boss", "ClanBoss", null, null),
+        ("world's boss", "WorldBoss", null, null),
         (
             "turn against him",
-            "BossWorldLoopy",
+            "WorldBoss",
             null,
             static game =>
             {
                 game.AdvanceClock(TimeSpan.FromHours(13));
                 game.ResumeClock();
                 // The first visit to a boss refills all attempts, so use one after it.
-                UnlockedGame.Enter("BossWorldLoopy");
+                UnlockedGame.Enter("WorldBoss");
                 WorldBossTurns.UseOrBuyTurn();
             }
         ),
@@ -245,7 +245,7 @@ public sealed class CountdownTests : IDisposable
         ),
         (
             "lent ship",
-            "Upgrade",
+            "Hangar",
             static () => HangarScreen.Instance!.Select(RentedShipNumber),
             static _ =>
             {
@@ -255,7 +255,7 @@ public sealed class CountdownTests : IDisposable
         ),
         (
             "sale for a ship",
-            "Upgrade",
+            "Hangar",
             static () => HangarScreen.Instance!.Select(3),
             static _ => FlashSales.StartStoneSale(3)
         ),
@@ -271,7 +271,7 @@ public sealed class CountdownTests : IDisposable
         ),
         (
             "resting boss",
-            "ChoseLevel",
+            "CampaignMap",
             static () => CampaignMap.Instance!.BossTabButton.Click(),
             static _ =>
                 BossRecord.RecordWin(ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss, 1)
@@ -284,7 +284,7 @@ public sealed class CountdownTests : IDisposable
         ),
         (
             "energy",
-            "ChoseLevel",
+            "CampaignMap",
             static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction(),
             static _ => PlayerEnergy.ChangeAmount(-60)
         ),

@@ -5,12 +5,12 @@ public class EmptyPageNoticeTests
     [Theory]
     [InlineData("msg_check_internet", true, true)]
     [InlineData("friends_none", true, false)]
-    [InlineData("clan_waiting", false, false)]
+    [InlineData("loading_one_moment", false, false)]
     [InlineData("", false, false)]
     public void Empty_page_offers_a_retry_only_after_a_connection_error(string key, bool hasPicture, bool canTryAgain)
     {
         World.Reset();
-        GameObject notice = Templates.Create("UI/EmptyPage");
+        GameObject notice = Templates.Create("UI/EmptyPageNotice");
         notice.Get<Text>()!.Value = key == "" ? "" : Localizer.Localize(key);
         World.RunFrame();
         EmptyPageNotice page = notice.Get<EmptyPageNotice>()!;

@@ -13,25 +13,25 @@ public sealed class FirstFrameTests : IDisposable
             static () => GachaPopup.Instance.ChestPage
         ),
         ["tech"] = (
-            "Card",
+            "Talent",
             null,
             static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click(),
             static () => GameObject.FindFirst<TechTreeView>()!
         ),
         ["chapters of the roguelite"] = (
-            "UniverseXHome",
+            "UniverseXHub",
             ReturnToTalents,
             static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.ChapterTab].Button.Click(),
             static () => GameObject.FindFirst<UniverseXChapterTab>()!
         ),
         ["talents of the roguelite"] = (
-            "UniverseXHome",
+            "UniverseXHub",
             null,
             static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.TalentTab].Button.Click(),
             static () => GameObject.FindFirst<UniverseXTalentTab>()!
         ),
         ["shop of the roguelite"] = (
-            "UniverseXHome",
+            "UniverseXHub",
             null,
             static () => GameObject.FindFirst<UniverseXHubScreen>()!.ClickShop(),
             static () => GameObject.FindFirst<UniverseXShopPanel>()!
@@ -49,7 +49,7 @@ public sealed class FirstFrameTests : IDisposable
         for (int chapter = 1; chapter <= 5; chapter++)
             UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter);
         UniverseXManager.Instance.TabToOpen = UniverseXHubScreen.TalentTab;
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
     }
 
     /// <summary>

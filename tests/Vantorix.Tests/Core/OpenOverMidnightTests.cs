@@ -13,7 +13,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         {
             SessionNotices.HomeVisitCount = 1;
             HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
-            Scenes.Load("DailyTask");
+            Scenes.Load("Quest");
         },
     };
 
@@ -77,12 +77,12 @@ public sealed class OpenOverMidnightTests : IDisposable
     [Fact]
     public void Open_roguelite_hub_switches_to_the_new_season()
     {
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         TestShip.Run(1);
         UniverseXWallet.AddCoins(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
-        Assert.Equal((false, 0, "UniverseXHome"), (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName));
+        Assert.Equal((false, 0, "UniverseXHub"), (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
         SessionNotices.HomeVisitCount = 1;
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         TestShip.Run(1);
         UniverseXWallet.AddEnergy(-UniverseXWallet.Energy, TransactionSource.None, null);
         ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, 0);

@@ -220,7 +220,7 @@ public class PopupTests
     {
         LocalizationManager.Instance.ChangeLanguage(language);
         ToastManager toast = ToastManager.Instance;
-        toast.Show(Localizer.Localize("boss_boxes"));
+        toast.Show(Localizer.Localize("boss_hint_crates"));
         Run(4.1f);
         Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);

@@ -10,7 +10,7 @@ public sealed class ScreenRefreshTests : IDisposable
     static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Buttons that are skipped, because they only open another page or their result is random.</summary>
-    static readonly string[] SkippedButtons = ["Tab", "Help", "/Spin/", "Card/Page/Upgrade"];
+    static readonly string[] SkippedButtons = ["Tab", "Help", "/Spin/", "Talent/Page/Upgrade"];
 
     /// <summary>Screens whose data is stored on the server.</summary>
     static readonly HomeEntry[] ServerScreens = [HomeEntries.Clan, HomeEntries.BossRush];
@@ -157,7 +157,7 @@ public sealed class ScreenRefreshTests : IDisposable
 
     static void OpenUniverseXShop()
     {
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         Run(1);
         GameObject.FindFirst<UniverseXHubScreen>()!.ClickShop();
     }

@@ -32,19 +32,19 @@ public sealed class ScrollListTests : IDisposable
             .. MatchEntries
                 .All.Where(static way => !way.StartsMatch)
                 .Select(static way => (way.FieldName, MatchHub.Scene, (Action?)way.OpenIfAllowed)),
-            ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket()),
-            ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickAwardList()),
-            ("clan's boss", "BossClan", null),
+            ("clan market", "Clan", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket()),
+            ("clan awards", "Clan", static () => GameObject.FindFirst<ClanScreen>()!.ClickAwardList()),
+            ("clan's boss", "ClanBoss", null),
             ("tour", ClanTourScreen.SceneName, static () => GameObject.FindFirst<ClanTourScreen>()!.ClickRankings()),
             ("battle of clans", ClanBattleScreen.SceneName, null),
-            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction()),
+            ("map", "CampaignMap", static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction()),
             ("new packs", "Home", ZorvaneShopPopup.Show),
             ("clan", "Home", static () => ClanInfoPopup.OpenClan(1)),
             ("pilots for a squad", "Home", static () => PilotSquadPopup.Instance.Show()),
             ("crew of the boss rush", "Home", static () => BossRushCraftPopup.Instance.Show(0)),
             ("matrix", "Home", static () => MatrixItemsPopup.Instance.Show()),
-            ("golden ships", "Upgrade", static () => GoldenShipPopup.Instance.Show(11)),
-            ("tech", "Card", static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click()),
+            ("golden ships", "Hangar", static () => GoldenShipPopup.Instance.Show(11)),
+            ("tech", "Talent", static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click()),
         ];
         foreach ((string name, string scene, Action? open) in places)
         {

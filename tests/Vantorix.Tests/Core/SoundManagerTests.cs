@@ -2,8 +2,8 @@ namespace Vantorix.Tests;
 
 public class SoundManagerTests
 {
-    const string Clip = "ClickButtonMachine";
-    const string Effect = "Enemy_Die";
+    const string Clip = "click";
+    const string Effect = "explosion-small";
 
     public SoundManagerTests()
     {

@@ -29,7 +29,7 @@ public partial class SoundUseTests
         );
     }
 
-    /// <summary>Most names in this file are sounds of the player and of allies.</summary>
+    /// <summary>Most constants are sounds of the player and of allies.</summary>
     [Fact]
     public void Only_warnings_reuse_the_sounds_of_bosses_and_attacks()
     {
@@ -43,9 +43,10 @@ public partial class SoundUseTests
         string[] known = [Sounds.Danger, Sounds.WorldBoss];
         Assert.Equal(
             known.Order(),
-            Lines("Sounds/Names")
-                .Where(line => line is ["same", _, var of, ..] && dangers.Contains(of))
-                .Select(static line => line[1])
+            typeof(Sounds)
+                .GetFields()
+                .Select(static sound => (string)sound.GetRawConstantValue()!)
+                .Where(dangers.Contains)
                 .Order()
         );
     }

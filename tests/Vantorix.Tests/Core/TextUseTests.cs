@@ -29,14 +29,14 @@ public partial class TextUseTests
             .SelectMany(static type => type.Assembly.GetTypes())
             .Where(static type => type.IsEnum && type != typeof(LocalizationKey))
             .SelectMany(static type => Enum.GetValues(type).Cast<Enum>())
-            .Select(StoredNames.Get);
+            .SelectMany(static value => new[] { StoredNames.Get(value), value.ToString() });
         HashSet<string> parts = new(
             said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts),
             StringComparer.OrdinalIgnoreCase
         );
 
         bool IsKnown(string rest) => Parts(rest).All(part => int.TryParse(part, out _) || parts.Contains(part));
-        // Some keys are joined from parts: "squad_" + number, "txt_boss_name" + number, or a whole key + "_about".
+        // Some keys are joined from parts: "pilot_squad_" + number, "boss_name_" + number, or a whole key + "_about".
         bool Joins(string head, string rest) =>
             said.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest)
             || said.Contains(rest) && rest[0] == '_' && said.Contains(head);

@@ -33,13 +33,13 @@ public class WidgetTests
     [Fact]
     public void Recyclable_list_has_only_as_many_rows_as_are_visible()
     {
-        UIRect window = Box("Window", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
-        UIRect content = Box("Content", window.Transform, new Vector2(600, 300));
+        UIRect viewport = Box("Viewport", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
+        UIRect content = Box("Content", viewport.Transform, new Vector2(600, 300));
         content.AnchorMin = new Vector2(0.5f, 1);
         content.AnchorMax = new Vector2(0.5f, 1);
         content.Pivot = new Vector2(0.5f, 1);
-        Rows rows = window.GameObject.Add<Rows>();
-        rows.ScrollView = window.GameObject.Add<ScrollRect>();
+        Rows rows = viewport.GameObject.Add<Rows>();
+        rows.ScrollView = viewport.GameObject.Add<ScrollRect>();
         rows.ScrollView.Content = content;
         rows.RowTemplate = Box("Row", content.Transform, new Vector2(600, 92));
         rows.RowTemplate.GameObject.Add<Row>();
@@ -93,10 +93,10 @@ public class WidgetTests
 
     /// <summary>Text shrinks to fit its box, so it cannot overlap in any language if the boxes do not.</summary>
     [Theory]
-    [InlineData("Scenes/Upgrade", "Side/Costume/Words", "Side/Merge/Words")]
+    [InlineData("Scenes/Hangar", "Options/Costume/Text", "Options/Merge/Text")]
     [InlineData("Popups/LanguagePopup", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
-    [InlineData("Popups/CampaignPassPopup", "Panel/About", "Panel/Close")]
-    [InlineData("Battle/MatchResult", "Panel/Title", "Panel/Share")]
+    [InlineData("Popups/CampaignPassPopup", "Panel/Description", "Panel/Close")]
+    [InlineData("Battle/MatchResultScreen", "Panel/Title", "Panel/Share")]
     public void Text_boxes_do_not_overlap_the_elements_next_to_them(string template, string words, string neighbour)
     {
         SaveData.OpenWithoutBoot();

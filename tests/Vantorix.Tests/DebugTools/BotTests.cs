@@ -52,7 +52,7 @@ public class BotTests
     {
         TestBattle.Begin();
         PlayerBot.SetEnabled(true).CanEvade = false;
-        Pools.Spawn<Pickup>("Bonus", new Vector2(4.6f, -3)).SetType(Pickup.PowerUp);
+        Pools.Spawn<Pickup>("Pickup", new Vector2(4.6f, -3)).SetType(Pickup.PowerUp);
         float furthest = 0;
         for (int frame = 0; frame < 180; frame++)
         {
@@ -97,7 +97,7 @@ public class BotTests
         TestBattle.Begin();
         TestShip.Run(3);
         PlayerBot.SetEnabled(true).Skill = BotSkill.Careful;
-        Pools.Spawn<FlashGunStrike>("BulletFlashGun", Vector2.Zero).Fire(PlayerShip.Instance.Transform.Position);
+        Pools.Spawn<FlashGunStrike>("FlashGunStrike", Vector2.Zero).Fire(PlayerShip.Instance.Transform.Position);
         TestShip.Run(2.5f);
         Assert.False(PlayerShip.Instance.IsDead);
     }

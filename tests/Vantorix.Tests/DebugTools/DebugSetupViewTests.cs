@@ -65,7 +65,7 @@ public class DebugSetupViewTests
         Assert.Equal("DebugSetup", Scenes.ActiveName);
         setup.StartGameAsSaved();
         World.RunFrame();
-        Assert.Equal("LoadStart", Scenes.ActiveName);
+        Assert.Equal("Startup", Scenes.ActiveName);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public class DebugSetupViewTests
         for (int i = 0; i < 5; i++)
             World.RunFrame();
         Assert.Equal(
-            ("Level", 7, 3, 4),
+            ("Campaign", 7, 3, 4),
             (
                 Scenes.ActiveName,
                 CurrentBattle.Level,

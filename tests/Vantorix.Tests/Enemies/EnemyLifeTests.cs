@@ -276,8 +276,8 @@ public class EnemyLifeTests
 
     /// <summary>Some guns fire in a rhythm, others are fired by an animation or by the enemy itself.</summary>
     [Theory]
-    [InlineData("Bosses/M2")]
-    [InlineData("Bosses/M6")]
+    [InlineData("Bosses/MiniTwoGuns")]
+    [InlineData("Bosses/MiniGolem")]
     [InlineData("Hell/Turret")]
     public void EMP_silences_every_kind_of_gun_until_it_is_over(string template)
     {

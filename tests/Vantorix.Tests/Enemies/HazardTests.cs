@@ -15,15 +15,15 @@ public class HazardTests
         new()
         {
             { "the ship", "Player", 0, _ => { }, true },
-            { "a blast that clears the field", "destroyall", 0, _ => { }, true },
-            { "a shield", "shield", 0, _ => { }, true },
-            { "a shield that it pierces", "shield", 0, bullet => bullet.CanPierceShield = true, false },
-            { "an ordinary shot", "bull", 1, _ => { }, false },
-            { "a shot that clears bullets", "bull", -1, _ => { }, true },
-            { "one that it resists", "bull", -1, bullet => bullet.CanResistClearers = true, false },
+            { "a blast that clears the field", "ScreenClearer", 0, _ => { }, true },
+            { "a shield", "Shield", 0, _ => { }, true },
+            { "a shield that it pierces", "Shield", 0, bullet => bullet.CanPierceShield = true, false },
+            { "an ordinary shot", "PlayerBullet", 1, _ => { }, false },
+            { "a shot that clears bullets", "PlayerBullet", -1, _ => { }, true },
+            { "one that it resists", "PlayerBullet", -1, bullet => bullet.CanResistClearers = true, false },
             {
                 "one that nothing resists",
-                "bull",
+                "PlayerBullet",
                 PlayerBulletType.Ship11FreezingRocket,
                 bullet => bullet.CanResistClearers = true,
                 true
@@ -40,10 +40,10 @@ public class HazardTests
         bool ends
     )
     {
-        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", new Vector2(0, 2));
+        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("EnemyBullet", new Vector2(0, 2));
         prepare(bullet);
         GameObject other = new(what) { Tag = tag };
-        if (tag == "bull")
+        if (tag == "PlayerBullet")
         {
             PlayerBullet shot = other.Add<PlayerBullet>();
             shot.BulletType = Math.Max(0, kind);
@@ -59,7 +59,7 @@ public class HazardTests
     [Fact]
     public void Thrown_rock_hovers_for_a_while_and_then_falls_once()
     {
-        ThrownRock rock = Pools.Spawn<ThrownRock>("StoneBullet", new Vector2(0, 4));
+        ThrownRock rock = Pools.Spawn<ThrownRock>("ThrownRock", new Vector2(0, 4));
         rock.FlyTo(new Vector2(1, 3));
         TestShip.Run(1.9f);
         Assert.Equal(new Vector2(1, 3), rock.Transform.Position);
@@ -102,7 +102,7 @@ public class HazardTests
                 IsIron = true,
             }
         );
-        GameObject other = new("Shot") { Tag = "bull" };
+        GameObject other = new("Shot") { Tag = "PlayerBullet" };
         other.Add<PlayerBullet>().Damage = 30;
         rock.OnHitBy(other);
         Assert.Equal(100, rock.Health);
@@ -125,7 +125,7 @@ public class HazardTests
     [Fact]
     public void A_web_slows_the_ship_only_while_it_is_near()
     {
-        GameObject web = Pools.Spawn("Bull_StickyBomb", ship.Controller.Transform.Position);
+        GameObject web = Pools.Spawn("StickyWeb", ship.Controller.Transform.Position);
         TestShip.Run(0.1f);
         Assert.Equal(web.Get<ShipSlower>(), Assert.Single(ship.Controller.Steering.SlowingWebs));
         ship.Controller.Transform.Position += new Vector2(-2, 0);
@@ -171,7 +171,7 @@ public class HazardTests
     {
         TestBattle.Begin();
         PlayerShip ship = PlayerShip.Instance;
-        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", ship.Transform.Position + new Vector2(0, 0.1f));
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("EnemyBomb", ship.Transform.Position + new Vector2(0, 0.1f));
         bomb.Prepare(false);
         TestShip.Run(0.1f);
         Assert.Equal(
@@ -189,7 +189,7 @@ public class HazardTests
     [InlineData(true, 2, true)]
     public void Explosion_kills_as_long_as_it_is_visible(bool leavesFire, float seconds, bool kills)
     {
-        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", new Vector2(0, 2));
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("EnemyBomb", new Vector2(0, 2));
         bomb.Prepare(leavesFire);
         TestShip.Run(0.1f);
         bomb.Explode();
@@ -201,7 +201,7 @@ public class HazardTests
     [Fact]
     public void Dynamite_shows_its_reach_while_it_is_still_flying()
     {
-        Dynamite dynamite = Pools.Spawn<Dynamite>("DynamiteEnemy", new Vector2(0, 6));
+        Dynamite dynamite = Pools.Spawn<Dynamite>("Dynamite", new Vector2(0, 6));
         dynamite.Throw();
         TestShip.Run(0.5f);
         Assert.False(dynamite.IsArmed);
@@ -214,10 +214,10 @@ public class HazardTests
     [Fact]
     public void Falling_laser_reused_from_the_pool_has_its_usual_delay()
     {
-        LaserBomb late = Pools.Spawn<LaserBomb>("BombLaser");
+        LaserBomb late = Pools.Spawn<LaserBomb>("LaserBomb");
         late.StartDelay = 8;
         Pools.Despawn(late.GameObject);
-        LaserBomb next = Pools.Spawn<LaserBomb>("BombLaser");
+        LaserBomb next = Pools.Spawn<LaserBomb>("LaserBomb");
         next.StartCountdown();
         TestShip.Run(2.2f);
         Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.IsActive));

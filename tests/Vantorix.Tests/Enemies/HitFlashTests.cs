@@ -24,7 +24,7 @@ public class HitFlashTests
                 .ListFiles("", ".xml")
                 .Where(static path => Assets.ReadText(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal)),
         ];
-        Assert.Contains("Bosses/M1", templates);
+        Assert.Contains("Bosses/MiniTwins", templates);
         List<string> dark = [];
         foreach (string template in templates)
         {
@@ -59,7 +59,7 @@ public class HitFlashTests
                     Assets.ReadText(path + ".xml")! is var text
                     && (
                         text.Contains("<Enemy ", StringComparison.Ordinal)
-                        || path.StartsWith("Bosses/B", StringComparison.Ordinal)
+                        || text.Contains("\"Bosses/Common/Boss\"", StringComparison.Ordinal)
                     )
                 )
         )

@@ -193,7 +193,7 @@ public class PatternBulletTests
         ContactRecorder behind = AddRecorder("behind", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
         BulletHandle bullet = Fire(1, 180);
         Wait(3);
-        Assert.Equal(["ship Ebull"], ship.Contacts);
+        Assert.Equal(["ship Deadly"], ship.Contacts);
         Assert.Equal(1, ally.Contacts.Count + behind.Contacts.Count);
         Assert.False(bullet.IsAlive);
     }

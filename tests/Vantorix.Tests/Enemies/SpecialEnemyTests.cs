@@ -53,9 +53,9 @@ public class SpecialEnemyTests
         MouthEnemy mouth = Pools.Spawn<MouthEnemy>("Enemies/Mouth2", new Vector2(0, 2));
         (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
         TestShip.Run(14);
-        Assert.Equal(spat, Pools.CountInUse("Enemies/MouthMini2"));
+        Assert.Equal(spat, Pools.CountInUse("Enemies/SmallMouth2"));
         mouth.Get<Enemy>()!.Kill();
-        Assert.Equal(0, Pools.CountInUse("Enemies/MouthMini2"));
+        Assert.Equal(0, Pools.CountInUse("Enemies/SmallMouth2"));
     }
 
     /// <summary>All players of a match must meet the same enemy.</summary>
@@ -77,9 +77,9 @@ public class SpecialEnemyTests
         for (int loss = 0; loss < 2; loss++)
         {
             TestShip.Run(30);
-            Assert.Equal(4, Pools.CountInUse("Enemies/MiniEnemy"));
+            Assert.Equal(4, Pools.CountInUse("Enemies/MotherShipFighter"));
             Battlefield.Enemies.Find(static enemy => enemy.IsEscort)!.Kill();
-            Assert.Equal(3, Pools.CountInUse("Enemies/MiniEnemy"));
+            Assert.Equal(3, Pools.CountInUse("Enemies/MotherShipFighter"));
         }
     }
 
@@ -151,7 +151,7 @@ public class SpecialEnemyTests
     }
 
     [Theory]
-    [InlineData("Traps/Gift")]
+    [InlineData("Traps/GiftDrone")]
     [InlineData("Enemies/Thrower")]
     public void Traps_and_enemies_reused_from_the_pool_fire_again(string template)
     {
@@ -159,7 +159,7 @@ public class SpecialEnemyTests
         {
             GameObject thing = Pools.Spawn(template, new Vector2(0, 4));
             TestShip.Run(4.5f);
-            Assert.True(PatternField.Count + Pools.CountInUse("StoneBullet") > 0, $"{template}, life {life}");
+            Assert.True(PatternField.Count + Pools.CountInUse("ThrownRock") > 0, $"{template}, life {life}");
             Pools.Despawn(thing);
             PatternField.Clear();
             TestShip.Run(8);
@@ -191,7 +191,7 @@ public class SpecialEnemyTests
         mirror.GetInChildren<ShotListRepeater>()!.StopAllRoutines();
         PatternField.Clear();
         ReflectShield plate = mirror.GetInChildren<ReflectShield>()!;
-        PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", plate.Transform.Position);
+        PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", plate.Transform.Position);
         shot.Initialise(BulletHitShape.Needle, 10, 14);
         TestShip.Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
@@ -248,7 +248,7 @@ public class SpecialEnemyTests
     {
         FallingEgg[] eggs = [.. Pools.Spawn("Enemies/FallingEggs", new Vector2(0, 4)).GetAllInChildren<FallingEgg>()];
         ShotTargets.TryDamage(eggs[0].GameObject, eggs[0].FullHealth);
-        PlayerBullet blast = Pools.Spawn<GrowingExplosion>("MissileExplosion4", eggs[1].Transform.Position).Bullet!;
+        PlayerBullet blast = Pools.Spawn<GrowingExplosion>("Ship4MissileExplosion", eggs[1].Transform.Position).Bullet!;
         blast.Damage = eggs[1].FullHealth;
         TestShip.Run(0.3f);
         Assert.Equal(

@@ -47,7 +47,7 @@ public class ExpertEffectTests
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {
-            Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
+            Pools.Spawn<Pickup>("Pickup", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
             return HappensSoon(static () =>
                 GameObject
                     .FindAll<Pickup>()

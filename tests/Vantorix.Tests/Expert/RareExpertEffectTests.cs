@@ -29,7 +29,7 @@ public class RareExpertEffectTests
     public void Power_converter_shows_its_icon_when_a_ship_pickup_was_missed()
     {
         BattleManager battle = StartBattleWith(ExpertItemId.PowerConverter);
-        Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
+        Pools.Spawn<Pickup>("Pickup", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
         bool isSeen = false;
         for (int i = 0; i < 60; i++)
         {

@@ -230,7 +230,7 @@ public class WheelTests
     public void Remaining_time_of_a_drone_is_paused_while_the_wheel_of_an_endless_run_is_open(bool turns)
     {
         int went = 0;
-        TestBattle.Begin(scene: "EndLess");
+        TestBattle.Begin(scene: "Endless");
         DronePickup.AddDroneBesideShip(1);
         TestShip.Run(1);
         DroneController drone = GameObject.FindFirst<DroneController>()!;
@@ -264,7 +264,7 @@ public class WheelTests
         };
         for (int seed = 1; untested.Count > 0; seed++)
         {
-            TestBattle.Begin(scene: "EndLess");
+            TestBattle.Begin(scene: "Endless");
             TestShip.Run(2);
             GameRandom.Seed(seed);
             EndlessWheelPopup.Show(null);
@@ -307,7 +307,7 @@ public class WheelTests
         {
             CurrentBattle.Level = 40;
             CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-            Scenes.Load("Level");
+            Scenes.Load("Campaign");
             TestShip.Run(2);
             BattleManager.Instance.FinishWonBattle();
         }

@@ -27,7 +27,7 @@ public class HangarTests
 
     static HangarScreen Open(int ship)
     {
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         Run(0.2f);
         HangarScreen hub = HangarScreen.Instance!;
         hub.ClickShip(ship);
@@ -773,7 +773,7 @@ public class HangarTests
         const int Wanted = 3;
         TypicalPlayers.SetUpPlayer(180);
         ProtectedData.Set(SaveKeys.PlanetLevel, reached);
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         Run(0.2f);
         StoneGuide.ShowSources(new(Stones: 1, StoneKind: Wanted));
         Assert.Equal(

@@ -97,7 +97,7 @@ public class HextechTests
                 (level, level > 1),
                 (
                     GoldenShipWorkshop.GetLevel(1),
-                    ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("grade_with_value", level))
+                    ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("level_number", level))
                 )
             );
             TestShip.Run(3);

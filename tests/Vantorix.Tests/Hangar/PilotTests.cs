@@ -59,7 +59,7 @@ public class PilotTests : IDisposable
     public void Experience_bar_after_a_battle_matches_its_progress_text(int experience, string progress)
     {
         PilotManager.AddExperience(4, experience, null);
-        PilotExperienceRow gain = Templates.Create("Battle/PilotGain").Get<PilotExperienceRow>()!;
+        PilotExperienceRow gain = Templates.Create("Battle/PilotExperienceRow").Get<PilotExperienceRow>()!;
         gain.GrantExperience(4, 10, "", 0, 0.1f);
         TestShip.Run(0.5f);
         Assert.Equal(
@@ -215,7 +215,7 @@ public class PilotTests : IDisposable
             .UnlockButton.Clicked.Raise();
         Assert.Equal(
             cost > 0,
-            ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("squad_needs_seats", cost))
+            ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("pilot_squad_needs_seats", cost))
         );
     }
 
@@ -340,7 +340,7 @@ public class PilotTests : IDisposable
 
     [Theory]
     [InlineData(MatchHub.Scene, "ui/bar-fill-red")]
-    [InlineData("ChoseLevel", "ui/bar-fill-green")]
+    [InlineData("CampaignMap", "ui/bar-fill-green")]
     public void Pilot_energy_bar_is_red_if_it_is_too_low_for_a_match_but_green_if_it_is_enough_for_a_level(
         string scene,
         string bar
@@ -392,7 +392,7 @@ public class PilotTests : IDisposable
         SavedEndlessRun.Lives = 3;
         SavedEndlessRun.Exists = true;
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         BattleEquipment.IsCaptainActive = false;
         LoadoutPopup.Instance.Show(true);

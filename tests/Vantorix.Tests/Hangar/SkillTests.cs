@@ -18,12 +18,12 @@ public class SkillTests
         ["skin_extra_3"] = MoreAngles,
         ["skin_extra_4"] = static (own, _) => own.Kinds.Contains("Missile"),
         ["skin_extra_5"] = MoreAngles,
-        ["skin_extra_6"] = static (own, _) => own.Kinds.Contains("Razor6"),
+        ["skin_extra_6"] = static (own, _) => own.Kinds.Contains("Ship6Razor"),
         ["skin_extra_7"] = static (own, _) => own.Kinds.Contains("Backwards"),
         ["skin_extra_8_shield"] = static (own, _) => own.Kinds.Contains("Shield"),
         ["skin_extra_8_shots"] = MoreAngles,
         ["skin_extra_9"] = static (own, _) => own.Kinds.Contains("BurningZone"),
-        ["skin_extra_10"] = static (own, _) => own.Kinds.Contains("BullPlayer_Chain"),
+        ["skin_extra_10"] = static (own, _) => own.Kinds.Contains("ChainBullet"),
     };
 
     static bool MoreAngles(Fire own, Fire plain) => own.Angles > plain.Angles;
@@ -55,7 +55,7 @@ public class SkillTests
                     kinds.Add("Missile");
             }
             kinds.UnionWith(
-                new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.CountInUse(kind) > 0)
+                new[] { "Ship6Razor", "BurningZone", "ChainBullet" }.Where(static kind => Pools.CountInUse(kind) > 0)
             );
             if (PlayerShip.Instance.Shields.Ship8Charge.Animator is { GameObject.IsActive: true })
                 kinds.Add("Shield");
@@ -103,19 +103,19 @@ public class SkillTests
 
     static readonly Dictionary<string, Func<Super, Super>> WingExtras = new()
     {
-        ["wing_plain"] = static plain => plain,
-        ["wing_damage"] = static plain => plain with { Strongest = 1.2f * plain.Strongest },
-        ["wing_time"] = static plain => plain with { Seconds = plain.Seconds + 2 },
-        ["wing_shield_first"] = static plain => plain with { BeginsShielded = true },
-        ["wing_power"] = static plain => plain with { Power = plain.Power + 2 },
-        ["wing_freeze"] = static plain => plain with { Froze = true },
-        ["wing_fire"] = static plain => plain with { Burns = true },
-        ["wing_fire_ice"] = static plain => plain with { Froze = true, Burns = true },
-        ["wing_evolve"] = static plain => plain with { Evolves = true },
-        ["wing_phantom"] = static plain => plain with { Damage = 1.2f },
-        ["wing_ship"] = static plain => plain with { BringsShip = true },
-        ["wing_shield"] = static plain => plain with { EndsShielded = true },
-        ["wing_golden"] = static plain => plain with { IsGolden = true },
+        ["wings_skill_plain"] = static plain => plain,
+        ["wings_skill_damage"] = static plain => plain with { Strongest = 1.2f * plain.Strongest },
+        ["wings_skill_time"] = static plain => plain with { Seconds = plain.Seconds + 2 },
+        ["wings_skill_shield_first"] = static plain => plain with { BeginsShielded = true },
+        ["wings_skill_power"] = static plain => plain with { Power = plain.Power + 2 },
+        ["wings_skill_freeze"] = static plain => plain with { Froze = true },
+        ["wings_skill_fire"] = static plain => plain with { Burns = true },
+        ["wings_skill_fire_ice"] = static plain => plain with { Froze = true, Burns = true },
+        ["wings_skill_evolve"] = static plain => plain with { Evolves = true },
+        ["wings_skill_phantom"] = static plain => plain with { Damage = 1.2f },
+        ["wings_skill_ship"] = static plain => plain with { BringsShip = true },
+        ["wings_skill_shield"] = static plain => plain with { EndsShielded = true },
+        ["wings_skill_golden"] = static plain => plain with { IsGolden = true },
     };
 
     static Super UseSuperMode(int wing)
@@ -157,7 +157,7 @@ public class SkillTests
         {
             Power = guns.Power.Level - power,
             Froze = enemy.Status.IsFrozen,
-            Burns = Pools.CountInUse("BurningWing") > 0,
+            Burns = Pools.CountInUse("BurningField") > 0,
             Evolves = guns.IsTransforming,
             Damage = guns.Damage.TeamFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.GetTypeForShip(2)),
@@ -172,7 +172,7 @@ public class SkillTests
         Super plain = UseSuperMode(1);
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             Assert.Equal(
-                (wing, WingExtras[SkillTexts.GetWingExtraKey(wing) ?? "wing_plain"](plain)),
+                (wing, WingExtras[SkillTexts.GetWingExtraKey(wing) ?? "wings_skill_plain"](plain)),
                 (wing, UseSuperMode(wing))
             );
     }
@@ -217,8 +217,8 @@ public class SkillTests
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         Assert.True(trial.Button.IsActive);
-        int power = Pools.CountInUse("Bonus");
+        int power = Pools.CountInUse("Pickup");
         trial.ClickTrySkill();
-        Assert.Equal(power + 1, Pools.CountInUse("Bonus"));
+        Assert.Equal(power + 1, Pools.CountInUse("Pickup"));
     }
 }

@@ -12,7 +12,7 @@ public class TalentTests
 
     static TalentScreen Open()
     {
-        Scenes.Load("Card");
+        Scenes.Load("Talent");
         Run(0.1f);
         return TalentScreen.Instance!;
     }

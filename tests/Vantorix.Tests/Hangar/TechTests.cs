@@ -48,7 +48,7 @@ public class TechTests
         ProtectedData.Set(SaveKeys.CampaignLevel, TechProgress.MinPlayerLevel);
         TechProgress.GiveCores(5);
         GameStart.RegisterAll();
-        Scenes.Load("Card");
+        Scenes.Load("Talent");
         TestShip.Run(0.5f);
         TalentHelpPopup.Instance.Hide();
         TestShip.Run(0.5f);

@@ -188,7 +188,7 @@ public partial class UpgradeEffectTests
             Compare(
                 $"{tech}",
                 () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(tech), TechTree.GetTechInfo(tech).Gain),
-                () => Localizer.Localize($"tech_{StoredNames.Get(tech)}_about", TechTree.GetTechInfo(tech).Gain),
+                () => Localizer.Localize($"tech_{tech}_about", TechTree.GetTechInfo(tech).Gain),
                 measure,
                 1,
                 false

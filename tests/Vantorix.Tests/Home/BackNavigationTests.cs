@@ -104,7 +104,7 @@ public sealed class BackNavigationTests : IDisposable
                 Press(button)
                 && !BattleManager.IsPlaying
                 && !HasGoneBack(from, name)
-                && Scenes.ActiveName != "ChoseLevel"
+                && Scenes.ActiveName != "CampaignMap"
             )
             {
                 string there = Place;

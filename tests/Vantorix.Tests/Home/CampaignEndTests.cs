@@ -41,7 +41,7 @@ public sealed class CampaignEndTests : IDisposable
     {
         WinLastLevel();
         CurrentBattle.Level = 7;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(2);
         BattleManager.Instance.Mode.ContinueAfterWin();
         TestShip.Run(4);
@@ -54,7 +54,7 @@ public sealed class CampaignEndTests : IDisposable
     {
         WinLastLevel();
         LastBattle.PlayedLevel = 7;
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(2);
         CampaignMap map = GameObject.FindFirst<CampaignMap>()!;
         LevelButton last = map.LevelButtons[^1];
@@ -69,7 +69,7 @@ public sealed class CampaignEndTests : IDisposable
         GameStart.RegisterAll();
         CurrentBattle.Level = GameNumbers.CampaignLevelCount;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(2);
         BattleManager.Instance.OnFieldCleared();
         TestShip.Run(5);

@@ -43,7 +43,7 @@ public sealed class DesktopNotificationTests
         World.RunFrame();
         World.SetInBackground(true);
         TestShip.Run(61);
-        TestServer.RunUntil(() => notifications.Contains(Localizer.Localize("notice_clan_boss")));
+        TestServer.RunUntil(() => notifications.Contains(Localizer.Localize("notification_clan_boss")));
         BackgroundNotifier.Notify = null;
     }
 

@@ -14,13 +14,13 @@ public class FirstFlightTests
         boss.Attacks.CanSwitch = false;
         float whole = boss.MaxHealth;
         PlayerController.Instance.Power.Level = power;
-        Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
+        Pickup ship = Pools.Spawn<Pickup>("Pickup", Vector2.Zero);
         ship.SetType(Pickup.GetTypeForShip(7));
-        BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
+        BattleTutorial lesson = Templates.Create("Battle/BattleTutorial").Get<BattleTutorial>()!;
         lesson.PreparePickupLesson(ship);
         lesson.EndLesson();
         Assert.Equal(
-            (true, LocalizationManager.Instance.GetText("tut_farewell")),
+            (true, LocalizationManager.Instance.GetText("tutorial_farewell")),
             (lesson.FarewellText!.GameObject.IsActive, lesson.FarewellText.Value)
         );
         lesson.EndLesson();
@@ -38,18 +38,18 @@ public class FirstFlightTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
+        BattleTutorial lesson = Templates.Create("Battle/BattleTutorial").Get<BattleTutorial>()!;
         lesson.IsWaitingForFirstSteering = !fliesAtOnce;
         TestShip.Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.IsActive);
         lesson.EndLesson();
-        Pickup power = Pools.Spawn<Pickup>("Bonus", new Vector2(0, -1));
+        Pickup power = Pools.Spawn<Pickup>("Pickup", new Vector2(0, -1));
         power.SetType(Pickup.PowerUp);
         lesson.PreparePickupLesson(power);
         World.RunFrame();
         World.RunFrame();
         Assert.Equal(
-            (true, Localizer.Localize("tut_power")),
+            (true, Localizer.Localize("tutorial_power")),
             (lesson.LessonText.GameObject.IsActive, lesson.LessonText.Value)
         );
     }

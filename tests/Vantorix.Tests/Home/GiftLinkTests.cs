@@ -19,7 +19,7 @@ public class GiftLinkTests
         RoutineHost.Run(GiftLink.ShowRewards(new RewardList().AddGranted(RewardType.ShipPiece, 7)));
         TestShip.Run(1);
         CurrentBattle.Level = 3;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(3);
         Assert.Equal((true, false), (BattleManager.HasInstance, RewardPopup.Instance.IsOpen));
 

@@ -68,7 +68,7 @@ public sealed class HomeEntryTests : IDisposable
     )
     {
         BeginAt(60);
-        Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
+        Scenes.Load(isOnMap ? "CampaignMap" : "Home");
         TestShip.Run(1);
         HomeEntry way = HomeEntries.All.Single(way => way.Name == name);
         way.Open();
@@ -78,7 +78,7 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(1);
         SceneBackKey.Instance.HandleKey();
         TestShip.Run(1);
-        Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.ActiveName);
+        Assert.Equal(isOnMap ? "CampaignMap" : "Home", Scenes.ActiveName);
         Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveSelf == true);
     }
 
@@ -157,7 +157,7 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(12);
         LastBattle.HasPassedLevel = true;
         Input.Source = hand;
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         RunWithMovingPointer(after);
         Assert.False(LoadoutPopup.HasInstance);
         if (looksElsewhere)
@@ -173,7 +173,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Campaign_tab_scrolls_the_open_map_back_to_the_player_s_level(int level, int looksAt)
     {
         BeginAt(level);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(3);
         CampaignMap map = CampaignMap.Instance!;
         map.ScrollInstantlyTo(looksAt);
@@ -189,7 +189,7 @@ public sealed class HomeEntryTests : IDisposable
         CampaignMap Travelling()
         {
             NextScreen.ShouldScrollToLevel = true;
-            Scenes.Load("ChoseLevel");
+            Scenes.Load("CampaignMap");
             TestShip.Run(1);
             return CampaignMap.Instance!;
         }
@@ -293,8 +293,8 @@ public sealed class HomeEntryTests : IDisposable
 
     [Theory]
     [InlineData(23, "", "")]
-    [InlineData(30, "", "guide_boss")]
-    [InlineData(40, "Boss", "guide_endless")]
+    [InlineData(30, "", "mode_introduction_bosses")]
+    [InlineData(40, "Boss", "mode_introduction_endless")]
     [InlineData(40, "Boss Endless", "")]
     public void Map_introduces_each_unvisited_mode_only_once(int level, string been, string told)
     {
@@ -309,7 +309,7 @@ public sealed class HomeEntryTests : IDisposable
 
         static string Guide()
         {
-            Scenes.Load("ChoseLevel");
+            Scenes.Load("CampaignMap");
             TestShip.Run(3);
             ModeIntroduction guide = CampaignMap.Instance!.ModeIntroduction;
             return guide.Overlay.IsActiveSelf ? guide.SpeechText.Value : "";
@@ -323,7 +323,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(30);
         LastBattle.HasPassedLevel = true;
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(3);
         CampaignMap map = CampaignMap.Instance!;
         Assert.Equal((true, false), (OpenScreens.IsModeIntroductionRunning, LoadoutPopup.HasInstance));
@@ -339,14 +339,14 @@ public sealed class HomeEntryTests : IDisposable
     public void Guide_does_not_appear_below_an_open_popup_and_no_other_hint_appears_while_it_is_shown()
     {
         BeginAt(30);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(0.5f);
         CampaignMap.Instance!.LevelButtons[29].ClickLevel();
         TestShip.Run(3);
         Assert.Equal((true, false), (LoadoutPopup.HasInstance, OpenScreens.IsModeIntroductionRunning));
         LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(2);
         Assert.True(OpenScreens.IsModeIntroductionRunning);
         for (int tenth = 0; tenth < 40; tenth++)
@@ -366,7 +366,7 @@ public sealed class HomeEntryTests : IDisposable
             // The pauses between two reminders are over.
             SaveData.SetFloat(SaveKeys.LastReminderTime, 0);
             SaveData.SetFloat(SaveKeys.DailyFreeRewardReminderTime, 0);
-            Scenes.Load("ChoseLevel");
+            Scenes.Load("CampaignMap");
             TestShip.Run(1);
             CampaignMap.Instance!.ModeIntroduction.EndIntroduction();
             TestShip.Run(3);
@@ -731,7 +731,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal(shown, HangarNews.TargetAfterBattle.Ship);
         HomeEntries.Hangar.Open();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Hangar", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>This also works if the red dot of the hangar is for another ship.</summary>
@@ -746,7 +746,7 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         GameObject.FindFirst<HomeScreen>()!.ShipButton!.Clicked.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 2), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Hangar", 2), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>
@@ -915,7 +915,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(1), 1);
         ProtectedData.Set(SaveKeys.Gold, 5000);
         Assert.True(HomeEntries.Hangar.HasRedDot);
-        foreach (string scene in new[] { "Upgrade", "Home" })
+        foreach (string scene in new[] { "Hangar", "Home" })
         {
             Scenes.Load(scene);
             World.RunFrame();

@@ -162,7 +162,7 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.True(armed > PlayerController.Instance.Power.Cap);
         foreach (int kind in new[] { Pickup.PowerUp, Pickup.GetTypeForShip(Another) })
         {
-            Pickup pickup = Pools.Spawn<Pickup>("Bonus");
+            Pickup pickup = Pools.Spawn<Pickup>("Pickup");
             pickup.SetType(kind);
             pickup.Collect();
         }
@@ -293,7 +293,7 @@ public sealed class DailyChallengeTests : IDisposable
         World.RunFrame();
         loadout.Challenge.ShipButtons[2].Clicked.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Hangar", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public class EndlessRunTests
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         int owned = 0;
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: () =>
             {
                 SavedEndlessRun.Exists = true;
@@ -66,7 +66,7 @@ public class EndlessRunTests
     public void Run_saved_by_an_older_version_does_not_get_the_boosters_of_an_earlier_run()
     {
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () =>
             {
                 SavedEndlessRun.Exists = true;
@@ -95,13 +95,13 @@ public class EndlessRunTests
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
         BattleManager run = TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
         );
         TestShip.Run(1);
         ActiveBoosters.HasExtraLife = true;
         run.EndUnfinishedBattle();
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         Rewards.Grant(life.Item, 1, TransactionSource.None, null);
         int owned = life.OwnedPieces;
@@ -124,7 +124,7 @@ public class EndlessRunTests
     {
         const int Super = 1;
         BattleManager run = TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
         );
         ActiveBoosters.HasSuperBooster = true;
@@ -169,7 +169,7 @@ public class EndlessRunTests
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () => SaveData.SetInt(EndlessProgress.StageNumberKey, 2)
         );
         Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
@@ -218,7 +218,7 @@ public class EndlessRunTests
     public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
     {
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () =>
             {
                 SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
@@ -245,7 +245,7 @@ public class EndlessRunTests
     public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () =>
             {
                 SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
@@ -259,14 +259,14 @@ public class EndlessRunTests
             World.RunFrame();
             told.Add(where.Value);
         }
-        Assert.Equal(["", Localizer.Localize("txt_wave_x", "21")], told);
+        Assert.Equal(["", Localizer.Localize("battle_wave", "21")], told);
     }
 
     /// <summary>A run that starts after a late boss has full power from the beginning.</summary>
     [Fact]
     public void Power_booster_is_not_used_up_while_the_ship_has_full_power()
     {
-        TestBattle.Begin(scene: "EndLess");
+        TestBattle.Begin(scene: "Endless");
         PlayerController ship = PlayerController.Instance;
         ship.Power.Raise(WeaponPower.MaxLevel);
         ActiveBoosters.HasPowerBooster = true;
@@ -291,7 +291,7 @@ public class EndlessRunTests
     {
         const float Fuel = 20;
         TestBattle.Begin(
-            scene: "EndLess",
+            scene: "Endless",
             beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds
         );
         TestShip.Run(2);
@@ -304,7 +304,7 @@ public class EndlessRunTests
         BattleManager.Instance.Revives.OffersMade = 1;
         World.Quit();
         TestProfile.Restart();
-        Scenes.Load("EndLess");
+        Scenes.Load("Endless");
         TestShip.Run(1.5f);
         Assert.Equal(
             (true, true, true, 1, Fuel, 1),

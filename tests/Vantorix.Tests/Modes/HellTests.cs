@@ -13,7 +13,7 @@ public sealed class HellTests : IDisposable
         TypicalPlayers.SetUpPlayer(HellLevels.GetEquivalentCampaignLevel(level) + 5);
         SaveData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
-        Scenes.Load("LevelHell");
+        Scenes.Load("Hell");
         for (int frame = 0; frame < 600 && !(PlayerShip.HasInstance && LevelManager.HasInstance); frame++)
             World.RunFrame();
     }
@@ -157,7 +157,7 @@ public sealed class HellTests : IDisposable
             return GameObject.FindFirst<ShipBeam>() != null;
         }
         Assert.True(Burns());
-        GameObject circle = Templates.Create("Hell/Circle");
+        GameObject circle = Templates.Create("Hell/MineGame");
         Assert.False(Burns());
         circle.Destroy();
         Assert.True(Burns());

@@ -3,9 +3,9 @@ namespace Vantorix.Tests;
 public class LastLevelTests
 {
     [Theory]
-    [InlineData("LevelHell")]
+    [InlineData("Hell")]
     [InlineData("BossRush")]
-    [InlineData("GameTournament")]
+    [InlineData("TournamentBattle")]
     public void Stones_and_crystals_of_a_mode_do_not_depend_on_the_last_campaign_level(string scene)
     {
         Assert.Equal(Describe(lastLevel: 1), Describe(lastLevel: 100));

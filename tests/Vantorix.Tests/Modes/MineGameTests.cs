@@ -10,7 +10,7 @@ public class MineGameTests
         ship.Battle.Mode = BattleMode.Hell;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3.4f, -6);
-        GameObject group = Templates.Create("Hell/Circle");
+        GameObject group = Templates.Create("Hell/MineGame");
         group.Get<PlacedWave>()!.Enabled = false;
         group.GetInChildren<RandomBossMove>()!.StopMoving();
         TestShip.Run(0.1f);

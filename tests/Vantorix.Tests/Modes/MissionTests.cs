@@ -78,7 +78,7 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), RunningMission.Current.ForReplay));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         World.RunFrame();
         Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), RunningMission.Exists));
     }
@@ -95,7 +95,7 @@ public sealed class MissionTests : IDisposable
     public void Ship_pickup_does_not_replace_the_ship_of_a_mission()
     {
         Fly(PrepareMission(MissionKind.Ship, 5));
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup", new(0, 3));
         pickup.SetType(Pickup.GetTypeForShip(9));
         pickup.Collect();
         TestShip.Run(0.1f);

@@ -342,10 +342,10 @@ public sealed class PlanetTests : IDisposable
             TestShip.Run(1.1f);
         }
         // The boss may die between two of them.
-        Assert.Equal(2, Pools.CountInUse("Planets/Hole"));
+        Assert.Equal(2, Pools.CountInUse("Planets/TeleportHole"));
         boss.Destroy();
         TestShip.Run(2);
-        Assert.Equal(0, Pools.CountInUse("Planets/Hole"));
+        Assert.Equal(0, Pools.CountInUse("Planets/TeleportHole"));
     }
 
     /// <summary>

@@ -230,9 +230,9 @@ public class SpecialMatchRulesTests
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: isHere, IsInBattle: flies));
         MatchSetupPopup.Open(withFriends: true);
         Assert.Equal(
-            isFree ? Localizer.Localize("match_friends_free")
-                : flies ? $"Ann · {Localizer.Localize("friends_fights")}"
-                : Localizer.Localize("today_no_friends"),
+            isFree ? Localizer.Localize("match_setup_friends_free")
+                : flies ? $"Ann · {Localizer.Localize("friends_in_battle")}"
+                : Localizer.Localize("match_today_no_friends"),
             MatchSetupPopup.Instance.FriendsText.Value
         );
     }

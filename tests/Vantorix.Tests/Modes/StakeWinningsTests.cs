@@ -98,7 +98,7 @@ public class StakeWinningsTests
         try
         {
             Assert.Equal(
-                Localizer.Localize("txt_cant_connect_host"),
+                Localizer.Localize("server_unreachable"),
                 MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random))
             );
             foreach (bool isOpen in (bool[])[true, false])

@@ -672,7 +672,7 @@ public sealed class SurvivalRaceTests : IDisposable
         server.Connect();
         MatchSetupPopup.Open(withFriends: true);
         MatchSetupPopup.Instance.CodeInput.Focus();
-        EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_NotFound");
+        EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "match_room_NotFound");
     }
 
     [Fact]

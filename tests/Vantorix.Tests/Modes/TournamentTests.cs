@@ -129,7 +129,7 @@ public class TournamentTests : IDisposable
         }
     }
 
-    [Theory, InlineData(true, "tour_paying"), InlineData(false, "tour_next")]
+    [Theory, InlineData(true, "tournament_claim_prize"), InlineData(false, "tournament_next")]
     public void Tournament_screen_mentions_a_prize_only_to_players_who_have_won_one(bool hasFlown, string words)
     {
         GameStart.RegisterAll();
@@ -166,7 +166,7 @@ public class TournamentTests : IDisposable
         Load();
         CurrentTournament tour = CurrentTournament.Instance;
         Assert.True(Join());
-        Scenes.Load("GameTournament");
+        Scenes.Load("TournamentBattle");
         TestShip.Run(4);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
@@ -174,7 +174,7 @@ public class TournamentTests : IDisposable
         server.Connect();
         TestServer.RunUntil(() => tour.OwnPlace > 0 && BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
         Assert.Equal((1, 0), (CurrentTournament.BestWave, PopupManager.Instance.OpenPopups.Count));
-        string Place() => Localizer.Localize("tour_place", tour.OwnPlace, tour.Ranking!.PlayerCount);
+        string Place() => Localizer.Localize("tournament_place", tour.OwnPlace, tour.Ranking!.PlayerCount);
         Text remark = GameObject.FindFirst<BattleResult>()!.RemarkText;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
@@ -195,7 +195,7 @@ public class TournamentTests : IDisposable
         server.Connect();
         Load();
         Assert.True(Join());
-        Scenes.Load("GameTournament");
+        Scenes.Load("TournamentBattle");
         TestShip.Run(4);
         BattleManager.Instance.Lives.Remaining = 1;
         PlayerShip.Instance.Protection.Clear();

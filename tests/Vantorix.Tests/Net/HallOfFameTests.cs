@@ -17,7 +17,7 @@ public class HallOfFameTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         server.Connect();
-        Scenes.Load("HallOfTheBest");
+        Scenes.Load("HallOfFame");
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<HallOfFameScreen>() is { } hall && VisibleNames(hall).Length > 0
         );
@@ -40,7 +40,7 @@ public class HallOfFameTests
         Assert.NotEqual("", hall.NoticeText.Value);
     }
 
-    [Theory, InlineData("NewLeaderBoard"), InlineData(MatchRankingScreen.Scene)]
+    [Theory, InlineData("LeaderboardList"), InlineData(MatchRankingScreen.Scene)]
     public void Boards_show_a_new_name_right_after_it_was_changed_on_the_player_card(string scene)
     {
         using TestServer server = new();
@@ -70,8 +70,8 @@ public class HallOfFameTests
     /// <summary>The player has switched to another tab in the meantime, and back.</summary>
     [
         Theory,
-        InlineData("NewLeaderBoard", true),
-        InlineData("NewLeaderBoard", false),
+        InlineData("LeaderboardList", true),
+        InlineData("LeaderboardList", false),
         InlineData(MatchRankingScreen.Scene, true),
         InlineData(MatchRankingScreen.Scene, false)
     ]

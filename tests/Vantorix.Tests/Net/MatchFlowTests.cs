@@ -19,7 +19,7 @@ public class MatchFlowTests
     [Fact]
     public void Match_panel_shows_no_player_before_the_seats_are_known()
     {
-        MatchHud panel = Templates.Create("Battle/MatchPanel").Get<MatchHud>()!;
+        MatchHud panel = Templates.Create("Battle/MatchHud").Get<MatchHud>()!;
         World.RunFrame();
         Assert.All(panel.PlayerPanels, static chip => Assert.False(chip.GameObject.IsActiveSelf));
     }
@@ -170,7 +170,7 @@ public class MatchFlowTests
         Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveSelf, MatchFlow.Current == null));
 
         ClanScreen.OpenClansPage();
-        TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Clan");
         Assert.Equal((null, true), (MatchFlow.Current, SocialConnection.CanStartMatch));
         // The difficulty of the match does not affect the next battle.
         Assert.Equal((null, null), (BeginnerMoveLimits.Current, MatchBattleManager.EnemyHealthFloor));
@@ -187,7 +187,7 @@ public class MatchFlowTests
         server.Connect();
         FlyUntilBertaLeaves(server, MatchKind.PvP1vs1);
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Button leave = GameObject.Find("MatchResult/Panel/Rows/Buttons/Leave")!.Get<Button>()!;
+        Button leave = GameObject.Find("MatchResultScreen/Panel/Rows/Buttons/Leave")!.Get<Button>()!;
         ScriptedInput hand = new();
         Input.Source = hand;
         World.RunFrame();
@@ -257,7 +257,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Seats.Count == 2);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => ToastManager.Instance.IsToastNew);
-        Assert.Equal(Localizer.Localize("duel_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
+        Assert.Equal(Localizer.Localize("match_invitation_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
         World.Reset();
     }
 
@@ -358,7 +358,7 @@ public class MatchFlowTests
         rivals[1].Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
-        Assert.Equal(Localizer.Localize("duel_Gone", names[1]), ToastManager.Instance.MessageText.Value);
+        Assert.Equal(Localizer.Localize("match_invitation_Gone", names[1]), ToastManager.Instance.MessageText.Value);
         World.Reset();
     }
 
@@ -722,10 +722,10 @@ public class MatchFlowTests
         SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         SurvivalRace.Current!.State.Phase = SurvivalRacePhase.Playing;
-        LoadingOverlay.LoadScene("ClanHome");
+        LoadingOverlay.LoadScene("Clan");
         World.RunFrame();
         World.RunFrame();
-        Assert.Equal(("ClanHome", true), (Scenes.ActiveName, OpenMatches.HasNoOpenMatch));
+        Assert.Equal(("Clan", true), (Scenes.ActiveName, OpenMatches.HasNoOpenMatch));
         World.Reset();
     }
 

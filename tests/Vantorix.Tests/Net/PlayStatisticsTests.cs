@@ -152,7 +152,7 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         GameStart.RegisterAll();
         server.Connect();
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestServer.RunUntil(() => Today.Sessions > 0);
         Scenes.Load("Home");
         TestShip.Run(12);

@@ -442,7 +442,7 @@ public class ServerTests : IDisposable
 
     [Theory]
     [InlineData("Tournament", "Board")]
-    [InlineData("ClanHome", "Found")]
+    [InlineData("Clan", "Found")]
     public void Screen_that_was_opened_without_a_server_fills_once_the_server_is_back(string scene, string filled)
     {
         GameStart.RegisterAll();

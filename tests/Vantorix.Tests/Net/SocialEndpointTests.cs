@@ -380,7 +380,7 @@ public class FriendsTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         server.Connect();
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
         ChatPopup.Show(ChatTab.World);
@@ -422,7 +422,7 @@ public class FriendsTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         server.Connect();
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
         friend.Send(
@@ -434,8 +434,8 @@ public class FriendsTests
             )
         );
         TestServer.RunUntil(static () => TopBar.IsChallengeVisible);
-        Scenes.Load("Upgrade");
-        TestServer.RunUntil(static () => Scenes.ActiveName == "Upgrade" && TopBar.IsChallengeVisible);
+        Scenes.Load("Hangar");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Hangar" && TopBar.IsChallengeVisible);
         server.Stop();
         TestServer.RunUntil(static () => !TopBar.IsChallenged);
         server.Resume();
@@ -451,7 +451,7 @@ public class FriendsTests
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         SocialConnection.Instance.AcceptInvitation("friend", "Berta");
         TestServer.RunUntil(static () =>
-            ToastManager.Instance.MessageText.Value == Localizer.Localize("duel_Gone", "Berta")
+            ToastManager.Instance.MessageText.Value == Localizer.Localize("match_invitation_Gone", "Berta")
         );
     }
 
@@ -609,7 +609,7 @@ public class FriendsTests
         // Prevents the gift of a first visit from covering the button.
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
         server.Connect();
-        Scenes.Load("EndLessChose");
+        Scenes.Load("MatchHub");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
@@ -742,7 +742,7 @@ public class FriendsTests
                 isTold
                     || !GameObject
                         .FindAll<ChatChannelView>()
-                        .Any(static talk => talk.NoticeText.Value == Localizer.Localize("clan_talk_none"))
+                        .Any(static talk => talk.NoticeText.Value == Localizer.Localize("clan_chat_none"))
             );
             return isTold;
         });

@@ -159,7 +159,10 @@ public class DailyGiftTests : IDisposable
             HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         HomeScreen.BeginDayIfNew();
         (string, int)[] told = [Told(), Told()];
-        Assert.Equal([(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("earned_before"), 500)], told);
+        Assert.Equal(
+            [(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("reward_earned_before"), 500)],
+            told
+        );
         HomeScreen.BeginDayIfNew();
         Assert.False(RewardPopup.Instance.IsOpen);
 
@@ -186,7 +189,7 @@ public class DailyGiftTests : IDisposable
             HomeScreen.BeginDayIfNew();
             told.Add(RewardPopup.Instance.HeaderLineText.Value);
         }
-        Assert.Equal([Localizer.Localize("welcome_back_days", 9), Localizer.Localize("title_day", 3)], told);
+        Assert.Equal([Localizer.Localize("daily_gift_days_away", 9), Localizer.Localize("title_day", 3)], told);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -300,7 +303,7 @@ public class DailyGiftTests : IDisposable
         Run(4);
         Assert.NotEqual(before, BossRushLobbyPopup.Instance.TurnsText.Value);
         Assert.Equal(
-            (Localizer.Localize("rush_free_turns", 2), false),
+            (Localizer.Localize("boss_rush_free_turns", 2), false),
             (BossRushLobbyPopup.Instance.TurnsText.Value, RewardPopup.Instance.IsOpen)
         );
         ServerAnnouncements.BossRushSeason = new();
@@ -321,7 +324,7 @@ public class DailyGiftTests : IDisposable
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         Run(0.1f);
         QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyCampaign, 1);
         int gift = Rewards.GetOwnedAmount(RewardType.PowerBooster);

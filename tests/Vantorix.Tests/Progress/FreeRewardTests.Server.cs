@@ -52,7 +52,7 @@ public sealed partial class FreeRewardTests
             static () => InviteFriendsPopup.Show(Invitation.ToClan)
         ),
         ["a code"] = (static _ => { }, WriteCode),
-        ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),
+        ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("WorldBoss")),
         ["a tournament"] = (static test => test.WinTournament(), static () => Scenes.Load("Tournament")),
         ["the boss rush"] = (static test => test.EndRush(), static () => BossRushAwardsPopup.Instance.ShowLastSeason()),
         ["a season of matches"] = (static test => test.EndSeason(), EnterMatches),

@@ -361,7 +361,7 @@ public class GrantTests
     public void Frozen_gift_waits_until_it_is_claimed_and_pays_only_once()
     {
         BoosterStock.PowerBoosters = 0;
-        FrozenGiftPanel gift = Templates.Create("UI/FrozenGift", active: false).Get<FrozenGiftPanel>()!;
+        FrozenGiftPanel gift = Templates.Create("UI/FrozenGiftPanel", active: false).Get<FrozenGiftPanel>()!;
         Assert.Equal(
             (0, 3, 3),
             (

@@ -44,9 +44,9 @@ public sealed class ResultScreenTests : IDisposable
             static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.StartLevel(1 + 7 * i % row.LevelCount)))
         ),
         .. new[] { 9, 20, 24, 61 }.Select(static level =>
-            KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))
+            KeyValuePair.Create($"level {level}", (Action)(() => Enter("Campaign", level)))
         ),
-        .. new[] { "BossRush", "UniverseX", "ClanBossPlay", "BossWorldPlay" }.Select(static scene =>
+        .. new[] { "BossRush", "UniverseX", "ClanBossBattle", "WorldBossBattle" }.Select(static scene =>
             KeyValuePair.Create(scene, (Action)(() => Enter(scene, AdvancedLevel)))
         ),
     ]);
@@ -250,7 +250,7 @@ public sealed class ResultScreenTests : IDisposable
     static void ScatterPrizes()
     {
         for (int i = 0; i < LuckyPrizes; i++)
-            Pools.Spawn("BonusLucky", default);
+            Pools.Spawn("LuckyPrizeDrop", default);
     }
 
     static void Lose()

@@ -118,7 +118,7 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
-                Templates.Create("UI/DoubleGold").Get<ResultBonusPanel>()!.ClickBonusGold();
+                Templates.Create("UI/ResultBonusPanel").Get<ResultBonusPanel>()!.ClickBonusGold();
             },
             FreeRewards
         ),

@@ -183,7 +183,7 @@ public class EventTests : IDisposable
     [Fact]
     public void Retrying_an_event_level_costs_as_much_energy_as_the_first_try()
     {
-        TestBattle.Begin(scene: "LevelEvent");
+        TestBattle.Begin(scene: "EventBattle");
         DateTimeOffset now = DateTimeOffset.UtcNow;
         BigEvent.StoreInfo(
             new()

@@ -107,7 +107,7 @@ public class MiniEventTests : IDisposable
             ExchangeQuestion.Ask(new(look, 1), question, static () => { });
             return ConfirmPopup.Instance.ContentText.Value;
         }
-        string warning = Localizer.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
+        string warning = Localizer.Localize(isForShip ? "reward_needs_ship" : "reward_needs_drone");
         Assert.Contains(warning, Asked(), StringComparison.Ordinal);
         if (isForShip)
             Ships.Unlock(number);
@@ -355,7 +355,7 @@ public class MiniEventTests : IDisposable
         star.Click();
         World.RunFrame();
         // A double tap must neither buy a third star nor close the description of the second one.
-        Button over = ItemInfoPopup.Instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
+        Button over = ItemInfoPopup.Instance!.Transform.Find("Backdrop")!.GameObject.Get<Button>()!;
         Assert.Equal((2, false, false), (PlayerHangar.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
         for (int frame = 0; frame < 30; frame++)
             World.RunFrame();

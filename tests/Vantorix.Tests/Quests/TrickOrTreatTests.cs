@@ -4,7 +4,7 @@ public class TrickOrTreatTests
 {
     static TrickOrTreat Visit(int sweets)
     {
-        TestBattle.Begin(12, "LevelEvent");
+        TestBattle.Begin(12, "EventBattle");
         PlayerShip.Instance.CanDie = false;
         TrickOrTreat.Instance!.AddSweets(sweets);
         TrickOrTreat.Instance!.DemandSweets();
@@ -43,7 +43,7 @@ public class TrickOrTreatTests
     {
         const int Level = 7;
         const int Passed = 3;
-        BattleManager battle = TestBattle.Begin(Level, "LevelEvent");
+        BattleManager battle = TestBattle.Begin(Level, "EventBattle");
         LevelManager.Instance.WaveNumber = Passed + 1;
         TrickOrTreat.Instance!.AddSweets(9);
         if (turnsBack)

@@ -77,13 +77,13 @@ public class AnalyticsTests
         new()
         {
             // scene, source, place
-            { "Level", TransactionSource.None, EvolveStoneSource.Campaign },
-            { "EndLess", TransactionSource.None, EvolveStoneSource.Endless },
-            { "LevelHell", TransactionSource.None, EvolveStoneSource.HeroMode },
-            { "MultiPlayerGame", TransactionSource.None, EvolveStoneSource.Pvp },
+            { "Campaign", TransactionSource.None, EvolveStoneSource.Campaign },
+            { "Endless", TransactionSource.None, EvolveStoneSource.Endless },
+            { "Hell", TransactionSource.None, EvolveStoneSource.HeroMode },
+            { "TwoPlayerMatch", TransactionSource.None, EvolveStoneSource.Pvp },
             { "BossRush", TransactionSource.None, null },
-            { "LevelDailyChalenge", TransactionSource.DailyChalenge, EvolveStoneSource.DailyChallenge },
-            { "Level", TransactionSource.Chest, EvolveStoneSource.ChestNormal },
+            { "DailyChallengeBattle", TransactionSource.DailyChalenge, EvolveStoneSource.DailyChallenge },
+            { "Campaign", TransactionSource.Chest, EvolveStoneSource.ChestNormal },
         };
 
     [Theory]

@@ -541,7 +541,7 @@ public partial class CloudSaveTests
         string? told = null;
         PlayerAccount.Instance.SignOut(problem => told = problem);
         TestServer.RunUntil(() => told != null || World.IsQuitting);
-        Assert.Equal(("account_not_here", "anna", (30, 50, 30)), (told, PlayerAccount.AccountName, State));
+        Assert.Equal(("account_not_on_server", "anna", (30, 50, 30)), (told, PlayerAccount.AccountName, State));
 
         // Following the advice in the message solves the problem.
         SignIn("anna", "open sesame");
@@ -567,7 +567,7 @@ public partial class CloudSaveTests
         PlayerAccount.Instance.SignOut(problem => told = problem);
         line.Dispose();
         TestServer.RunUntil(() => told != null);
-        Assert.Equal("mna_login_failed_network", told);
+        Assert.Equal("account_server_unreachable", told);
     }
 
     /// <summary>

@@ -39,7 +39,7 @@ public partial class CloudSaveTests
             "Player150",
             "EventsHome",
             "RichClan",
-            "RichCrew",
+            "RichPilots",
             "RichFleet",
             "RichTalents",
             "ExpertRoom",

@@ -320,7 +320,7 @@ public partial class CloudSaveTests : IDisposable
         PlayOnElsewhere();
         GameStart.RegisterAll();
         CurrentBattle.Level = 1;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(1.8f);
         PausePopup.PauseBattle();
         World.SetInBackground(false);

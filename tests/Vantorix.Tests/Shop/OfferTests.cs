@@ -73,7 +73,7 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
         skin.AddPieces(skin.TotalPieces - 4, ItemSource.Matrix, null);
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         World.RunFrame();
         HangarScreen hangar = HangarScreen.Instance!;
         hangar.ClickShip(4);
@@ -116,7 +116,7 @@ public sealed class OfferTests : IDisposable
         SaveData.SetInt(SaleOfTheDay.PackKey, 13);
         SaveData.SetInt("TimeSale", Noon.DayOfYear);
         PlayerValues.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         World.RunFrame();
         HangarScreen.Instance!.ClickShip(Ship);
         HangarDetailsPanel hangar = HangarScreen.Instance.DetailsPanel;
@@ -365,7 +365,7 @@ public sealed class OfferTests : IDisposable
         World.RunFrame();
         OfferRow row = GameObject
             .FindAll<OfferRow>()
-            .Single(static row => row.NameText.Value == Localizer.Localize("live_offer"));
+            .Single(static row => row.NameText.Value == Localizer.Localize("weekly_skin_title"));
         Assert.True(row.GameObject.IsActive);
         row.Button.Clicked.Raise();
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}1", 1);
@@ -965,7 +965,7 @@ public sealed class OfferTests : IDisposable
         int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
         GameStart.RegisterAll();
-        Scenes.Load("Upgrade");
+        Scenes.Load("Hangar");
         TestShip.Run(0.2f);
         HangarScreen.Instance!.Select(ship);
         TestShip.Run(0.5f);
@@ -986,7 +986,7 @@ public sealed class OfferTests : IDisposable
         StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
             choice.NameText.Value == HangarDetailsPanel.GetShipName(ship, 0)
         );
-        Assert.Equal(Localizer.Localize("battle_free"), choice.PriceText.Value);
+        Assert.Equal(Localizer.Localize("loadout_ship_free"), choice.PriceText.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
         Assert.Equal(Localizer.FormatNumber(ExtraShips.GetPrice(ship)), choice.PriceText.Value);
@@ -1200,7 +1200,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
-        string said = Localizer.Localize("card_present");
+        string said = Localizer.Localize("talent_card_gift");
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         foreach (int level in new[] { 0, 1 })
         {

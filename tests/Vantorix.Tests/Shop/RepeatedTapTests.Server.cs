@@ -38,7 +38,7 @@ public sealed partial class RepeatedTapTests
             () =>
             {
                 CreateClan();
-                Scenes.Load("BossClan");
+                Scenes.Load("ClanBoss");
             },
             () =>
             {

@@ -89,7 +89,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     static void StartLevel()
     {
         CurrentBattle.Level = Level;
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
         TestShip.Run(2);
     }
 
@@ -197,7 +197,7 @@ public sealed partial class RepeatedTapTests : IDisposable
             hand.Click(place);
             TestShip.Run(0.4f);
         }
-        Assert.Equal(("ChoseLevel", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
+        Assert.Equal(("CampaignMap", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Repeated_taps_on_Home_stay_on_the_home_screen()
     {
         Enter("the hangar");
-        PressThrice(GameObject.Find("Upgrade/Home")!);
+        PressThrice(GameObject.Find("Hangar/Home")!);
         Assert.Equal(("Home", 0), (Scenes.ActiveName, PopupManager.Instance.OpenPopups.Count));
     }
 
@@ -248,7 +248,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Repeated_taps_on_Start_begin_the_battle()
     {
         Enter("the events");
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(0.2f);
         GameObject.FindFirst<CampaignMap>()!.EndlessPage.SetActive(true);
         TestShip.Run(1);

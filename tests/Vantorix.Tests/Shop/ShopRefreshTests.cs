@@ -47,11 +47,11 @@ public sealed class ShopRefreshTests : IDisposable
 
     /// <summary>The top bar of all these screens opens the shop.</summary>
     [Theory]
-    [InlineData("Card")]
+    [InlineData("Talent")]
     [InlineData("Event")]
     [InlineData("Vip")]
     [InlineData("DailyChallenge")]
-    [InlineData("DailyTask")]
+    [InlineData("Quest")]
     public void Screen_below_the_shop_shows_purchases_as_soon_as_the_shop_closes(string scene)
     {
         string[] seen = VisibleTextsOf(

@@ -176,7 +176,7 @@ public class ChatTests
 
         string Show(params ChatMessage[] shown)
         {
-            ChatMessageRow row = Templates.Create("UI/ChatLine", parent: list).Get<ChatMessageRow>()!;
+            ChatMessageRow row = Templates.Create("UI/Chat/ChatMessageRow", parent: list).Get<ChatMessageRow>()!;
             foreach (ChatMessage message in shown)
                 row.Show(message, previous: null, namesSender: true);
             return string.Join(

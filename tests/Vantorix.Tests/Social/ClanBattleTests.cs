@@ -355,7 +355,7 @@ public sealed class ClanBattleTests : IDisposable
         CurrentBattle.IsPaused = true;
         TestServer.RunUntil(static () => OwnClanBattle.State!.CurrentBattle != null);
         Scenes.Load("Home");
-        string news = Localizer.Localize("clan_war_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);
+        string news = Localizer.Localize("clan_battle_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);
         TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == news);
         // It is told only once.
         TestServer.RunUntil(static () => !ToastManager.Instance.ToastPanel.IsActive);
@@ -470,7 +470,7 @@ public sealed class ClanBattleTests : IDisposable
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBattleScreen>()?.FightsLeftText.Value
-            == Localizer.Localize("clan_war_turns", ClanBattleRules.FightsPerMember)
+            == Localizer.Localize("clan_battle_turns", ClanBattleRules.FightsPerMember)
         );
         ClanBattleScreen lobby = GameObject.FindFirst<ClanBattleScreen>()!;
         return (lobby, anna, berta);
@@ -512,7 +512,7 @@ public sealed class ClanBattleTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         server.Connect();
         TestServer.RunUntil(() =>
-            lobby.CountdownText.Value == Localizer.Localize("clan_war_counting")
+            lobby.CountdownText.Value == Localizer.Localize("clan_battle_last_fights")
             && lobby.LobbyConnection.LobbyState!.FightsLeft == 0
         );
         Assert.False(lobby.FightsLeftText.GameObject.IsActive);
@@ -527,7 +527,7 @@ public sealed class ClanBattleTests : IDisposable
         TestServer.RunUntil(() => !connection.IsDisconnected);
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
-        TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Clan");
     }
 
     [Fact]
@@ -545,7 +545,7 @@ public sealed class ClanBattleTests : IDisposable
         TestServer.RunUntil(static () => ClanBattleResultPopup.HasInstance);
         ClanBattleResultPopup.Instance.Hide();
         TestServer.Run(1);
-        Scenes.Load("ClanHome");
+        Scenes.Load("Clan");
         TestServer.Run(1);
         Assert.False(ClanBattleResultPopup.HasInstance);
     }

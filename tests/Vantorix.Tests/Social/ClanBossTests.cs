@@ -67,7 +67,7 @@ public class ClanBossTests : IDisposable
         TestProfile.Begin(server: server);
         server.JoinClan("anna");
         Join();
-        Scenes.Load("BossClan");
+        Scenes.Load("ClanBoss");
         TestServer.Run(1);
         ClanBossScreen home = GameObject.FindFirst<ClanBossScreen>()!;
         ListRow[] Rows() =>
@@ -75,7 +75,7 @@ public class ClanBossTests : IDisposable
         Assert.Single(Rows());
         home.Tabs[1].Button.Click();
         Assert.Empty(Rows());
-        TestServer.RunUntil(() => home.EmptyRankingText.Value != Localizer.Localize("clan_waiting"));
+        TestServer.RunUntil(() => home.EmptyRankingText.Value != Localizer.Localize("loading_one_moment"));
         home.Tabs[0].Button.Click();
         Assert.Single(Rows());
     }
@@ -366,7 +366,7 @@ public class ClanBossTests : IDisposable
     static BossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
         TestBattle
             .Begin(
-                scene: "ClanBossPlay",
+                scene: "ClanBossBattle",
                 beforeLoading: () =>
                 {
                     ClanBossFight.PayAndStoreFight(

@@ -112,7 +112,7 @@ public class ClanTests
         TestServer.RunUntil(static () => Scenes.ActiveName == BattleMode.Campaign.Scene);
         TestShip.Run(1);
         Assert.False(RewardPopup.Instance.IsOpen);
-        Scenes.Load("ChoseLevel");
+        Scenes.Load("CampaignMap");
         TestShip.Run(1);
         Assert.True(RewardPopup.Instance.IsOpen);
     }
@@ -133,7 +133,7 @@ public class ClanTests
     }
 
     [Theory]
-    [InlineData("Comets", "clan_take_back", 1)]
+    [InlineData("Comets", "clan_join_withdraw", 1)]
     [InlineData("Foxes", "btn_join", 2)]
     public void Second_tap_on_a_row_does_not_undo_the_first_but_may_act_on_the_next_row(
         string name,
@@ -179,7 +179,7 @@ public class ClanTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         server.Connect();
-        Scenes.Load("ClanHome");
+        Scenes.Load("Clan");
         World.RunFrame();
         ClanScreen screen = GameObject.FindFirst<ClanScreen>()!;
         TestServer.RunUntil(() => screen.NoClanPanel.IsActiveSelf);
@@ -404,7 +404,8 @@ public class ClanTests
         TestServer.RunUntil(() =>
         {
             hand.Move(new Vector2(100 + Time.Frame % 2, 100));
-            return Rows().Exists(static row => row.DescriptionText.Value == Localizer.Localize("clan_war_sent"));
+            return Rows()
+                .Exists(static row => row.DescriptionText.Value == Localizer.Localize("clan_battle_no_answer_yet"));
         });
         Input.Source = null;
         Assert.Equal(before, Names());
@@ -417,13 +418,13 @@ public class ClanTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
-        Scenes.Load("EndLessChose");
+        Scenes.Load("MatchHub");
         TestShip.Run(1);
         ChatPopup.Show(ChatTab.Clan);
         TestShip.Run(1);
         GameObject.FindFirst<ClanChatPage>()!.ClickFind();
         TestShip.Run(2);
-        Assert.Equal(("ClanHome", false), (Scenes.ActiveName, ChatPopup.IsOpen));
+        Assert.Equal(("Clan", false), (Scenes.ActiveName, ChatPopup.IsOpen));
     }
 
     /// <summary>
@@ -453,7 +454,7 @@ public class ClanTests
         TestServer.RunUntil(static () =>
             GameObject
                 .FindAll<ListRow>()
-                .Any(static row => row.DescriptionText.Value == Localizer.Localize("clan_help_ask"))
+                .Any(static row => row.DescriptionText.Value == Localizer.Localize("clan_help_about"))
         );
         World.Reset();
     }
@@ -467,7 +468,7 @@ public class ClanTests
         screen.Tabs[^1].Button.Click();
         string Choice() =>
             screen.RowContainer.GetInChildren<ListRow>() is { FirstButton: { GameObject.IsActiveSelf: true } button }
-                ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value
+                ? button.Transform.Find("Text")!.GameObject.Get<Text>()!.Value
                 : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
         screen.RowContainer.GetInChildren<ListRow>()!.FirstButton.Click();
@@ -490,7 +491,7 @@ public class ClanTests
         ClanMarketOffer offer = ClanMarketOffer.All[0];
         Prize wanted = offer.Prize;
         GameObject
-            .Find("[PopupManager]/Popups/ClanMarketPopup/Panel/List/Window/Goods/OfferCard/Buy")!
+            .Find("[PopupManager]/Popups/ClanMarketPopup/Panel/List/Viewport/Goods/OfferCard/Buy")!
             .Get<Button>()!
             .Click();
         while (offer.Prize == wanted)
@@ -521,7 +522,7 @@ public class ClanTests
         TestShip.Run(0.1f);
         BackgroundNotifier.Notify = null;
         Assert.Equal(
-            (Localizer.Localize("txt_noti_clan_market"), true),
+            (Localizer.Localize("notification_clan_market"), true),
             (Assert.Single(heard), ClanMarketOffer.TimeLeft > TimeSpan.Zero)
         );
     }

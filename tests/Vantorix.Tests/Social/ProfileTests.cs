@@ -108,7 +108,7 @@ public class ProfileTests
             }
         );
         server.Connect();
-        Scenes.Load("NewLeaderBoard");
+        Scenes.Load("LeaderboardList");
         World.RunFrame();
 
         LeaderboardListScreen screen = GameObject.FindFirst<LeaderboardListScreen>()!;
@@ -134,7 +134,7 @@ public class ProfileTests
         Assert.Equal((12, 0), PlayerLooks.GetShownShip(OwnProfile.Create()));
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();
-        PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Things")!.GetChild(0).GameObject.Get<Button>()!.Click();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Tiles")!.GetChild(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
         Assert.Equal(1, OwnProfile.Create().FavouriteShip);
     }
@@ -151,7 +151,7 @@ public class ProfileTests
         [
             .. new[] { 5, 2 }.Select(wing =>
             {
-                card.Shelves.Transform.Find("Wings/Things")!.GetChild(wing - 1).GameObject.Get<Button>()!.Click();
+                card.Shelves.Transform.Find("Wings/Tiles")!.GetChild(wing - 1).GameObject.Get<Button>()!.Click();
                 Assert.Equal(2, EquippedLooks.GetWing());
                 return int.Parse(card.WingsImage.Sprite!.Name[^2..]);
             }),
@@ -179,7 +179,7 @@ public class ProfileTests
         PilotManager.SetCoPilot(1, 7);
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();
-        PlayerCardPopup.Instance.Shelves.Transform.Find("Pilots/Things")!.GetChild(0).GameObject.Get<Button>()!.Click();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Pilots/Tiles")!.GetChild(0).GameObject.Get<Button>()!.Click();
         Assert.Contains("5/", PilotDetailsPopup.Instance.LevelText.Value);
     }
 

@@ -36,7 +36,7 @@ public sealed class ReopenedScreenTests : IDisposable
 
         int[] VisitAll()
         {
-            foreach (string scene in (string[])["ClanHome", "NewLeaderBoard", MatchHub.Scene])
+            foreach (string scene in (string[])["Clan", "LeaderboardList", MatchHub.Scene])
             {
                 Scenes.Load(scene);
                 TestServer.Run(0.5f);
@@ -116,8 +116,8 @@ public sealed class ReopenedScreenTests : IDisposable
     /// number of requests again and again.
     /// </summary>
     [Theory]
-    [InlineData("ClanHome")]
-    [InlineData("BossClan")]
+    [InlineData("Clan")]
+    [InlineData("ClanBoss")]
     [InlineData(ClanTourScreen.SceneName)]
     [InlineData(MatchHub.Scene)]
     public void Open_screen_sends_a_steady_number_of_requests(string scene)

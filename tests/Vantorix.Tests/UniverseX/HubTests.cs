@@ -17,7 +17,7 @@ public class HubTests
     static UniverseXShopPanel OpenShop()
     {
         UniverseXManager.RenewDailyOffers();
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         TestShip.Run(1);
         UniverseXShopPanel shop = GameObject.FindFirst<UniverseXHubScreen>()!.ShopPanel;
         shop.Show();
@@ -62,7 +62,7 @@ public class HubTests
     {
         Begin(coins: 50, sapphires: 10);
         Mode.TabToOpen = UniverseXHubScreen.TalentTab;
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         TestShip.Run(1);
         ScriptedInput hand = new();
         Input.Source = hand;

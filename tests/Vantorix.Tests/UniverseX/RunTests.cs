@@ -80,7 +80,7 @@ public class RunTests
 
     [Theory]
     [InlineData("UniverseX", false)]
-    [InlineData("Level", true)]
+    [InlineData("Campaign", true)]
     public void Pause_screen_lists_the_keys_for_items_only_in_modes_with_items(string scene, bool hasItems)
     {
         TestBattle.Begin(scene: scene);
@@ -208,7 +208,7 @@ public class RunTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
         Mode.TabToOpen = UniverseXHubScreen.ShipTab;
-        Scenes.Load("UniverseXHome");
+        Scenes.Load("UniverseXHub");
         World.RunFrame();
         Assert.Equal($"{first}", GameObject.FindFirst<UniverseXShipTab>()!.HealthText.Value);
     }
@@ -243,7 +243,7 @@ public class RunTests
             Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
             PlayerShip.Instance.Die(true);
             TestShip.Run(5);
-            Scenes.Load("UniverseXHome");
+            Scenes.Load("UniverseXHub");
             TestShip.Run(1);
             Scenes.Load("UniverseX");
             TestShip.Run(1.8f);
@@ -421,8 +421,8 @@ public class RunTests
     }
 
     [Theory]
-    [InlineData("SpreadThunder", "unix_meet_overload")]
-    [InlineData("IceBallProtection", "unix_meet_melt")]
+    [InlineData("SpreadThunder", "universe_x_reaction_overload")]
+    [InlineData("IceBallProtection", "universe_x_reaction_melt")]
     [InlineData("SummonBoomerang", null)]
     public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? words)
     {

@@ -157,7 +157,7 @@ public class StatusEffectTests
         TestBattle.Begin(scene: "UniverseX");
         // No other enemies arrive, which could fire, too.
         LevelManager.Instance.GameObject.SetActive(false);
-        Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
+        Enemy guest = Pools.Spawn("Bosses/MiniTwoGuns", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
         TestShip.Run(1);
         UniverseXTarget.FindOrAdd(guest.GameObject)!.ApplyStatusEffect(type, 20, 0);

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DivingDrone : Component
 {
-    public const string Template = "BulletDrone10";
+    public const string Template = "DivingDrone";
 
     const float RiseSeconds = 1;
     const float ReturnSpeed = 10;

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DroneBomb : Component
 {
-    public const string Template = "BombDrone9";
+    public const string Template = "DroneBomb";
 
     const float FuseSeconds = 1.6f;
 
@@ -59,7 +59,7 @@ public sealed class DroneBomb : Component
 /// </summary>
 public sealed class DroneBombExplosion : Component
 {
-    public const string Template = "BombDrone9Explose";
+    public const string Template = "DroneBombExplosion";
 
     const float DamageSeconds = 0.2f;
     const float EffectSeconds = 0.9f;

@@ -66,8 +66,8 @@ public partial class DroneController
         hasPlayedLeaveSound = true;
         if (Weapon.TryStartLastAttack())
             return;
-        ImpactEffects.Spawn("EffHitBull10", Transform.Position, oneShot: false);
-        ImpactEffects.Spawn("EffHitBull7", Transform.Position);
+        ImpactEffects.Spawn("PooledOrangeBurst", Transform.Position, oneShot: false);
+        ImpactEffects.Spawn("VioletHit", Transform.Position);
         GameObject.SetActive(false);
     }
 

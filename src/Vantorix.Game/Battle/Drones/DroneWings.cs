@@ -45,7 +45,7 @@ public sealed class DroneWings : Component
     {
         if (GameObject.IsActive)
         {
-            Explosions.Play("EffHitBull8", Transform.Position);
+            Explosions.Play("BlueHit", Transform.Position);
             GameObject.SetActive(false);
         }
         OpenSecondsLeft = time;

@@ -145,7 +145,7 @@ public partial class BattleManager
     {
         if (IsEnding)
             return;
-        ToastManager.Instance.Show(Localize("time_up"));
+        ToastManager.Instance.Show(Localize("battle_time_up"));
         FlyOffScreen(ShowTimeoutResult);
     }
 

@@ -9,19 +9,19 @@ public partial class BattleManager
     static readonly string[] PreloadedTemplates =
     [
         "Enemies/WaveEnemy",
-        "BullPlayer",
+        "PlayerBullet",
         "Rock",
-        "Bonus",
-        "BonusQuest",
-        "BonusMini",
-        "BullEnemy",
-        "EffHitBull8Skin1",
-        "EffDie",
-        "EffHitBull10",
-        "BullPlayerNew2",
+        "Pickup",
+        "QuestItemDrop",
+        "DronePickup",
+        "EnemyBullet",
+        "PooledBlueHit",
+        "EnemyDeath",
+        "PooledOrangeBurst",
+        "Ship7Orb",
         "Rocket",
-        "RocketMiniShip",
-        "fireball",
+        "DroneRocket",
+        "Ship9Fireball",
     ];
 
     /// <summary>Templates in the folder "GradualPreloader" that name more objects to preload. They are optional.</summary>
@@ -41,8 +41,8 @@ public partial class BattleManager
         Experience.ReadProfile();
         if (Mode.IsLive)
             EnemyColors.RandomizeAll();
-        if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
-            Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
+        if (!Hud.Exists() && Templates.Exists("Battle/BattleHud"))
+            Hud = Templates.Create("Battle/BattleHud").Get<BattleHud>();
         RetryGift.ApplySkin();
     }
 

@@ -25,7 +25,7 @@ public static class BattleScenes
         new GameObject("Background").Add<StarField>();
         new GameObject("Fly attacks").Add<FlyAttackPlanner>();
         if (GameContext.Instance.IsTutorial)
-            Templates.Create("Battle/Tutorial");
+            Templates.Create("Battle/BattleTutorial");
         BombAndShieldBuilder.Build(Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition));
         Templates.Create("Battle/BattleScreen");
         Templates.Create("Battle/BattleTopBar");

@@ -43,7 +43,7 @@ sealed class HardCampaignBombs
     /// <summary>Spawns a random set of laser bombs.</summary>
     public static void SpawnLaserBombs()
     {
-        if (!IsHardCampaign || !Templates.Exists("BombLaser"))
+        if (!IsHardCampaign || !Templates.Exists("LaserBomb"))
             return;
         bool isCrazy = CurrentBattle.CampaignDifficulty == Difficulties.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
@@ -59,7 +59,7 @@ sealed class HardCampaignBombs
 
     static void SpawnLaserBomb(float delay, float positionX)
     {
-        LaserBomb bomb = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0));
+        LaserBomb bomb = Pools.Spawn<LaserBomb>("LaserBomb", new Vector2(positionX, 0));
         bomb.StartDelay = Math.Max(0, delay);
         bomb.StartCountdown();
     }

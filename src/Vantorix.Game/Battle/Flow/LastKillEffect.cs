@@ -29,7 +29,7 @@ public sealed class LastKillEffect : Component
             return;
         new GameObject("Last kill").Add<LastKillEffect>();
         GameObject blast = new("Last blast") { Transform = { Position = LastDeathPosition } };
-        EffectParts.AddParticles(blast, "explosion-boss", playNow: true, "Effects");
+        EffectParts.AddParticles(blast, "BossExplosion", playNow: true, "Effects");
         blast.Destroy(BlastSeconds);
         ScatterGold();
         SoundManager.Instance.PlayEffect("explosion-large");

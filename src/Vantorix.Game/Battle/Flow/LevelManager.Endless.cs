@@ -56,7 +56,7 @@ public partial class LevelManager
     /// <summary>Plays the minigame that precedes some bosses, with a target that only mines can hurt.</summary>
     IEnumerator PlayMineGame()
     {
-        GameObject circle = Templates.Create("Hell/Circle");
+        GameObject circle = Templates.Create("Hell/MineGame");
         yield return Wait.Until(() => !circle.Exists());
         ShowSpinOrNextWave();
     }

@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 // 5. It is over when its object is destroyed. The next wave is shown a second later (FinishWave).
 public partial class LevelManager
 {
-    internal const string BossFolder = "DataBossCampaign/LevelBoss";
+    internal const string BossFolder = "BossWaves/LevelBoss";
 
     /// <summary>Lets the mode create its waves in the next frame.</summary>
     internal IEnumerator LoadWaves(Action? onLoaded)

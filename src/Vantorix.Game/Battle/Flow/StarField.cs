@@ -159,7 +159,7 @@ public sealed class StarField : Component
     /// <param name="side">-1 for the left edge, and 1 for the right one.</param>
     void AddLandmark(string shape, int side, Vector2 position)
     {
-        SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
+        SpriteRenderer landmark = AddSprite(Transform, "backgrounds/landmark-" + shape, 4, "region-" + Region);
         landmark.SideContent = SideContent.MirrorImage;
         landmark.Transform.LocalScale = new Vector2(-side, 1);
         landmark.Transform.LocalPosition = position;

@@ -91,7 +91,7 @@ public sealed partial class BattleResult
         int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
         if (giftLevel <= 0)
             return null;
-        return new ResultOffer(Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
+        return new ResultOffer(Sprite.Load("icons/chest-frozen"), "frozen_gift_title", () => gift.ShowFor(giftLevel));
     }
 
     ResultOffer? CountDefeatAndRollRetryGift()

@@ -176,7 +176,7 @@ public sealed partial class BattleResult : Component
     {
         if (BattleManager.Instance.Mode.ExitScene == "Home")
             return;
-        HomeButton.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
+        HomeButton.Transform.Find("Text")!.GameObject.Get<Text>()!.Key = "button_back";
         HomeButton.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
     }
 
@@ -250,7 +250,7 @@ public sealed partial class BattleResult : Component
             int ship = Ships.GetOwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
             if (ShipUpgradeCard.FindCheapestGoldUpgrade(ship) is not { } gold)
                 return null;
-            return (Localize("defeat_help", HangarDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
+            return (Localize("battle_upgrade_hint", HangarDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
         }
     }
 

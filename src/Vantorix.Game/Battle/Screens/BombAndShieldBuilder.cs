@@ -11,8 +11,8 @@ static class BombAndShieldBuilder
         items.BasicShield = AddBubble(shield, "Basic", "effects/shield", "#6FD2FF");
         items.ElementalShield = AddBubble(shield, "Elemental", "effects/shield-hex", "#FFFFFF");
         ElementalShieldEffect element = items.ElementalShield.Add<ElementalShieldEffect>();
-        element.FireEffect = ShipLooks.AddEffect(items.ElementalShield, "Fire", "ShipBurned", Vector2.Zero);
-        element.IceEffect = ShipLooks.AddEffect(items.ElementalShield, "Ice", "ShipChilled", Vector2.Zero);
+        element.FireEffect = ShipLooks.AddEffect(items.ElementalShield, "Fire", "Ship/Burned", Vector2.Zero);
+        element.IceEffect = ShipLooks.AddEffect(items.ElementalShield, "Ice", "Ship/Chilled", Vector2.Zero);
         items.ShieldTimeLabel = AddTimeLabel(shield);
     }
 

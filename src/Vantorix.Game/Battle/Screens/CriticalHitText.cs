@@ -23,7 +23,7 @@ public class CriticalHitText : Component
         lastShownTime = Time.Now;
         Vector2 offset = new(GameRandom.Range(-0.2f, 0.2f), 0.2f);
         Pools
-            .Spawn<CriticalHitText>("Battle/CriticalHit", position + offset)
+            .Spawn<CriticalHitText>("Battle/CriticalHitText", position + offset)
             .RiseAndFade(damage.ToString("0", CultureInfo.InvariantCulture));
     }
 

@@ -38,7 +38,7 @@ public sealed class ResultButtons : Component
         if (GameContext.Instance.IsTutorial)
         {
             FirstTutorial.Complete();
-            LoadingOverlay.LoadScene("ChoseLevel");
+            LoadingOverlay.LoadScene("CampaignMap");
         }
         else
         {
@@ -64,5 +64,5 @@ public sealed class ResultButtons : Component
         BattleManager.Instance.Mode.Replay();
     }
 
-    public static void OpenHangar() => LoadingOverlay.LoadScene("Upgrade");
+    public static void OpenHangar() => LoadingOverlay.LoadScene("Hangar");
 }

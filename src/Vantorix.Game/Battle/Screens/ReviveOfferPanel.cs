@@ -106,11 +106,11 @@ public sealed class ReviveOfferPanel : Component
         if (BattleManager.Instance.Revives.LastOfferBoss != 0 && BattleMode.GetBossHealthPercent() is { } healthLeft)
             TitleText.Value = Localize("txt_saveme_boss_campaign", healthLeft);
         else
-            TitleText.Value = Localize("title_revive");
+            TitleText.Value = Localize("revive_title");
         string? wave = GetWaveTitle();
         // Some modes announce a wave with a word, which does not tell how far the player has come.
         bool isNumber = wave != null && char.IsAsciiDigit(wave[0]);
-        WaveText.Value = isNumber ? Localize("txt_wave_x", wave!) : "";
+        WaveText.Value = isNumber ? Localize("battle_wave", wave!) : "";
     }
 
     static string? GetWaveTitle()
@@ -210,6 +210,6 @@ public sealed class ReviveOfferButton : Component
 
         int missing = missingMoney > 0 ? missingMoney : missingEnergy;
         Button.Dim(missing > 0);
-        MissingAmountText!.Value = missing > 0 ? Localize("price_lacks", FormatNumber(missing)) : "";
+        MissingAmountText!.Value = missing > 0 ? Localize("revive_missing_amount", FormatNumber(missing)) : "";
     }
 }

@@ -16,7 +16,7 @@ public partial class Score : Component
 
     protected override void Start()
     {
-        CaptionText.Value = Localize("title_score");
+        CaptionText.Value = Localize("battle_score");
         ValueText.Value = "0";
         GameObject.SetActive(HasScore);
     }

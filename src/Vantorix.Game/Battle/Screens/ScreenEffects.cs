@@ -19,7 +19,7 @@ public enum ScreenEffect
 /// </summary>
 public sealed class ScreenEffects : Component
 {
-    const string TemplateFolder = "Battle/ScreenEffect/";
+    const string TemplateFolder = "Battle/ScreenEffects/";
 
     /// <summary>Duration at which the animation of an effect plays at normal speed.</summary>
     const float NormalSeconds = 9;

@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 public sealed class SuperMode(PlayerController controller)
 {
     /// <summary>Template of the fire that covers the whole field.</summary>
-    public const string BurningFieldTemplate = "BurningWing";
+    public const string BurningFieldTemplate = "BurningField";
 
     /// <summary>The last seconds of super mode, in which the wings blink as a warning.</summary>
     const float ClosingSeconds = 2;
@@ -226,6 +226,6 @@ public sealed class SuperMode(PlayerController controller)
             ? GameRandom.Range(Ships.LastNormalShip - 1, Ships.FirstMergedShip)
             : controller.CurrentShip + 1;
         Ship.ShieldPulses.IceEffect?.Play();
-        Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(Pickup.GetTypeForShip(nextShip));
+        Pools.Spawn<Pickup>("Pickup", Vector2.Zero).SetType(Pickup.GetTypeForShip(nextShip));
     }
 }

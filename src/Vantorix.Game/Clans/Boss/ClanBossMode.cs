@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The battle against the clan boss.</summary>
-sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossPlay", "LoadingClanBoss")
+sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossBattle", "LoadingClanBoss")
 {
     protected override SharedBoss Boss => ClanBossFight.CurrentBoss;
 
@@ -9,7 +9,7 @@ sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossPla
 
     public override CrystalRule? FindCrystalRule(BattleBoss boss) => null;
 
-    public override string ExitScene => "BossClan";
+    public override string ExitScene => "ClanBoss";
     public override (string, string)? Title => (Localize("clan_boss"), Boss.Name);
 }
 

@@ -48,7 +48,7 @@ public sealed class ClanBossScreen : SharedBossScreen
                     PlayerList.ScrollToTop();
                     // Remove the rows of the other tab until the server has answered.
                     ShownRows.HideUntilFilled(PlayerList);
-                    EmptyRankingText.Value = Localize("clan_waiting");
+                    EmptyRankingText.Value = Localize("loading_one_moment");
                     ShowRanking();
                 });
         }
@@ -104,16 +104,16 @@ public sealed class ClanBossScreen : SharedBossScreen
         ShowBoss(boss, ClanBossFight.GetCampaignBoss(boss));
         bool isOpen = IsOpen;
         bool isFree = bossState.FreeFightsLeft > 0;
-        string ownDamage = Localize("clan_boss_own", FormatNumber(bossState.OwnDamage));
+        string ownDamage = Localize("clan_boss_own_damage", FormatNumber(bossState.OwnDamage));
         // The reward is sent by mail as soon as the boss has left.
         bool hasReward = !isOpen && bossState.OwnDamage != 0;
-        OwnDamageText.Value = hasReward ? $"{ownDamage} · {Localize("clan_war_prize")}" : ownDamage;
+        OwnDamageText.Value = hasReward ? $"{ownDamage} · {Localize("clan_battle_prize")}" : ownDamage;
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && !isFree && bossState.CanGetFreeFight);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = isFree;
         PricePanel.SetActive(!isFree);
         PlainPrice.Show(PriceText, RewardType.Crystal, isFree ? 0 : FightCrystalPrice);
-        FreeFightsText.Value = isFree ? Localize("clan_boss_free", bossState.FreeFightsLeft) : "";
+        FreeFightsText.Value = isFree ? Localize("clan_boss_free_turns", bossState.FreeFightsLeft) : "";
         HourRow.SetActive(!isOpen && bossState.CanChooseHour);
         if (selectedHour < 0)
             selectedHour = ToLocalHour(boss.NextBossTime);
@@ -180,9 +180,9 @@ public sealed class ClanBossScreen : SharedBossScreen
             ? ClanScreen.GetEmblemSprite(score.AvatarOrEmblem)
             : Avatars.GetPicture(score.AvatarOrEmblem);
         string name = isClan ? Text.Escape(score.Name) : RankingRow.GetDisplayName(score.Name);
-        string description = Localize("clan_boss_dealt", FormatNumber(score.Damage));
+        string description = Localize("clan_boss_damage_dealt", FormatNumber(score.Damage));
         if (score.IsFighting)
-            description += " · " + Localize("clan_boss_fights");
+            description += " · " + Localize("clan_boss_is_fighting");
         return new(picture, $"{place}. {name}", description) { PlayerId = score.PlayerId };
     }
 
@@ -250,6 +250,6 @@ public sealed class ClanBossScreen : SharedBossScreen
     public void ClickBack()
     {
         SoundManager.PlayClick();
-        LoadingOverlay.LoadScene("ClanHome");
+        LoadingOverlay.LoadScene("Clan");
     }
 }

@@ -29,7 +29,7 @@ public sealed class ClanBattleButtons : Component
         string timeLeft = state == null ? "" : OwnClanBattle.FormatTimeLeft(state.NextTourChangeTime);
         if (timeLeft != "")
         {
-            TourCountdownText.Value = Localize(state!.IsTourRunning ? "rush_ends" : "event_begins_in", timeLeft);
+            TourCountdownText.Value = Localize(state!.IsTourRunning ? "boss_rush_ends" : "time_begins_in", timeLeft);
             return;
         }
         TourCountdownText.Value = "";

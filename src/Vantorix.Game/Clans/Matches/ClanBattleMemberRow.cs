@@ -25,7 +25,7 @@ public sealed class ClanBattleMemberRow : Component
         bool canFight = fightsLeft > 0 && member.State is ClanMemberState.Ready or ClanMemberState.Online;
         AvatarImage.Sprite = Avatars.GetPicture(member.Avatar);
         this.ShowName(NameText, RankingRow.GetDisplayName(member.Name));
-        StateText.Value = $"{Localize("clan_war_" + member.State)} · {FormatNumber(member.CombatPower)}";
+        StateText.Value = $"{Localize("clan_battle_member_" + member.State)} · {FormatNumber(member.CombatPower)}";
         StateDot.Color = StateText.Color = member.State switch
         {
             ClanMemberState.Ready => ReadyColor,

@@ -21,7 +21,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
 
     public void Open()
     {
-        ShowNotice(Localize("clan_waiting"));
+        ShowNotice(Localize("loading_one_moment"));
         ShowOnTop();
         RequestState();
     }
@@ -69,7 +69,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         if (state.CurrentBattle is { } battle)
         {
             ScoreView.Show(battle);
-            FightsLeftText.Value = Localize("clan_war_turns", state.FightsLeft);
+            FightsLeftText.Value = Localize("clan_battle_turns", state.FightsLeft);
             return;
         }
         ListEntry[] entries =
@@ -79,7 +79,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         ];
         shownRows.Fill(RowContainer, entries);
         if (!state.CanChallenge && entries.Length == 0)
-            NoticeText.Value = Localize("clan_war_leaders");
+            NoticeText.Value = Localize("clan_battle_leaders_choose");
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         return new(
             ClanScreen.GetEmblemSprite(challenge.ChallengerEmblem),
             Text.Escape(challenge.ChallengerName),
-            Localize("clan_war_wants"),
+            Localize("clan_battle_wants_to_fight"),
             canAnswer ? CreateAnswerAction("clan_accept", true) : null,
             canAnswer ? CreateAnswerAction("clan_refuse", false) : null
         )
@@ -137,7 +137,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         new(
             ClanScreen.GetEmblemSprite(challenge.OpponentEmblem),
             Text.Escape(challenge.OpponentName),
-            Localize("clan_war_sent"),
+            Localize("clan_battle_no_answer_yet"),
             canCancel
                 ? new(
                     "clan_cancel",
@@ -152,13 +152,13 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     ListEntry CreateUnchallengedEntry(ClanInfo clan)
     {
         RowAction challenge = new(
-            "clan_war_challenge",
+            "clan_battle_challenge",
             () => SendAndReload(new SendClanChallengeRequest { OpponentClanId = clan.Id })
         );
         return new(
             ClanScreen.GetEmblemSprite(clan.Emblem),
             Text.Escape(clan.Name),
-            Localize("clan_about_row", FormatNumber(clan.Points), clan.MemberCount, clan.MaxMemberCount),
+            Localize("clan_row", FormatNumber(clan.Points), clan.MemberCount, clan.MaxMemberCount),
             challenge
         )
         {
@@ -185,7 +185,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         if (OwnClanBattle.State?.CurrentBattle is not { } battle)
             return;
         string timeLeft = OwnClanBattle.FormatTimeLeft(battle.EndTime);
-        CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
+        CountdownText.Value = timeLeft == "" ? Localize("clan_battle_last_fights") : timeLeft;
         FightsLeftText.GameObject.SetActive(timeLeft != "");
     }
 

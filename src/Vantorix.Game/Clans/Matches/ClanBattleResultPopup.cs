@@ -35,9 +35,9 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
         ShowScore(battle);
         (int gold, int clanGold, _) = ClanBattleRules.GetPrizes(battle.Wins, battle.OpponentWins);
         if (hasFought)
-            ShowPrizes(new(RewardType.Gold, gold), new(RewardType.ClanGold, clanGold), Localize("clan_war_prize"));
+            ShowPrizes(new(RewardType.Gold, gold), new(RewardType.ClanGold, clanGold), Localize("clan_battle_prize"));
         else
-            ShowPrizes(null, null, Localize("clan_war_watched"));
+            ShowPrizes(null, null, Localize("clan_battle_no_prize"));
         ShowOnTop();
         SoundManager.Instance.PlayInterfaceSound(GetSound(battle), isOneShot: true);
         RequestFights(battle);
@@ -73,7 +73,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
                 if (this.Exists())
                     fightRows.Fill(
                         FightContainer,
-                        "UI/ClanFight",
+                        "UI/ClanFightRow",
                         answer.Fights,
                         static (row, fight, _) => row.Show(fight)
                     );

@@ -12,7 +12,7 @@ public sealed class ClanBattleScreen : Component
         Fights,
     }
 
-    public const string SceneName = "PvPClan";
+    public const string SceneName = "ClanBattle";
 
     public ClanLobbyConnection LobbyConnection = null!;
     public ClanScoreView ScoreView = null!;
@@ -72,7 +72,7 @@ public sealed class ClanBattleScreen : Component
         ListPanel.SetActive(LobbyConnection.LobbyState != null);
         if (LobbyConnection.LobbyState is not { } lobby)
         {
-            NoticeText.Value = Localize(LobbyConnection.IsDisconnected ? "txt_msg_server_error" : "clan_waiting");
+            NoticeText.Value = Localize(LobbyConnection.IsDisconnected ? "server_no_answer" : "loading_one_moment");
             return;
         }
         ScoreView.Show(lobby.Battle);
@@ -89,7 +89,7 @@ public sealed class ClanBattleScreen : Component
         bool areOpponents = currentPage == Page.Opponents;
         memberRows.Fill(
             RowContainer,
-            "UI/ClanOpponent",
+            "UI/ClanBattleMemberRow",
             GetMembersOnPage(lobby),
             (row, member, _) =>
                 row.Show(
@@ -118,7 +118,7 @@ public sealed class ClanBattleScreen : Component
         bool isOnPage = currentPage == Page.Fights && !LobbyConnection.IsDisconnected;
         fightRows.Fill(
             RowContainer,
-            "UI/ClanFight",
+            "UI/ClanFightRow",
             isOnPage ? lobby.Fights : [],
             static (row, fight, _) => row.Show(fight)
         );
@@ -128,7 +128,7 @@ public sealed class ClanBattleScreen : Component
     {
         MatchStake? nextStake = ClanBattleRules.GetNextStake(fightsLeft);
         FightsLeftText.Value =
-            nextStake == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", fightsLeft);
+            nextStake == null ? Localize("clan_battle_no_turns") : Localize("clan_battle_turns", fightsLeft);
         StakePanel.SetActive(nextStake != null);
         if (nextStake is not { } stake)
             return;
@@ -137,15 +137,15 @@ public sealed class ClanBattleScreen : Component
         int amount = StakeWinnings.IsDailyLimitReached ? 0 : stake.Amount;
         // This makes the text red if the player cannot pay. The text itself also names the currency.
         PlainPrice.Show(StakeText, isGold ? RewardType.Gold : RewardType.Crystal, amount);
-        StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", FormatNumber(amount));
+        StakeText.Value = Localize(isGold ? "match_history_gold" : "match_history_crystals", FormatNumber(amount));
     }
 
     string GetNotice(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
-            return Localize("txt_msg_server_error");
+            return Localize("server_no_answer");
         bool hasNoFights = currentPage == Page.Fights && lobby.Fights.Count == 0;
-        return hasNoFights ? Localize("clan_war_no_fights") : "";
+        return hasNoFights ? Localize("clan_battle_no_fights") : "";
     }
 
     /// <summary>
@@ -208,7 +208,7 @@ public sealed class ClanBattleScreen : Component
         if (LobbyConnection.LobbyState is not { } lobby || hasEnded)
             return;
         string timeLeft = OwnClanBattle.FormatTimeLeft(lobby.Battle.EndTime);
-        CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
+        CountdownText.Value = timeLeft == "" ? Localize("clan_battle_last_fights") : timeLeft;
         // No new fight can start after the end, even if the player has fights left.
         FightsLeftText.GameObject.SetActive(timeLeft != "");
     }
@@ -219,12 +219,12 @@ public sealed class ClanBattleScreen : Component
         if (hasEnded)
             return;
         hasEnded = true;
-        PopupManager.Instance.HideAllPopups(static () => LoadingOverlay.LoadScene("ClanHome"));
+        PopupManager.Instance.HideAllPopups(static () => LoadingOverlay.LoadScene("Clan"));
     }
 
     public void ClickBack()
     {
         SoundManager.PlayClick();
-        LoadingOverlay.LoadScene("ClanHome");
+        LoadingOverlay.LoadScene("Clan");
     }
 }

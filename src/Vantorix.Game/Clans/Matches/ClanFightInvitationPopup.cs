@@ -60,7 +60,10 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     static string DescribeStake(MatchStake stake)
     {
         bool isGold = stake.Currency == StakeCurrency.Gold;
-        return Localize(isGold ? "duel_for_gold" : "duel_for_crystals", FormatNumber(stake.Amount));
+        return Localize(
+            isGold ? "match_invitation_for_gold" : "match_invitation_for_crystals",
+            FormatNumber(stake.Amount)
+        );
     }
 
     protected override void OnDestroy()
@@ -73,7 +76,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     protected override void Update()
     {
         int secondsLeft = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.UnscaledNow));
-        CountdownText.Value = receivedTerms == null ? Localize("duel_wait", secondsLeft) : $"{secondsLeft}";
+        CountdownText.Value = receivedTerms == null ? Localize("match_invitation_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
         if (Time.UnscaledNow > expiryTime + TimeoutGraceSeconds)
             OnInvitationEnded(new(Code: 0, opponentId, InvitationEnd.TimedOut));
@@ -85,7 +88,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
             return;
         opponentId = "";
         if (receivedTerms == null && end.Reason != InvitationEnd.Withdrawn)
-            ToastManager.Instance.ShowInTurn(Localize("duel_" + end.Reason, opponentName));
+            ToastManager.Instance.ShowInTurn(Localize("match_invitation_" + end.Reason, opponentName));
         Hide();
     }
 

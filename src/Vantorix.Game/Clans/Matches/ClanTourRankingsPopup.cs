@@ -36,7 +36,7 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
     static ListEntry CreateEntry(ClanTourPlayerScore player, int place)
     {
         string wins = Localize("clan_tour_wins", player.WinCount);
-        string streak = Localize("clan_tour_row", player.MaxWinStreak);
+        string streak = Localize("clan_tour_streak", player.MaxWinStreak);
         return new(
             Avatars.GetPicture(player.Avatar),
             $"{place + 1}. {Text.Escape(player.Name)}",

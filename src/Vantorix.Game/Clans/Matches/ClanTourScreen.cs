@@ -50,7 +50,7 @@ public sealed class ClanTourScreen : Component
     {
         Leaderboards = null;
         ContentPanel.SetActive(false);
-        NoticeText.Value = Localize("clan_waiting");
+        NoticeText.Value = Localize("loading_one_moment");
         SoundManager.Instance.PlayMenuMusic();
         RequestTour();
     }
@@ -105,7 +105,7 @@ public sealed class ClanTourScreen : Component
         AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
         PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         PlayerWinsText.Value = Localize("clan_tour_wins", score.WinCount);
-        StreakText.Value = Localize("clan_tour_row", isTourRunning ? score.WinStreak : score.MaxWinStreak);
+        StreakText.Value = Localize("clan_tour_streak", isTourRunning ? score.WinStreak : score.MaxWinStreak);
     }
 
     void ShowClan(ClanTourClanScore clan)
@@ -162,6 +162,6 @@ public sealed class ClanTourScreen : Component
     public void ClickBack()
     {
         SoundManager.PlayClick();
-        LoadingOverlay.LoadScene("ClanHome");
+        LoadingOverlay.LoadScene("Clan");
     }
 }

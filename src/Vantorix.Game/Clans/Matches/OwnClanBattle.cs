@@ -98,7 +98,7 @@ public static class OwnClanBattle
                 "clan_accept",
                 new AnswerClanChallengeRequest { ChallengeId = received.Id, IsAccepted = true }
             );
-        return CreateRequestAction("clan_war_challenge", new SendClanChallengeRequest { OpponentClanId = clan.Id });
+        return CreateRequestAction("clan_battle_challenge", new SendClanChallengeRequest { OpponentClanId = clan.Id });
     }
 
     static RowAction CreateRequestAction(string text, ClanRequest<ClanBaseResponse> request) =>
@@ -142,13 +142,15 @@ public static class OwnClanBattle
     static string? DescribeNews(ReadClanBattleResponse before, ReadClanBattleResponse after)
     {
         if (after.CurrentBattle is { } battle && battle.Id != before.CurrentBattle?.Id)
-            return Localize("clan_war_begins", Text.Escape(battle.OpponentName));
+            return Localize("clan_battle_begins", Text.Escape(battle.OpponentName));
         if (!after.CanChallenge)
             return null;
         ClanChallenge? newChallenge = after.ReceivedChallenges.Find(challenge =>
             before.ReceivedChallenges.TrueForAll(known => known.Id != challenge.Id)
         );
-        return newChallenge == null ? null : Localize("clan_war_challenged", Text.Escape(newChallenge.ChallengerName));
+        return newChallenge == null
+            ? null
+            : Localize("clan_battle_challenged", Text.Escape(newChallenge.ChallengerName));
     }
 
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>

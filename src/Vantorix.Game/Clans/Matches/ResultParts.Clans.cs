@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart ClanScore = new("UI/ResultClan", order: 12)
+    public static readonly ResultPart ClanScore = new("UI/ClanScoreResult", order: 12)
     {
         ShouldShow = static match => match.Terms.Kind == MatchKind.PvP1vs1Clan && match.Gain != null,
     };
 
-    public static readonly ResultPart ClanTour = new("UI/ResultTour", order: 12)
+    public static readonly ResultPart ClanTour = new("UI/ClanTourResult", order: 12)
     {
         ShouldShow = static match => match.Terms.Kind == MatchKind.PvP1vs1ClanTour && match.Gain != null,
     };
@@ -49,7 +49,7 @@ public sealed class ClanTourResult : Component
             answer =>
             {
                 if (this.Exists())
-                    WinsText.Value = Localize("clan_tour_stands", answer.OwnScore.WinCount, answer.OwnClan.WinCount);
+                    WinsText.Value = Localize("clan_tour_result", answer.OwnScore.WinCount, answer.OwnClan.WinCount);
             }
         );
 }

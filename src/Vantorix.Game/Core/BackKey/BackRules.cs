@@ -16,19 +16,19 @@ static class BackRules
         [BackRule.Ignore] = [],
         [BackRule.LeaveLevelMap] = [ClosePopup, GoToLevelMapOrHome],
         [BackRule.LeaveHangar] = [ClosePopup, EndTrial, GoToPreviousScene, ReturnToLevelMap, GoToScene("Home")],
-        [BackRule.LeaveArena] = [ClosePopup, ForgetArenaMatch, GoToScene("EndLessChose")],
+        [BackRule.LeaveArena] = [ClosePopup, ForgetArenaMatch, GoToScene("MatchHub")],
         [BackRule.LeaveMapMode] = [ClosePopup, MapModeList.GoBack],
         [BackRule.LeaveMatchRanking] = [ClosePopup, MatchRankingScreen.ReturnToPreviousScreen],
-        [BackRule.GoToLeaderboards] = [ClosePopup, GoToScene("NewLeaderBoard")],
-        [BackRule.GoToClan] = [ClosePopup, GoToScene("ClanHome")],
+        [BackRule.GoToLeaderboards] = [ClosePopup, GoToScene("LeaderboardList")],
+        [BackRule.GoToClan] = [ClosePopup, GoToScene("Clan")],
         [BackRule.GoHome] = [ClosePopup, GoToScene("Home")],
-        [BackRule.GoToLevelMap] = [ClosePopup, GoToScene("ChoseLevel")],
-        [BackRule.GoToArena] = [ClosePopup, GoToScene("ArenaHome")],
-        [BackRule.LeaveClanBattle] = [IgnoreInBattle, ClosePopup, GoToScene("ClanHome")],
-        [BackRule.LeaveWorldBossBattle] = [IgnoreInBattle, ClosePopup, GoToScene("BossWorldLoopy")],
-        [BackRule.LeaveEndlessBattle] = [HideLoading, ClosePopup, GoToScene("EndLessChose")],
+        [BackRule.GoToLevelMap] = [ClosePopup, GoToScene("CampaignMap")],
+        [BackRule.GoToArena] = [ClosePopup, GoToScene("Arena")],
+        [BackRule.LeaveClanBattle] = [IgnoreInBattle, ClosePopup, GoToScene("Clan")],
+        [BackRule.LeaveWorldBossBattle] = [IgnoreInBattle, ClosePopup, GoToScene("WorldBoss")],
+        [BackRule.LeaveEndlessBattle] = [HideLoading, ClosePopup, GoToScene("MatchHub")],
         [BackRule.LeaveEventBattle] = [ClosePopup, IgnoreInBattle, IgnoreBeforeResult, GoToScene("Event")],
-        [BackRule.LeaveTournamentBattle] = [ReturnToWatchedTournament, GoToScene("ChoseLevel")],
+        [BackRule.LeaveTournamentBattle] = [ReturnToWatchedTournament, GoToScene("CampaignMap")],
     };
 
     public static void RunRule(BackRule rule)
@@ -77,7 +77,7 @@ static class BackRules
 
     static bool GoToPreviousScene() => SceneHistory.PreviousScene is { } scene && GoToScene(scene)();
 
-    static bool ReturnToLevelMap() => NextScreen.ShouldReturnToLevelMap && GoToScene("ChoseLevel")();
+    static bool ReturnToLevelMap() => NextScreen.ShouldReturnToLevelMap && GoToScene("CampaignMap")();
 
     static bool GoToLevelMapOrHome()
     {

@@ -15,7 +15,7 @@ public static class AlreadyRunning
             {
                 GameObject back = new("Back");
                 back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
-                ConfirmPopup.Instance.Show(Localize("txt_already_running"), null, World.Quit);
+                ConfirmPopup.Instance.Show(Localize("start_already_running"), null, World.Quit);
             }
         );
 }

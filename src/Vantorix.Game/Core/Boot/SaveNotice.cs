@@ -25,7 +25,7 @@ static class SaveNotice
             return;
         }
         hasShownDamage = true;
-        string text = SaveData.LoadResult == SaveReadResult.PreviousSave ? "txt_save_restored" : "txt_save_unreadable";
+        string text = SaveData.LoadResult == SaveReadResult.PreviousSave ? "save_damaged" : "save_unreadable";
         ConfirmPopup.Instance.Show(Localize(text), null, next);
     }
 
@@ -34,6 +34,6 @@ static class SaveNotice
         if (!SavedValues.CannotSave || hasShownFailure)
             return;
         hasShownFailure = true;
-        ToastManager.Instance.ShowInTurn(Localize("txt_cannot_save"), ToastSeconds);
+        ToastManager.Instance.ShowInTurn(Localize("save_failed"), ToastSeconds);
     }
 }

@@ -26,20 +26,20 @@ static class SceneHistory
     static readonly string[] ReturnableScenes =
     [
         Home,
-        "Upgrade",
-        "ChoseLevel",
-        "DailyTask",
+        "Hangar",
+        "CampaignMap",
+        "Quest",
         "DailyChallenge",
         "Tournament",
-        "Card",
-        "EndLessChose",
+        "Talent",
+        "MatchHub",
         "Event",
-        "ClanHome",
-        "BossClan",
+        "Clan",
+        "ClanBoss",
         "ClanTour",
-        "BossWorldLoopy",
-        "UniverseXHome",
-        "NewLeaderBoard",
+        "WorldBoss",
+        "UniverseXHub",
+        "LeaderboardList",
     ];
 
     /// <summary>The last step from which the player can return, or null.</summary>

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class ToastManager : Component
 {
-    const string Template = "Toast";
+    const string Template = "ToastManager";
 
     /// <summary>How long a toast is new if the caller does not say how long to show it.</summary>
     const float DefaultNewSeconds = 1;

@@ -35,7 +35,7 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
             return;
         }
         SoundManager.PlayClick();
-        ToastManager.Instance.Show(Localize("txt_incorrect_entry"));
+        ToastManager.Instance.Show(Localize("confirm_wrong_word"));
         WordInput.Focus();
     }
 }

@@ -25,7 +25,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
         VersionText.Value = Localize("about_version", AppVersion.Text);
         PlayerIdText.Value = CurrentPlayer.Id;
         FeedbackPart.SetActive(ServerPing.HasServerAnswered);
-        PlayerIdExplanationText.Key = ServerPing.HasServerAnswered ? "about_id" : "about_id_alone";
+        PlayerIdExplanationText.Key = ServerPing.HasServerAnswered ? "about_id" : "about_id_offline";
         SendButton.Clicked.SetOnlyListener(ClickSend);
         FeedbackInput.Submitted.SetOnlyListener(_ => SendButton.Click());
     }
@@ -43,7 +43,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
             text,
             hasArrived =>
             {
-                ToastManager.Instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
+                ToastManager.Instance.Show(Localize(hasArrived ? "about_message_sent" : "about_message_lost"));
                 if (hasArrived)
                     FeedbackInput.ClearSentText(text);
                 if (this.Exists())

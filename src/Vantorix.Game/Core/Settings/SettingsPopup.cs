@@ -206,5 +206,5 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
 
     /// <summary>Closes the settings and shows whether a cloud save has reached the server.</summary>
     public void CloseAndShowSaveResult(bool isReached) =>
-        Hide(() => ConfirmPopup.Instance.Show(Localize(isReached ? "txt_success" : "txt_cant_connect_host")));
+        Hide(() => ConfirmPopup.Instance.Show(Localize(isReached ? "txt_success" : "server_unreachable")));
 }

@@ -43,7 +43,7 @@ public static class SupportRequests
         Input.Clipboard = data;
         if (Time.UnscaledNow < nextSendTime || data.Length > SendSaveToSupportRequest.MaxLength)
         {
-            ToastManager.Instance.Show(Localize("about_data_copied"));
+            ToastManager.Instance.Show(Localize("support_data_copied"));
             return;
         }
         nextSendTime = Time.UnscaledNow + CooldownSeconds;
@@ -52,7 +52,7 @@ public static class SupportRequests
             static reply =>
             {
                 bool hasArrived = reply is { Status: ReplyStatus.Ok };
-                ToastManager.Instance.Show(Localize(hasArrived ? "about_data_sent" : "about_data_copied"));
+                ToastManager.Instance.Show(Localize(hasArrived ? "support_data_sent" : "support_data_copied"));
             }
         );
     }

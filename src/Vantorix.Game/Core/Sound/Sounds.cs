@@ -4,57 +4,57 @@ namespace Vantorix.Game;
 public static class Sounds
 {
     // Buttons and popups.
-    public const string Click = "ClickButtonMachine";
-    public const string PanelOpen = "PanelSlide3";
-    public const string PanelClose = "PanelSlide4";
-    public const string TaskPopup = "daily_task_start";
+    public const string Click = "click";
+    public const string PanelOpen = "panel-open";
+    public const string PanelClose = "panel-close";
+    public const string TaskPopup = "task-start";
 
     // Rewards and purchases.
-    public const string RewardPopup = "dailygift_start";
-    public const string RewardClaim = "daily_gift_success";
-    public const string TaskReward = "daily_task_success";
-    public const string GiftCollect = "daily_gift";
-    public const string ChestOpen = "OpenChest";
-    public const string Coin = "smb_coin";
-    public const string Spin = "quaythuong1";
-    public const string Unlock = "Unlock";
-    public const string Upgrade = "Upgrade";
+    public const string RewardPopup = "reward-start";
+    public const string RewardClaim = "reward";
+    public const string TaskReward = "star";
+    public const string GiftCollect = "reward";
+    public const string ChestOpen = "chest";
+    public const string Coin = "coin";
+    public const string Spin = "spin";
+    public const string Unlock = "unlock";
+    public const string Upgrade = "upgrade";
 
     // Ships.
-    public const string ShipSwitch = "ShotSwitch";
-    public const string ShipExplosion = "Grenade_explosion";
-    public const string BrokenGun = "BrokenGun";
-    public const string Bomb = "Bomb+1";
-    public const string Ship10Burst = "Bullet10";
-    public const string Ship10Transform = "Transform10";
-    public const string Ship11Fire = "fire11";
-    public const string Ship11Frost = "frost11";
+    public const string ShipSwitch = "switch";
+    public const string ShipExplosion = "death-player";
+    public const string BrokenGun = "gun-broken";
+    public const string Bomb = "explosion-bomb";
+    public const string Ship10Burst = "shot-plasma";
+    public const string Ship10Transform = "transform";
+    public const string Ship11Fire = "fire";
+    public const string Ship11Frost = "frost";
 
     // Drones.
-    public const string DroneSpawn = "DroneSpawn1";
-    public const string DroneFlight = "MiniShipFly";
-    public const string GunDrone = "YellowShot";
-    public const string CannonDrone = "BossShot";
-    public const string LaserDrone = "BulletLaser4";
-    public const string ThunderDrone = "BulletThunder";
-    public const string RocketDrone = "BulletRocket3";
-    public const string Drone9Launch = "ShortMissileLaunch";
-    public const string Drone10Launch = "MissileLaunch1";
-    public const string Drone10Call = "WarningBeep1";
+    public const string DroneSpawn = "drone-spawn";
+    public const string DroneFlight = "ship-fly";
+    public const string GunDrone = "shot-pulse";
+    public const string CannonDrone = "shot-cannon";
+    public const string LaserDrone = "laser-light";
+    public const string ThunderDrone = "thunder";
+    public const string RocketDrone = "shot-rocket";
+    public const string Drone9Launch = "missile";
+    public const string Drone10Launch = "missile-heavy";
+    public const string Drone10Call = "drone-call";
 
     // Enemies and dangers.
-    public const string EnemyDeath = "Enemy_Die";
-    public const string RockExplosion = "Stone_Explose";
-    public const string WorldBoss = "SoundBoss";
-    public const string Teleport = "Teleport";
-    public const string Danger = "Danger";
+    public const string EnemyDeath = "explosion-small";
+    public const string RockExplosion = "explosion-rock";
+    public const string WorldBoss = "boss-arrives";
+    public const string Teleport = "teleport";
+    public const string Danger = "trap";
 
     // Music.
-    public const string FirstMenuMusic = "Home 1";
-    public const string SecondMenuMusic = "Home 2";
-    public const string VictoryMusic = "victory2";
-    public const string DefeatMusic = "Defeat 2";
-    public const string WorldBossMusic = "BgBossWorld";
-    public const string ClanMusic = "BgmClan";
-    public const string ArenaMusic = "BgmArena";
+    public const string FirstMenuMusic = "menu-1";
+    public const string SecondMenuMusic = "menu-2";
+    public const string VictoryMusic = "victory";
+    public const string DefeatMusic = "defeat";
+    public const string WorldBossMusic = "world-boss";
+    public const string ClanMusic = "clan";
+    public const string ArenaMusic = "arena";
 }

@@ -30,33 +30,39 @@ public static partial class TextCheck
     }
 
     /// <summary>
-    /// Text keys that consist of a prefix and a name or number, such as "hell_1". With an empty prefix, the keys are
+    /// Text keys that consist of a prefix and a name or number, such as "hell_level_1". With an empty prefix, the keys are
     /// complete.
     /// </summary>
     static readonly (string Prefix, Func<IEnumerable<string>> GetEndings)[] KeyFamilies =
     [
-        ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
-        ("planet_", static () => Planet.All.Select(static planet => planet.TimeUpAttack.ToString())),
+        ("special_enemy_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
+        ("planet_time_up_rule_", static () => Planet.All.Select(static planet => planet.TimeUpAttack.ToString())),
         ("", static () => Planet.All.Select(static planet => planet.NameKey)),
-        ("hell_", static () => GetNumbers(HellLevels.LevelCount)),
-        ("guardian_", static () => GetNumbers(GuardianLevels.LevelCount)),
+        ("hell_level_", static () => GetNumbers(HellLevels.LevelCount)),
+        ("guardian_level_", static () => GetNumbers(GuardianLevels.LevelCount)),
         ("pack_", static () => PackTable.Names),
         ("txt_ship", GetShipSkins),
-        ("unix_", GetRogueliteSkillTexts),
+        ("universe_x_skill_", GetRogueliteSkillTexts),
         ("txt_drone", static () => GetNumbers(GameNumbers.DroneCount)),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
         ("", static () => MapModeList.DescriptionKeys),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
         ("", static () => MissionTrack.Quests.Select(static quest => quest.Name)),
         ("hunt_item_", static () => GetNumbers(HuntProgress.ItemKindCount)),
-        ("clan_war_", Enum.GetNames<ClanMemberState>),
+        ("clan_role_", static () => Enum.GetNames<ClanRole>().Except([nameof(ClanRole.None)])),
+        ("clan_battle_member_", Enum.GetNames<ClanMemberState>),
         ("closed_", static () => Enum.GetNames<ClosableFeatures>().Except([nameof(ClosableFeatures.none)])),
-        ("duel_", static () => Enum.GetNames<InvitationEnd>().Except([nameof(InvitationEnd.Withdrawn)])),
-        ("mission_", Enum.GetNames<MissionKind>),
-        ("mission_rule_", Enum.GetNames<MissionKind>),
-        ("room_", Enum.GetNames<RoomRefusal>),
-        ("squad_", static () => GetNumbers(GameNumbers.PilotSquadCount)),
-        ("trick_", Enum.GetNames<TimeUpAttack>),
+        ("match_invitation_", static () => Enum.GetNames<InvitationEnd>().Except([nameof(InvitationEnd.Withdrawn)])),
+        ("ship_mission_", Enum.GetNames<MissionKind>),
+        ("ship_mission_rule_", Enum.GetNames<MissionKind>),
+        ("match_room_", Enum.GetNames<RoomRefusal>),
+        ("pilot_squad_", static () => GetNumbers(GameNumbers.PilotSquadCount)),
+        ("tech_", Enum.GetNames<TechId>),
+        ("planet_time_up_", Enum.GetNames<TimeUpAttack>),
+        (
+            "universe_x_effect_",
+            static () => Enum.GetNames<StatusEffectType>().Except([nameof(StatusEffectType.Weaken)])
+        ),
     ];
 
     static IEnumerable<string> GetNumbers(int count) =>
@@ -72,7 +78,7 @@ public static partial class TextCheck
     /// </summary>
     static IEnumerable<string> GetRogueliteSkillTexts()
     {
-        string[] passiveParts = ["", "_info"];
+        string[] passiveParts = ["", "_about"];
         string[] otherParts = [.. passiveParts, "_2", "_3", "_4", "_5"];
         IEnumerable<string> others = UniverseXSkillManager.WeaponNames.Concat(UniverseXSkillManager.ActiveNames);
         return others

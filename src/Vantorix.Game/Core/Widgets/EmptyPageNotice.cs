@@ -12,13 +12,13 @@ public sealed class EmptyPageNotice : Component
     static readonly string[] NoAnswerMessages =
     [
         "msg_check_internet",
-        "txt_msg_server_error",
-        "tour_no_server",
+        "server_no_answer",
+        "tournament_no_server",
         "world_boss_no_server",
     ];
 
     /// <summary>The keys of messages that are only shown until the server answers. They have no image.</summary>
-    static readonly string[] WaitingMessages = ["clan_waiting"];
+    static readonly string[] WaitingMessages = ["loading_one_moment"];
 
     public Image PictureImage = null!;
     public GameObject RetryButton = null!;

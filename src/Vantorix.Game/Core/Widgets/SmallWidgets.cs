@@ -39,7 +39,7 @@ public class FadingText : Component
 public class ExplanationButton : Component
 {
     public string TextKey = "";
-    public string TitleKey = "txt_title_detail";
+    public string TitleKey = "explanation_title";
     public Alignment TextAnchor = Alignment.UpperCenter;
     public int FontSize = 25;
     public float LineSpacing = 1.7f;

@@ -32,7 +32,7 @@ public sealed class BattleHotkeys : Component
     {
         const int Ship = 9;
         const int RareSkin = 5;
-        Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.GetTypeForShip(Ship), forcedSkin: RareSkin);
+        Pools.Spawn<Pickup>("Pickup", new Vector2(0, -0.5f)).SetType(Pickup.GetTypeForShip(Ship), forcedSkin: RareSkin);
     }
 
     public static void TogglePause() => DevPanel.Instance?.Speed.SetPaused(GameSpeed.Current > 0);

@@ -99,7 +99,7 @@ public sealed class BalanceTestOptionsFile
     public BalanceTestOptions Options = new();
 
     public static BalanceTestOptionsFile Instance =>
-        Assets.LoadShared<BalanceTestOptionsFile>("UniverseX/AutoTest") ?? new();
+        Assets.LoadShared<BalanceTestOptionsFile>("UniverseX/BalanceTestOptions") ?? new();
 
     static string FilePath => Path.Combine(SavedValues.Folder, "UniXTestCfg.json");
 

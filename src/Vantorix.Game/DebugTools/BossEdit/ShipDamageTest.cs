@@ -34,7 +34,7 @@ public sealed class ShipDamageTest : Component
     {
         yield return Wait.Until(static () => GameObject.FindFirst<BossController>() is { ChildParts.Count: > 0 });
         yield return Wait.Seconds(PauseSeconds);
-        ShipDamageTest test = Templates.Create("Battle/DummyTest").Get<ShipDamageTest>()!;
+        ShipDamageTest test = Templates.Create("Battle/ShipDamageTest").Get<ShipDamageTest>()!;
         yield return Wait.Seconds(PauseSeconds);
         test.TestFrom(firstShip);
     }

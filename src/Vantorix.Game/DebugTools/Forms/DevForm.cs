@@ -145,10 +145,10 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     /// <summary>Adds a scrollable column that grows with its rows.</summary>
     public static VerticalLayout AddScrollList(Transform parent, Vector2 position, Vector2 size)
     {
-        UIRect window = parent.AddPart<UIRect>("Window", position, size);
-        window.GameObject.Add<Image>().Color = Color.Transparent;
-        window.GameObject.Add<Mask>();
-        VerticalLayout column = window.Transform.AddPart<VerticalLayout>("Content", Vector2.Zero, Vector2.Zero);
+        UIRect viewport = parent.AddPart<UIRect>("Viewport", position, size);
+        viewport.GameObject.Add<Image>().Color = Color.Transparent;
+        viewport.GameObject.Add<Mask>();
+        VerticalLayout column = viewport.Transform.AddPart<VerticalLayout>("Content", Vector2.Zero, Vector2.Zero);
         column.Rect.AnchorMin = Vector2.UnitY;
         column.Rect.AnchorMax = Vector2.One;
         column.Rect.Pivot = new Vector2(0.5f, 1);
@@ -156,7 +156,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         column.Spacing = 4;
         column.ChildAlignment = Alignment.UpperCenter;
         column.GameObject.Add<ContentFitter>();
-        window.GameObject.Add<ScrollRect>().Content = column.Rect;
+        viewport.GameObject.Add<ScrollRect>().Content = column.Rect;
         return column;
     }
 }

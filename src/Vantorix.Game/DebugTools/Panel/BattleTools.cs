@@ -116,13 +116,13 @@ public sealed class BattleTools(DevPanel panel)
     static void DropRarePickup(int type)
     {
         if (DevPanel.ShipController != null)
-            Pools.Spawn<BombOrShipPickup>("BonusBomb", new Vector2(0, 4)).Kind = type;
+            Pools.Spawn<BombOrShipPickup>("BombOrShipPickup", new Vector2(0, 4)).Kind = type;
     }
 
     static void DropPickup(int type, Vector2 position)
     {
         if (DevPanel.ShipController != null)
-            Pools.Spawn<Pickup>("Bonus", position).SetType(type);
+            Pools.Spawn<Pickup>("Pickup", position).SetType(type);
     }
 
     public void FillSlowMotion()

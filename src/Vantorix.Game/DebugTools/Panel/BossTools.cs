@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossTools
 {
-    const string TemplateFolder = "DataBossCampaign/";
+    const string TemplateFolder = "BossWaves/";
     const string TypedTemplateKey = "customBossToLoad";
     const string SelectedIndexKey = "lvBossToLoad";
     const int FirstBossLevel = 4;

@@ -88,7 +88,7 @@ public sealed class DataTools
         if (!TryReplaceData(Input.Clipboard))
             return;
         SaveData.Save();
-        Scenes.Load("LoadStart");
+        Scenes.Load("Startup");
     }
 
     /// <summary>Replaces the save file with a copy. Returns false and changes nothing if it cannot be read.</summary>

@@ -116,7 +116,7 @@ public sealed partial class DebugSetup : Component
     {
         ApplySettings();
         view.Loading.SetActive(true);
-        Scenes.Load("LoadStart");
+        Scenes.Load("Startup");
     }
 
     public void CloseWarning() => view.Warning.SetActive(false);

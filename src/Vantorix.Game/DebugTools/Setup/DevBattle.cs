@@ -117,7 +117,7 @@ public sealed record DevBattle
         CurrentBattle.CampaignDifficulty = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().Exists())
             new GameObject("DevBattle").Add<DevBattleKeeper>();
-        Scenes.Load("Level");
+        Scenes.Load("Campaign");
     }
 }
 

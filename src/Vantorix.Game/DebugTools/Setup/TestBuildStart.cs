@@ -6,6 +6,6 @@ public sealed class TestBuildStart : Component
     protected override void Start()
     {
         Log.Info("LOADED TEST BUILD");
-        Scenes.Load("LoadStart");
+        Scenes.Load("Startup");
     }
 }

@@ -44,7 +44,7 @@ public sealed class ChestOddsView : Component
         const float SlotGap = 12;
         const float Top = 318;
         const int Columns = 3;
-        LevelText.Value = Localize("grade_with_value", level);
+        LevelText.Value = Localize("level_number", level);
         BackButton.GameObject.SetActive(level > 1);
         NextButton.GameObject.SetActive(level < ChestOdds.MaxLevel);
         IReadOnlyList<ChestItem[]> slots = Chests.GetSlots(kind, level);

@@ -49,7 +49,7 @@ public sealed class ChestRow : Component
         int experience = ItemStock.GetExperienceInChestLevel(kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
         OwnedCountText.Value = "x" + ownedCount;
-        LevelText.Value = Localize("hangar_lv", level);
+        LevelText.Value = Localize("level_number_short", level);
         if (isMaxLevel)
         {
             ExperienceText.Value = Localize("title_max");

@@ -26,7 +26,7 @@ public static class Chests
     static readonly OrderedDictionary<ChestType, KindRules> RulesByKind = new()
     {
         [ChestType.NormalChest] = new(
-            "txt_normal_chest",
+            "chest_normal",
             "icons/chest-silver",
             CrystalPrice: 7,
             HoursBetweenFreeChests: 24,
@@ -36,7 +36,7 @@ public static class Chests
             SevenDaysQuestKind.OpenRareChest
         ),
         [ChestType.EpicChest] = new(
-            "txt_epic_chest",
+            "chest_epic",
             "icons/chest-royal",
             CrystalPrice: 20,
             HoursBetweenFreeChests: 72,

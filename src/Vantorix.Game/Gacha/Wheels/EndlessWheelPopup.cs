@@ -97,7 +97,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     static void DropPickup(int type, float x)
     {
         const float SpawnY = 8;
-        Pools.Spawn<Pickup>("Bonus", new Vector2(x, SpawnY)).SetType(type);
+        Pools.Spawn<Pickup>("Pickup", new Vector2(x, SpawnY)).SetType(type);
     }
 
     protected override void OnDestroy()

@@ -52,7 +52,7 @@ public static class ShipWheel
     public static void BuyTurn()
     {
         if (IsSoldOut)
-            ToastManager.Instance.Show(Localize("clan_txt88"));
+            ToastManager.Instance.Show(Localize("time_come_back_tomorrow"));
         else if (!Wallet.TryPay(TurnPrice, GoldUse.Spin))
             PurchasePopup.OfferMissingGold(TurnPrice);
         else

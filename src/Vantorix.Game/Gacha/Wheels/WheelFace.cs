@@ -49,7 +49,7 @@ public sealed class WheelFace : Component
         Disc.Transform.LocalRotation = shownAngle = 0;
         PinCount = slots.Count;
         while (slotViews.Count < slots.Count)
-            slotViews.Add(Templates.Create("UI/WheelPlace", parent: Disc.Transform).Get<WheelSlotView>()!);
+            slotViews.Add(Templates.Create("UI/WheelSlotView", parent: Disc.Transform).Get<WheelSlotView>()!);
         for (int i = 0; i < slotViews.Count; i++)
         {
             slotViews[i].GameObject.SetActive(i < slots.Count);
@@ -97,7 +97,7 @@ public sealed class WheelFace : Component
         if (hasPinPassed)
         {
             flickAngle = MaxFlickAngle;
-            SoundManager.Instance.PlayInterfaceSound("pin", isOneShot: true);
+            SoundManager.Instance.PlayInterfaceSound("wheel-pin", isOneShot: true);
         }
         // The faster the disc turns, the more of the blurred one shows through.
         float sharpDegrees = SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta;

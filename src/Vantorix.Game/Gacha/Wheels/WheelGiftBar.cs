@@ -34,7 +34,7 @@ public sealed class WheelGiftBar : Component
         int turnsToday = SaveData.GetInt(BattleWheel.GetSpinsTodayKey(wheel));
         int turnsLeft = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
         SpinsTodayText.Value = isLimited
-            ? Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}")
+            ? Localize("free_gift_count_today", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}")
             : "";
         LastSpinGift.GameObject.SetActive(isLimited && turnsLeft > 0);
         LastSpinGift.Enabled = turnsLeft == 1;

@@ -119,7 +119,7 @@ public partial class HangarDronePanel : Component
         LevelCard.Show(
             level,
             Drones.GetMaxLevel(SelectedDrone, skin: 0),
-            bringsTechCore ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
+            bringsTechCore ? Localize("tech_cores", "+1") : Localize("hangar_drone_level_about"),
             Drones.GetNextUpgradePrice(SelectedDrone, skin: 0)
         );
         UpgradeWithPiecesButton.GameObject.SetActive(canUpgrade);
@@ -149,7 +149,7 @@ public partial class HangarDronePanel : Component
     string DescribeSkin()
     {
         string hint =
-            $"{DescribeSkinDamage()}\n{Localize("hangar_drone_look_found")}\n{SkillTexts.DescribeDrone(SelectedDrone, ShownSkin)}";
+            $"{DescribeSkinDamage()}\n{Localize("hangar_drone_skin_found")}\n{SkillTexts.DescribeDrone(SelectedDrone, ShownSkin)}";
         return hint.TrimEnd();
     }
 
@@ -157,7 +157,7 @@ public partial class HangarDronePanel : Component
     {
         bool isOffered = Drones.IsOffered(SelectedDrone);
         RequirementText.Value = isOffered
-            ? Localize("hangar_drone_info")
+            ? Localize("hangar_drone_about")
             : Localize("txt_require_unlock", $"<color=yellow>{Drones.GetName(SelectedDrone - 1, 0)}</color>");
         PriceInTickets.Show(Drones.GetPrice(SelectedDrone, inPieces: false), isOffered);
         PriceInPieces.Show(Drones.GetPrice(SelectedDrone, inPieces: true), isOffered);

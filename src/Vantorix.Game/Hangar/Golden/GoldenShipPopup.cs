@@ -95,7 +95,9 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         for (int i = 1; i <= GoldenShipStock.PartsPerShip.Max(); i++)
         {
             int part = i;
-            GoldenShipPartCell cell = Templates.Create("UI/GoldenPart", parent: PartParent).Get<GoldenShipPartCell>()!;
+            GoldenShipPartCell cell = Templates
+                .Create("UI/GoldenShipPartCell", parent: PartParent)
+                .Get<GoldenShipPartCell>()!;
             cell.Button.Clicked.SetOnlyListener(() => ClickPart(part));
             partCells.Add(cell);
         }
@@ -263,7 +265,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         if (level == 1)
             RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));
         else
-            ToastManager.Instance.Show($"{ItemInfo.Of(builtShip).Name}\n{Localize("grade_with_value", level)}");
+            ToastManager.Instance.Show($"{ItemInfo.Of(builtShip).Name}\n{Localize("level_number", level)}");
     }
 
     void ClickMerge()
@@ -331,7 +333,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         List<GoldenShipHistory.Entry> entries = GoldenShipHistory.Entries;
         EmptyHistoryNotice.SetActive(entries.Count == 0);
         foreach (GoldenShipHistory.Entry entry in entries)
-            Templates.Create("UI/GoldenHistory", parent: HistoryParent).Get<GoldenShipHistoryRow>()!.Show(entry);
+            Templates.Create("UI/GoldenShipHistoryRow", parent: HistoryParent).Get<GoldenShipHistoryRow>()!.Show(entry);
     }
 
     public void ClickClose()

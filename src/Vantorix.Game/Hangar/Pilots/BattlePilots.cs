@@ -113,7 +113,7 @@ public sealed class BattlePilots : Component
             return;
         foreach (float x in new[] { -2f, 2f })
         {
-            Pools.Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY)).SetDrone(BattleDrops.PickDrone());
+            Pools.Spawn<DronePickup>("DronePickup", new Vector2(x, PickupStartY)).SetDrone(BattleDrops.PickDrone());
         }
     }
 
@@ -142,7 +142,9 @@ public sealed class BattlePilots : Component
     static void DropDrone()
     {
         if (BattleDrops.DroppableDroneCount > 0)
-            Pools.Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread)).SetDrone(BattleDrops.PickDrone());
+            Pools
+                .Spawn<DronePickup>("DronePickup", ChooseStartPosition(PickupSpread))
+                .SetDrone(BattleDrops.PickDrone());
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
@@ -159,7 +161,7 @@ public sealed class BattlePilots : Component
     }
 
     static void DropPickup(int type, float spread = PickupSpread) =>
-        Pools.Spawn<Pickup>("Bonus", ChooseStartPosition(spread)).SetType(type);
+        Pools.Spawn<Pickup>("Pickup", ChooseStartPosition(spread)).SetType(type);
 
     static Vector2 ChooseStartPosition(float spread) => new(GameRandom.Range(-spread, spread), PickupStartY);
 

@@ -57,7 +57,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         shownLevel = level;
         PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
         NameText.Value = PilotBook.GetPilot(pilot).Name;
-        LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
+        LevelText.Value = Localize("level_number", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
         NotOwnedNotice.SetActive(isMissing);
         SeatButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
@@ -78,7 +78,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
             return;
         }
         SkillGainTexts[index].Value = Localize(
-            PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp",
+            PilotBook.IsInSeconds(skill) ? "pilot_skill_seconds_per_level" : "pilot_skill_percent_per_level",
             PilotBook.FormatRounded(PilotBook.GetGainPerLevel(skill, rank), 2)
         );
     }

@@ -63,7 +63,7 @@ public sealed class PilotExperienceRow : Component
         int levelBefore = PilotManager.GetLevel(pilot);
         float progressBefore = PilotManager.GetLevelProgress(pilot);
         bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
-        GainText.Value = canLearn ? Localize("pilot_exp_gain", gain) : "";
+        GainText.Value = canLearn ? Localize("pilot_experience_gain", gain) : "";
         if (canLearn)
             PilotManager.AddExperience(pilot, gain, token);
         bool hasNewLevel = PilotManager.GetLevel(pilot) != levelBefore;
@@ -72,7 +72,7 @@ public sealed class PilotExperienceRow : Component
 
     void ShowLevelAndProgress(int pilot)
     {
-        LevelText.Value = Localize("grade_with_value", PilotManager.GetLevel(pilot));
+        LevelText.Value = Localize("level_number", PilotManager.GetLevel(pilot));
         ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
         ExperienceBar.Fill = PilotManager.GetLevelProgress(pilot);
     }
@@ -102,7 +102,7 @@ public sealed class PilotExperienceRow : Component
 
     void PlayLevelUp(int level)
     {
-        LevelText.Value = Localize("grade_with_value", level);
+        LevelText.Value = Localize("level_number", level);
         LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, minGap: 0.2f);
     }

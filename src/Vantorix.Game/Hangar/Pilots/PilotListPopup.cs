@@ -35,7 +35,7 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
     public void Refresh()
     {
         cards.ForEach(static card => card.Refresh());
-        OwnedCountText.Value = $"{Localize("txt_owned")}: {PilotManager.CountOwned()}/{GameNumbers.PilotCount}";
+        OwnedCountText.Value = $"{Localize("item_owned")}: {PilotManager.CountOwned()}/{GameNumbers.PilotCount}";
         RechargeCountText.Value = "x" + PilotManager.GetRechargeCount();
     }
 

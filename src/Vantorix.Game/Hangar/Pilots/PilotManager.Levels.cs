@@ -63,7 +63,7 @@ public partial class PilotManager
     /// <summary>Returns the progress as "12/40", or a text that the pilot is at the highest level.</summary>
     public static string DescribeLevelProgress(int pilot) =>
         IsAtMaxLevel(pilot)
-            ? Localize("pilot_max")
+            ? Localize("pilot_max_level")
             : $"{GetExperienceInLevel(pilot)}/{ExperienceToNextLevel[GetLevel(pilot)]}";
 
     public static void AddExperience(int pilot, int amount, string? bindingToken)

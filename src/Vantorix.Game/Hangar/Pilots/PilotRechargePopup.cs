@@ -32,7 +32,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     {
         FreeRechargeButton.Interactable = TimeToFreeRecharge <= TimeSpan.Zero;
         FreeRechargeText.Value = FreeRechargeButton.Interactable
-            ? Localize("pilot_free")
+            ? Localize("pilot_recharge_free")
             : TimeToFreeRecharge.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
     }
 

@@ -26,7 +26,7 @@ public sealed class PilotSeat : Component
         DetailsButton.GameObject.SetActive(pilot > 0);
         EnergyPanel.SetActive(pilot > 0);
         NameText.Value = pilot > 0 ? PilotBook.GetPilot(pilot).Name : "";
-        LevelText.Value = pilot > 0 ? Localize("grade_with_value", PilotManager.GetLevel(pilot)) : "";
+        LevelText.Value = pilot > 0 ? Localize("level_number", PilotManager.GetLevel(pilot)) : "";
         if (pilot == 0)
             return;
         PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);

@@ -138,9 +138,9 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         int captainBonus = PilotManager.GetCaptainBonusPercent();
         LocalizationManager texts = LocalizationManager.Instance;
         ActiveSquadEffect.SetActive(squad > 0);
-        SquadNameText.Value = texts.GetText(squad > 0 ? "squad_" + squad : "squad_none");
-        SquadSkillText.Value = texts.GetText(squad > 0 ? $"squad_{squad}_about" : "squad_none_about");
-        CaptainBonusText.Value = captainBonus > 0 ? texts.GetText("pilot_captain_buff", captainBonus) : "";
+        SquadNameText.Value = texts.GetText(squad > 0 ? "pilot_squad_" + squad : "pilot_squad_none");
+        SquadSkillText.Value = texts.GetText(squad > 0 ? $"pilot_squad_{squad}_about" : "pilot_squad_none_about");
+        CaptainBonusText.Value = captainBonus > 0 ? texts.GetText("pilot_captain_bonus", captainBonus) : "";
     }
 
     /// <summary>The first click selects a seat, the next one empties it.</summary>
@@ -166,7 +166,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         if (PilotManager.IsSeated(pilot))
         {
             if (GetSeatedPilot(SelectedSeat) != pilot)
-                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.GetPilot(pilot).Name));
+                ToastManager.Instance.Show(Localize("pilot_seat_elsewhere", PilotBook.GetPilot(pilot).Name));
             return;
         }
         AssignAndSave(SelectedSeat, pilot);
@@ -184,7 +184,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         Purchase.ConfirmAndPay(
             new(Crystals: CoPilotSeatCrystals),
             PaymentPurpose.Pilot,
-            Localize("pilot_buy_seat", CoPilotSeatCrystals)
+            Localize("pilot_seat_buy_ask", CoPilotSeatCrystals)
                 + (HasNoSparePilot ? "\n\n" + Localize("pilot_seat_nobody") : ""),
             () => IsSeatUnlocked(seat),
             _ => UnlockSeat(seat)

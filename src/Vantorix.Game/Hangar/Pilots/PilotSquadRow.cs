@@ -23,7 +23,7 @@ public sealed class PilotSquadRow : Component
 
     internal static PilotSquadRow Create(PilotBook.Squad squad, Transform parent)
     {
-        PilotSquadRow row = Templates.Create("UI/SquadRow", parent: parent).Get<PilotSquadRow>()!;
+        PilotSquadRow row = Templates.Create("UI/PilotSquadRow", parent: parent).Get<PilotSquadRow>()!;
         row.GameObject.Name = squad.Id.ToString();
         row.squad = squad;
         row.UnlockButton.Clicked.SetOnlyListener(row.ClickUnlock);
@@ -33,8 +33,8 @@ public sealed class PilotSquadRow : Component
 
     public void Refresh()
     {
-        NameText.Value = Localize("squad_" + Id);
-        SkillText.Value = Localize($"squad_{Id}_about");
+        NameText.Value = Localize("pilot_squad_" + Id);
+        SkillText.Value = Localize($"pilot_squad_{Id}_about");
         for (int i = 0; i < PilotImages.Length; i++)
         {
             PilotImages[i].Sprite = PilotBook.LoadPortrait(squad.Members[i]);
@@ -50,11 +50,11 @@ public sealed class PilotSquadRow : Component
         SoundManager.PlayClick();
         if (!HasPilots)
         {
-            ToastManager.Instance.Show(Localize("squad_needs_pilots"));
+            ToastManager.Instance.Show(Localize("pilot_squad_needs_pilots"));
             return;
         }
         Price price = new(Crystals: squad.Price);
-        string question = Localize("clan_buy_ask", NameText.Value, price.Text) + LockedSeatsNote;
+        string question = Localize("shop_buy_ask", NameText.Value, price.Text) + LockedSeatsNote;
         Purchase.ConfirmAndPay(price, PaymentPurpose.Pilot, question, () => IsOwned, _ => UnlockSquad());
     }
 
@@ -64,7 +64,7 @@ public sealed class PilotSquadRow : Component
         get
         {
             int seatPrice = PilotSquadPopup.LockedSeatsPrice;
-            return seatPrice > 0 ? "\n\n" + Localize("squad_needs_seats", seatPrice) : "";
+            return seatPrice > 0 ? "\n\n" + Localize("pilot_squad_needs_seats", seatPrice) : "";
         }
     }
 

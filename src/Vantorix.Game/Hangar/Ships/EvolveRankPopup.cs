@@ -105,7 +105,7 @@ public class SkinPiecesView : Component
         SkinImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
         bool isOwned = Skins.IsOwned(ship, skin);
         PieceCountText.Value = isOwned
-            ? Localize("txt_owned")
+            ? Localize("item_owned")
             : $"{Math.Min(item.CollectedPieces, item.PiecesForNextUnlock)}/{item.PiecesForNextUnlock}";
         PieceCountText.Color = isOwned ? Color.FromHex("#8CF5A4") : Color.White;
         return true;

@@ -55,7 +55,7 @@ public class HangarCard : Component
             SeenNews.MarkSeen(name, newsCount);
         Picture.Color = isOwned ? Color.White : LockedColor;
         Picture.Effects.Grey = isOwned ? 0 : 0.6f;
-        LevelText.Value = isOwned ? Localize("hangar_lv", level) : "";
+        LevelText.Value = isOwned ? Localize("level_number_short", level) : "";
         SelectionMark.SetActive(isSelected);
         Frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         LockMark.SetActive(!isOwned);

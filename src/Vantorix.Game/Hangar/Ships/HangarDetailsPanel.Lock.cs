@@ -106,7 +106,9 @@ public partial class HangarDetailsPanel
         string question = Localize("hangar_ask_buy", GetHighlightedName(ship), price.Text);
         // Say in advance that even the owner pays gold to start a battle with this ship.
         int startGold = ExtraShips.GetMinPrice(ship);
-        return startGold > 0 ? question + "\n\n" + Localize("hangar_begins", FormatNumber(startGold)) : question;
+        return startGold > 0
+            ? question + "\n\n" + Localize("hangar_ship_in_battles", FormatNumber(startGold))
+            : question;
     }
 
     void ClickStore()

@@ -105,7 +105,7 @@ public partial class HangarScreen : Component
         CurrentTrial.End();
         DetailsPanel.OfferPreviewedSkinPieces();
         LoadingOverlay.LoadScene(
-            SceneHistory.PreviousScene ?? (NextScreen.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
+            SceneHistory.PreviousScene ?? (NextScreen.ShouldReturnToLevelMap ? "CampaignMap" : "Home")
         );
     }
 
@@ -217,7 +217,7 @@ public partial class HangarScreen : Component
             PrepareDroneTrial(DetailsPanel.DronesPage.SelectedDrone, DetailsPanel.DronesPage.ShownSkin);
         else
             PrepareShipTrial(SelectedShip, DetailsPanel.SkinsPage.PreviewedSkin);
-        LoadingOverlay.LoadScene("Loading");
+        LoadingOverlay.LoadScene("LoadingCampaign");
     }
 
     static void PrepareShipTrial(int ship, int skin)

@@ -264,10 +264,10 @@ public class HangarStage : Component
     static string[] GetEvolvedDroneTemplates(int ship) =>
         (ship, PlayerHangar.GetEvolveStage(ship)) switch
         {
-            (3, 1) => ["Evolve3Drone"],
-            (3, _) => ["Evolve3Drone", "Evolve3Drone"],
-            (11, 2) => ["Evolve11IceDrone"],
-            (11, 3) => ["Evolve11IceDrone", "Evolve11FireDrone"],
+            (3, 1) => ["Ship3Drone"],
+            (3, _) => ["Ship3Drone", "Ship3Drone"],
+            (11, 2) => ["Ship11IceDrone"],
+            (11, 3) => ["Ship11IceDrone", "Ship11FireDrone"],
             _ => [],
         };
 

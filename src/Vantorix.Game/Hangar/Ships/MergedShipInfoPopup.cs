@@ -17,7 +17,7 @@ public sealed class MergedShipInfoPopup : SingletonPopup<MergedShipInfoPopup>
         SecondPartImage.Sprite = LoadShipSprite(parts[1]);
         NameText.Value = HangarDetailsPanel.GetShipName(ship, 0);
         DescriptionText.Value = Localize(
-            "merge_info",
+            "merge_about",
             HangarDetailsPanel.GetShipName(parts[0], 0),
             HangarDetailsPanel.GetShipName(parts[1], 0)
         );

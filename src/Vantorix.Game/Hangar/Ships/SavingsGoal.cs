@@ -29,7 +29,7 @@ static class SavingsGoal
             bool isWorthMentioning = OwnedCrystals < price && 3 * OwnedCrystals >= price;
             return isWorthMentioning
                 ? Localize(
-                    "revive_savings",
+                    "savings_progress",
                     HangarDetailsPanel.GetShipName(ship, 0),
                     FormatNumber(OwnedCrystals),
                     FormatNumber(price)

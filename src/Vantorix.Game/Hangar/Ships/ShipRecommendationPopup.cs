@@ -18,7 +18,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
     public Func<bool> OfferNewShip(int ship)
     {
         ShipRecommender.MarkOffered(ship);
-        Show(ship, 0, "ship_new", null);
+        Show(ship, 0, "ship_recommendation_about", null);
         return static () => !HasInstance;
     }
 
@@ -59,7 +59,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
             if (LoadoutPopup.HasInstance)
                 LoadoutPopup.Instance.GoToHangar();
             else
-                LoadingOverlay.LoadScene("Upgrade");
+                LoadingOverlay.LoadScene("Hangar");
         });
     }
 

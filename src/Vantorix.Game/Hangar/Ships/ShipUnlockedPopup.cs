@@ -39,7 +39,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
     {
         this.ship = ship;
         NameText.Value = HangarDetailsPanel.GetShipName(ship, 0);
-        GoButtonText.Key = IsInHangar ? "ship_great" : "ship_to_hangar";
+        GoButtonText.Key = IsInHangar ? "ship_unlocked_great" : "ship_recommendation_to_hangar";
         LaterButton.SetActive(!IsInHangar);
         GoButtonText.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
@@ -58,7 +58,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         }
         NextScreen.ShipInHangar = ship;
         NextScreen.ShouldOpenHangarAtRedDot = false;
-        Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
+        Hide(static () => LoadingOverlay.LoadScene("Hangar"));
     }
 
     public void ClickClose()

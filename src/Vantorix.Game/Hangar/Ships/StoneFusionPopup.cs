@@ -175,7 +175,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.Booster,
-            Localize("clan_buy_ask", HangarDetailsPanel.GetShipName(kind, 0), price.Text)
+            Localize("shop_buy_ask", HangarDetailsPanel.GetShipName(kind, 0), price.Text)
                 + "\n\n"
                 + Localize("item_extra_ship_about"),
             () => ExtraShips.GetStock(kind) > 0,

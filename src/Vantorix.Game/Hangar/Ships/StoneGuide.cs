@@ -91,7 +91,7 @@ static class StoneGuide
         else
         {
             source = Localize("stones_from_bosses", HangarDetailsPanel.GetShipName(kind, 0));
-            goThere = static () => LoadingOverlay.LoadScene("ChoseLevel");
+            goThere = static () => LoadingOverlay.LoadScene("CampaignMap");
         }
         ConfirmPopup.Instance.Show(
             Localize("stones_missing", missing) + "\n" + source,

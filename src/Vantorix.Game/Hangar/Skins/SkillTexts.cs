@@ -14,30 +14,30 @@ public static class SkillTexts
     /// <summary>What each wing does in every battle, from wing 1. Null if it helps only in matches.</summary>
     static readonly string?[] WingExtraKeys =
     [
-        "wing_plain",
-        "wing_damage",
-        "wing_time",
-        "wing_shield_first",
-        "wing_power",
+        "wings_skill_plain",
+        "wings_skill_damage",
+        "wings_skill_time",
+        "wings_skill_shield_first",
+        "wings_skill_power",
         null,
-        "wing_freeze",
+        "wings_skill_freeze",
         null,
-        "wing_fire",
-        "wing_evolve",
-        "wing_phantom",
-        "wing_ship",
-        "wing_fire_ice",
-        "wing_shield",
-        "wing_evolve",
+        "wings_skill_fire",
+        "wings_skill_evolve",
+        "wings_skill_phantom",
+        "wings_skill_ship",
+        "wings_skill_fire_ice",
+        "wings_skill_shield",
+        "wings_skill_evolve",
         null,
-        "wing_golden",
+        "wings_skill_golden",
     ];
 
     public static string DescribeSkin(int ship, int skin) =>
         JoinLines([
             .. GetSkinExtraKeys(ship, skin).Select(static key => Localize(key)),
             DescribeAttack(MatchAttack.Find(ship, skin)),
-            (ship, skin) == GuardedLook ? Localize("skill_guard") : "",
+            (ship, skin) == GuardedLook ? Localize("skin_skill_guard") : "",
         ]);
 
     public static string DescribeDrone(int drone, int skin) =>
@@ -63,7 +63,7 @@ public static class SkillTexts
         string attack = DescribeAttack(MatchAttack.Find(ship, skinWithSameAttack));
         return JoinLines(
             item.GetDescriptionWithCooldowns(rarity),
-            item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"),
+            item.IsUsefulFor(ship) ? "" : Localize("skin_skill_no_weapon"),
             attack == "" ? "" : $"{attack} ({item.ChancePercents.GetForRarity(rarity)}%)"
         );
     }
@@ -92,8 +92,8 @@ public static class SkillTexts
             return "";
         string description = "";
         foreach (string key in attack.DescriptionKeys)
-            description = description == "" ? Localize(key) : Localize("skill_two", description, Localize(key));
-        return description == "" ? "" : Localize("skill_in_matches", description);
+            description = description == "" ? Localize(key) : Localize("skin_skill_two", description, Localize(key));
+        return description == "" ? "" : Localize("skin_skill_in_matches", description);
     }
 
     static string JoinLines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));

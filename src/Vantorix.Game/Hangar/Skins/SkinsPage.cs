@@ -176,7 +176,7 @@ public partial class SkinsPage : Component
         BuyOrEquipButton.GameObject.SetActive(price != null || (isOwned && Ships.IsOwned(ship)));
         BuyPrice.GameObject.SetActive(price != null);
         EquipText.GameObject.SetActive(isOwned);
-        EquipText.Value = Localize(isWorn ? "title_inuse" : "title_equip");
+        EquipText.Value = Localize(isWorn ? "hangar_skin_in_use" : "hangar_equip");
         BuyOrEquipButton.Interactable = !isOwned || !isWorn;
         BuyOrEquipButton.Dim(false);
         if (price is { } skinPrice)
@@ -232,11 +232,11 @@ public partial class SkinsPage : Component
         string question =
             PreviewedSkin == Skins.MergedSkin
                 ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", price.Text)
-                : Localize("clan_buy_ask", HangarDetailsPanel.GetShipName(ship, PreviewedSkin), price.Text);
+                : Localize("shop_buy_ask", HangarDetailsPanel.GetShipName(ship, PreviewedSkin), price.Text);
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.NewSkin,
-            Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question,
+            Ships.IsOwned(ship) ? question : Localize("reward_needs_ship") + "\n" + question,
             () => Skins.IsOwned(ship, PreviewedSkin),
             bindingToken => GrantSkin(price, bindingToken)
         );
@@ -287,7 +287,7 @@ public partial class SkinsPage : Component
             Purchase.ConfirmAndPay(
                 price,
                 PaymentPurpose.SkinUpgrade,
-                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", price.Text),
+                Localize("reward_needs_ship") + "\n" + Localize("hangar_price", price.Text),
                 () => PlayerHangar.GetSkinLevel(ship, PreviewedSkin) > level,
                 token => SaveNextLevel(hangar, token)
             );

@@ -44,8 +44,8 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         Talent talent = Talent.Of(TalentId.PowerUp);
         LocalizationManager texts = LocalizationManager.Instance;
         FrameImage.Sprite = Sprite.Load(TalentButton.GetFrameSprite(talent, level));
-        OldLevelText.Value = texts.GetText("grade_with_value", level);
-        NewLevelText.Value = texts.GetText("grade_with_value", level + 1);
+        OldLevelText.Value = texts.GetText("level_number", level);
+        NewLevelText.Value = texts.GetText("level_number", level + 1);
         EffectText.Value = talent.DescribeEffect(level + 1);
         int stars = CampaignRecords.CountAllStars();
         StarsText.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{RequiredStars}");
@@ -60,7 +60,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         if (!IsShown || Level >= CrystalsByLevel.Length)
             return;
         if (!IsReady)
-            ToastManager.Instance.Show(Localize("txt_require_all_sub_talent", RequiredOtherTalentLevel));
+            ToastManager.Instance.Show(Localize("talent_needs_other_talents", RequiredOtherTalentLevel));
         else if (Purchase.HasAllButStones(NextLevelPrice) && !HasRequiredStars)
             ToastManager.Instance.Show(Localize("msg_not_enough_star"));
         else if (Purchase.TryPay(NextLevelPrice, PaymentPurpose.Talent) is { } bindingToken)

@@ -24,7 +24,7 @@ public sealed record Talent(
             TalentId.SuperTime,
             RewardType.SuperTimeTalent,
             Icon: "talent-super",
-            NameKey: "txt_talent_super_time",
+            NameKey: "talent_super_time",
             DetailKey: "msg_increase_super_time",
             Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
             UnitKey: SecondsKey
@@ -33,7 +33,7 @@ public sealed record Talent(
             TalentId.ShieldTime,
             RewardType.ShieldTimeTalent,
             Icon: "talent-shield",
-            NameKey: "txt_talent_shield_time",
+            NameKey: "talent_shield_time",
             DetailKey: "card_msg_sheildTime",
             Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
             UnitKey: SecondsKey
@@ -42,7 +42,7 @@ public sealed record Talent(
             TalentId.BombDamage,
             RewardType.BombDamageTalent,
             Icon: "talent-bomb",
-            NameKey: "txt_talent_bomb_damage",
+            NameKey: "talent_bomb_damage",
             DetailKey: "card_msg_bombDamage",
             Values: [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25]
         ),
@@ -50,7 +50,7 @@ public sealed record Talent(
             TalentId.Damage,
             RewardType.DamageTalent,
             Icon: "talent-damage",
-            NameKey: "txt_talent_ship_damage",
+            NameKey: "talent_ship_damage",
             DetailKey: "msg_increase_spaceship_damage",
             Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
@@ -58,7 +58,7 @@ public sealed record Talent(
             TalentId.SlowEnemies,
             RewardType.SlowEnemiesTalent,
             Icon: "talent-enemy-slow",
-            NameKey: "txt_talent_slow_down",
+            NameKey: "talent_slow_down",
             DetailKey: "msg_slowdown_speed",
             Values: [2, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]
         ),
@@ -66,7 +66,7 @@ public sealed record Talent(
             TalentId.SlowBullets,
             RewardType.SlowBulletsTalent,
             Icon: "talent-bullet-slow",
-            NameKey: "txt_talent_bullet_slow",
+            NameKey: "talent_bullet_slow",
             DetailKey: "msg_slowdown_bullet_speed",
             Values: [2, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]
         ),
@@ -74,15 +74,15 @@ public sealed record Talent(
             TalentId.QuestItem,
             RewardType.QuestItemTalent,
             Icon: "talent-quest-item",
-            NameKey: "txt_talent_quest_item",
-            DetailKey: "card_msg_quest_drop",
+            NameKey: "talent_quest_item",
+            DetailKey: "talent_quest_item_about",
             Values: [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60]
         ),
         new(
             TalentId.LuckyShip,
             RewardType.LuckyShipTalent,
             Icon: "talent-lucky-ship",
-            NameKey: "txt_talent_lucky_ship",
+            NameKey: "talent_lucky_ship",
             DetailKey: "card_msg_lucky_ship",
             Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
@@ -90,8 +90,8 @@ public sealed record Talent(
             TalentId.DroneTime,
             RewardType.DroneTimeTalent,
             Icon: "talent-drone-time",
-            NameKey: "txt_talent_drone_time",
-            DetailKey: "card_msg_drone_time",
+            NameKey: "talent_drone_time",
+            DetailKey: "talent_drone_time_about",
             Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
             UnitKey: SecondsKey
         ),
@@ -99,16 +99,16 @@ public sealed record Talent(
             TalentId.DroneDamage,
             RewardType.DroneDamageTalent,
             Icon: "talent-drone-damage",
-            NameKey: "txt_talent_drone_damage",
-            DetailKey: "txt_increase_drone_damage",
+            NameKey: "talent_drone_damage",
+            DetailKey: "talent_drone_damage_about",
             Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
         new(
             TalentId.EvolveTime,
             RewardType.EvolveTimeTalent,
             Icon: "talent-evolve-time",
-            NameKey: "txt_talent_evolve_time",
-            DetailKey: "txt_decrease_time_evolve",
+            NameKey: "talent_evolve_time",
+            DetailKey: "talent_evolve_time_about",
             Values: [0.15f, 0.3f, 0.5f, 0.65f, 0.8f, 1, 1.15f, 1.3f, 1.5f, 1.65f, 1.8f, 2],
             UnitKey: SecondsKey
         ),
@@ -116,21 +116,21 @@ public sealed record Talent(
             TalentId.StoneDrop,
             RewardType.StoneDropTalent,
             Icon: "talent-stone-drop",
-            NameKey: "txt_talent_stone_drop",
-            DetailKey: "card_msg_stone_drop",
+            NameKey: "talent_stone_drop",
+            DetailKey: "talent_stone_drop_about",
             Values: [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25]
         ),
         new(
             TalentId.PowerUp,
             RewardType.PowerUpTalent,
             Icon: "talent-power-up",
-            NameKey: "txt_talent_power_up",
+            NameKey: "talent_power_up",
             DetailKey: "msg_start_with_spaceship_power",
             Values: [2, 3, 4, 5]
         ),
     ];
 
-    const string SecondsKey = "txt_seconds";
+    const string SecondsKey = "talent_seconds";
 
     public static Talent Of(TalentId talent) => All[(int)talent];
 

@@ -36,7 +36,7 @@ public class TalentButton : Component
         IconImage.Sprite = talent.LoadIcon();
         NameText.Key = talent.NameKey;
         IconImage.Effects.Grey = level == 0 ? 0.8f : 0;
-        LevelText.Value = level >= talent.MaxLevel ? Localize("title_max") : Localize("hangar_lv", level);
+        LevelText.Value = level >= talent.MaxLevel ? Localize("title_max") : Localize("level_number_short", level);
     }
 
     public void Bounce()

@@ -25,7 +25,7 @@ public class TalentResultPanel : Component
         LevelText.Value =
             level >= talent.MaxLevel
                 ? texts.GetText("title_max")
-                : texts.GetText("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
+                : texts.GetText("level_number", level.ToString(CultureInfo.InvariantCulture));
         EffectText.Value = talent.DescribeEffect(level);
         OldValueText.Value = talent.FormatValue(level - 1);
         NewValueText.Value = talent.FormatValue(level);

@@ -75,7 +75,7 @@ public class TalentScreen : Component, IBackStep
 
     TalentButton CreateButton(Talent talent)
     {
-        TalentButton button = Templates.Create("UI/TalentCell", parent: TalentList).Get<TalentButton>()!;
+        TalentButton button = Templates.Create("UI/TalentButton", parent: TalentList).Get<TalentButton>()!;
         button.Button.Clicked.SetOnlyListener(() => ClickTalentButton(talent.Id));
         return button;
     }
@@ -142,13 +142,13 @@ public class TalentScreen : Component, IBackStep
         int playerLevel = Inventory.GetProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
         UpgradeCountText.Value = texts.GetText(
-            "txt_talent_ugpraded",
+            "talent_upgrade_count",
             $"{upgrades}/{Math.Min(playerLevel, MaxUpgrades)}"
         );
         Price.Show(new(TalentLevels.GetTrainingGold()));
         UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < playerLevel);
         LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
-        RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
+        RequiredLevelText.Value = texts.GetText("talent_needs_pilot_level", upgrades + 1);
         TalentButtons[(int)TalentId.PowerUp]
             .RedDot.SetActive(SeenNews.UpdateRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
     }
@@ -179,7 +179,7 @@ public class TalentScreen : Component, IBackStep
         LocalizationManager texts = LocalizationManager.Instance;
         NameText.Value = texts.GetText(talent.NameKey);
         LevelText.Value = texts.GetText(
-            "grade_with_value",
+            "level_number",
             talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture)
         );
         EffectText.Value = talent.DescribeEffect(talent.Level);

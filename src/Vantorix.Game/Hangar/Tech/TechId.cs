@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>The techs of the tech tree. The stored names are part of save keys and text keys.</summary>
+/// <summary>The techs of the tech tree. The stored names are part of save keys.</summary>
 public enum TechId
 {
     [JsonStringEnumMemberName("SHIP_DAMAGE")]

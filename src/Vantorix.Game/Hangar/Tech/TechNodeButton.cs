@@ -24,7 +24,7 @@ public sealed class TechNodeButton : Component
         Action<TechTree.Node> onClick
     )
     {
-        TechNodeButton item = Templates.Create("UI/TechNode", parent: parent).Get<TechNodeButton>()!;
+        TechNodeButton item = Templates.Create("UI/TechNodeButton", parent: parent).Get<TechNodeButton>()!;
         item.Node = node;
         item.GameObject.Name = "Tech" + node.Id;
         item.Get<UIRect>()!.AnchoredPosition = place;

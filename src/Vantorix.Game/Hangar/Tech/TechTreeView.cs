@@ -83,8 +83,8 @@ public sealed class TechTreeView : Component
             button.Refresh(isSelected: button.Node == node);
         foreach ((GameObject light, int from, int _) in connectors)
             light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
-        AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.GetAvailableCores());
-        NameText.Value = texts.GetText("tech_" + StoredNames.Get(node.Tech));
+        AvailableCoresText.Value = texts.GetText("tech_cores", TechProgress.GetAvailableCores());
+        NameText.Value = texts.GetText("tech_" + node.Tech);
         int stepsDone = TechProgress.GetStepsDone(node);
         bool isDone = TechProgress.IsDone(node);
         LevelText.Value = isDone ? texts.GetText("title_max") : $"{stepsDone}/{TechTree.StepsPerNode}";
@@ -104,10 +104,7 @@ public sealed class TechTreeView : Component
     static string DescribeEffect(TechId tech)
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        string detail = texts.GetText(
-            $"tech_{StoredNames.Get(tech)}_about",
-            FormatNumber(TechTree.GetTechInfo(tech).Gain, "0.#")
-        );
+        string detail = texts.GetText($"tech_{tech}_about", FormatNumber(TechTree.GetTechInfo(tech).Gain, "0.#"));
         if (!ShouldShowTotalStrength(tech))
             return detail;
         string totalKey = tech == TechId.MaxEnergy ? "tech_now" : "tech_now_percent";

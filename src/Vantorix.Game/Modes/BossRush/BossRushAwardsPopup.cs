@@ -37,11 +37,11 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         BossRushAward award = current.Award ?? new();
         bool hasWonPrizes = BossRushCatalog.GetAward(award.League, award.Place).Length > 0;
         string newLeague = Localize(BossRushLobbyPopup.GetLeagueNameKey(current.League));
-        string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
-        SeasonText.Value = Localize("rush_season", award.Season);
+        string newSeason = Localize("boss_rush_new_season", current.Number, newLeague, current.UnlockedLevel);
+        SeasonText.Value = Localize("boss_rush_season", award.Season);
         LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(award.League);
-        HeadlineText.Value = Localize("rush_reached_place", award.Place);
-        ClaimButton.GameObject.Get<Text>()!.Key = hasWonPrizes ? "btn_claim" : "btn_ok";
+        HeadlineText.Value = Localize("boss_rush_place", award.Place);
+        ClaimButton.GameObject.Get<Text>()!.Key = hasWonPrizes ? "btn_claim" : "button_ok";
         if (hasWonPrizes)
         {
             DetailsText.Value = newSeason;
@@ -50,7 +50,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         else
         {
             // Players who have won nothing see what they can win in their new league.
-            DetailsText.Value = newSeason + "\n" + Localize("rush_awards_about");
+            DetailsText.Value = newSeason + "\n" + Localize("boss_rush_awards_about");
             ShowPrizes(current.League);
         }
         Open(Claim.Due);
@@ -60,10 +60,10 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     public void ShowCurrentSeason()
     {
         BossRushSeason current = ServerAnnouncements.BossRushSeason;
-        SeasonText.Value = Localize("rush_season", current.Number);
+        SeasonText.Value = Localize("boss_rush_season", current.Number);
         LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(current.League);
         HeadlineText.Value = Localize(BossRushLobbyPopup.GetLeagueNameKey(current.League));
-        DetailsText.Value = Localize("rush_awards_about");
+        DetailsText.Value = Localize("boss_rush_awards_about");
         ShowPrizes(current.League);
         Open(Claim.None);
     }
@@ -118,7 +118,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     {
         claim = Claim.None;
         if (rewards == null)
-            ToastManager.Instance.Show(Localize("rush_claim_failed"));
+            ToastManager.Instance.Show(Localize("boss_rush_claim_failed"));
         else
             ShowRewards(rewards);
         if (this.Exists())
@@ -147,6 +147,6 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         if (rewards.Ids.Count > 0)
             RewardPopup.Instance.Show(rewards);
         else
-            ToastManager.Instance.Show(Localize("rush_welcome", ServerAnnouncements.BossRushSeason.Number));
+            ToastManager.Instance.Show(Localize("boss_rush_season_begins", ServerAnnouncements.BossRushSeason.Number));
     }
 }

@@ -22,7 +22,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     {
         this.slot = slot;
         CloseButton.Clicked.SetOnlyListener(Hide);
-        TitleText.Key = IsForShip ? "rush_choose_ship" : "rush_choose_drone";
+        TitleText.Key = IsForShip ? "boss_rush_choose_ship" : "boss_rush_choose_drone";
         CellList.DestroyChildren();
         if (IsForShip)
             AddShips();
@@ -65,12 +65,12 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
         bool isInOtherSlot = !IsForShip && craft > 0 && BossRushState.GetDrone(OtherDroneSlot) == craft;
         if (isInOtherSlot)
         {
-            ToastManager.Instance.Show(Localize("rush_drone_taken"));
+            ToastManager.Instance.Show(Localize("boss_rush_drone_taken"));
             return;
         }
         if (!isOwned)
         {
-            ToastManager.Instance.Show(Localize(IsForShip ? "rush_ship_not_owned" : "rush_drone_not_owned"));
+            ToastManager.Instance.Show(Localize(IsForShip ? "reward_needs_ship" : "reward_needs_drone"));
             return;
         }
         if (IsForShip)

@@ -33,7 +33,7 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
     protected override void Update()
     {
         TimeSpan left = ServerAnnouncements.BossRushSeason.TimeLeft;
-        string time = Localize("rush_ends", EventTime.FormatTimeLeft(left));
+        string time = Localize("boss_rush_ends", EventTime.FormatTimeLeft(left));
         if (SeasonEndText.Value != time)
             SeasonEndText.Value = time;
         // The next season has other leagues, so this closes together with the lobby.

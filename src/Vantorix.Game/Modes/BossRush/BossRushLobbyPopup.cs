@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The lobby of the boss rush: its levels, the selected ship and drones, and today's turns.</summary>
 public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 {
-    const string ComeBackTomorrowKey = "clan_txt88";
+    const string ComeBackTomorrowKey = "time_come_back_tomorrow";
     static readonly Color LockedBossColor = Color.FromHex("#101830");
 
     public Text SeasonText = null!;
@@ -91,7 +91,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         OrbsButton.Clicked.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OverloadOrb));
         HelpButton.Clicked.SetOnlyListener(() =>
             PlayClickAndRun(static () =>
-                ConfirmPopup.Instance.Show(Localize("rush_help"), title: Localize("rush_title"))
+                ConfirmPopup.Instance.Show(Localize("boss_rush_help"), title: Localize("boss_rush_title"))
             )
         );
         for (int i = 0; i < CraftSlots.Length; i++)
@@ -121,9 +121,9 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     {
         BossRushSeason season = ServerAnnouncements.BossRushSeason;
         LeagueImage.Sprite = GetLeagueIcon(season.League);
-        SeasonText.Value = Localize("rush_season", season.Number);
+        SeasonText.Value = Localize("boss_rush_season", season.Number);
         LeaguePointsText.Value = Localize(
-            "rush_league_points",
+            "boss_rush_league_points",
             Localize(GetLeagueNameKey(season.League)),
             season.Points
         );
@@ -136,7 +136,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         ShowBoss();
     }
 
-    internal static string GetLeagueNameKey(int league) => "rush_league_" + league;
+    internal static string GetLeagueNameKey(int league) => "boss_rush_league_" + league;
 
     internal static Sprite GetLeagueIcon(int league)
     {
@@ -172,9 +172,9 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         ShowPlayButton(canFight, price: hasFreeTurn || crystalTurns == 0 ? 0 : NextTurnPrice);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
         TurnsText.Value = hasFreeTurn
-            ? Localize("rush_free_turns", freeTurns)
-            : Localize("rush_turns_left", crystalTurns, BossRushCatalog.TurnPrices.Length);
-        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, BossRushState.ExtraFreeTurnsPerDay);
+            ? Localize("boss_rush_free_turns", freeTurns)
+            : Localize("boss_rush_turns_left", crystalTurns, BossRushCatalog.TurnPrices.Length);
+        ExtraFreeTurnsText.Value = Localize("boss_rush_turns_left", extraFreeTurns, BossRushState.ExtraFreeTurnsPerDay);
         FreeRewardButton.Dim(IsLevelLocked || extraFreeTurns == 0);
     }
 
@@ -186,7 +186,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         PlainPrice.Show(PlayText, RewardType.Crystal, price, canFight);
         // Without a price, the button says what it does.
         if (price == 0)
-            PlayText.Value = Localize("rush_fight");
+            PlayText.Value = Localize("boss_rush_fight");
     }
 
     static int NextTurnPrice
@@ -223,8 +223,8 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     {
         TimeSpan seasonTimeLeft = ServerAnnouncements.BossRushSeason.TimeLeft;
         TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
-        SetText(SeasonEndText, Localize("rush_ends", EventTime.FormatTimeLeft(seasonTimeLeft)));
-        SetText(NewTurnsText, Localize("today_new_in", EventTime.FormatTimeLeft(untilMidnight)));
+        SetText(SeasonEndText, Localize("boss_rush_ends", EventTime.FormatTimeLeft(seasonTimeLeft)));
+        SetText(NewTurnsText, Localize("match_today_new_day", EventTime.FormatTimeLeft(untilMidnight)));
         if (seasonTimeLeft <= TimeSpan.Zero)
             Hide();
     }
@@ -261,12 +261,12 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             return false;
         if (IsLevelLocked)
         {
-            ToastManager.Instance.Show(Localize("rush_pass_previous"));
+            ToastManager.Instance.Show(Localize("boss_rush_level_locked"));
             return false;
         }
         if (BossRushState.ShipNumber == 0)
         {
-            ToastManager.Instance.Show(Localize("rush_no_ship"));
+            ToastManager.Instance.Show(Localize("boss_rush_no_ship"));
             return false;
         }
         return true;
@@ -296,7 +296,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     /// <param name="otherTurns">Turns that are left for the other button.</param>
     static void ShowNoTurnsLeft(int otherTurns) =>
-        ToastManager.Instance.Show(Localize(otherTurns > 0 ? ComeBackTomorrowKey : "rush_out_of_turns"));
+        ToastManager.Instance.Show(Localize(otherTurns > 0 ? ComeBackTomorrowKey : "boss_rush_no_turns"));
 
     /// <summary>The routine of the free reward, which uses up an extra free turn.</summary>
     IEnumerator StartFreeFight()

@@ -34,11 +34,11 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         };
     public override int Level => BossRushState.Level;
     public override object[] ReportedDetails => [Level, Boss.Kind, BossRushCatalog.GetBossNumber(Level)];
-    public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
+    public override (string, string)? Title => (Localize("boss_rush_title"), Localize("title_level_with_value", Level));
 
     public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Maximise();
 
-    public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
+    public override void AddSceneObjects() => Templates.Create("Battle/BossRushTimer");
 
     /// <summary>The boss is the only wave.</summary>
     public override void CreateWaves(LevelManager waves)
@@ -59,7 +59,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true);
     }
 
-    public override string? GetWaveTitle(int wave, int waves) => Localize("wave_fight");
+    public override string? GetWaveTitle(int wave, int waves) => Localize("boss_rush_begins");
 
     public override bool HasGoldReward => false;
 
@@ -89,7 +89,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
                 .Select(static slot => BossRushLobbyPopup.GetDronePicture(BossRushState.GetDrone(slot)))
                 .OfType<Sprite>(),
         ]);
-        result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
+        result.ShowCurrency("icons/boss-rush-coin", "boss_rush_coins");
         result.LevelText.Value = $"{Boss.Name} · {Localize("title_level_with_value", Level)}";
         ShowPoints(result);
     }
@@ -108,7 +108,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         if (BossRushTimer.Instance?.IsOver != true)
             return null;
         string? advice = BattleResult.GetAdviceText();
-        return advice == null ? Localize("time_up") : Localize("time_up") + "\n" + advice;
+        return advice == null ? Localize("battle_time_up") : Localize("battle_time_up") + "\n" + advice;
     }
 
     public override void Replay() => BossRushScreens.ReopenLobby();

@@ -11,13 +11,13 @@ static class BossRushScreens
         JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show(BossRushState.Level));
 
     static void JoinSeasonAndOpen(Action open) =>
-        PlayerNamePopup.EnsureName(() => OpenAfterRequest(BossRushRequests.Join, open, "rush_no_server"));
+        PlayerNamePopup.EnsureName(() => OpenAfterRequest(BossRushRequests.Join, open, "boss_rush_no_server"));
 
     public static void ShowLeague() =>
         OpenAfterRequest(
             BossRushRequests.ReadLeague,
             static () => BossRushLeaguePopup.Instance.Show(),
-            "rush_no_league"
+            "boss_rush_no_league"
         );
 
     /// <param name="sendRequest">Sends a request, and reports whether it succeeded.</param>

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 {
-    const string ComeBackTomorrowKey = "clan_txt88";
+    const string ComeBackTomorrowKey = "time_come_back_tomorrow";
 
     public Text NewOffersText = null!;
     public Text CoinsText = null!;
@@ -38,8 +38,12 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         Offers.ShowOffers([.. Enumerable.Range(0, BossRushShop.OfferCount).Select(CreateOfferEntry)]);
         int crystalRenewals = BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForCrystals);
         int freeRenewals = BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree);
-        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, BossRushShop.RenewalPrices.Length);
-        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, BossRushShop.FreeRenewalsPerDay);
+        CrystalRenewalsText.Value = Localize(
+            "boss_rush_left_today",
+            crystalRenewals,
+            BossRushShop.RenewalPrices.Length
+        );
+        FreeRenewalsText.Value = Localize("boss_rush_left_today", freeRenewals, BossRushShop.FreeRenewalsPerDay);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.Crystal,
@@ -104,14 +108,14 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         }
         else if (!BossRushShop.IsBought(slot))
         {
-            ToastManager.Instance.Show(Localize("rush_no_coins"));
+            ToastManager.Instance.Show(Localize("boss_rush_no_coins"));
         }
     }
 
     protected override void Update()
     {
         string time = Localize(
-            "rush_refresh",
+            "boss_rush_offers_renew",
             EventTime.FormatTimeLeft(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now)
         );
         if (NewOffersText.Value != time)

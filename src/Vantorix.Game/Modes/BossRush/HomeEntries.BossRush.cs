@@ -4,7 +4,12 @@ public static partial class HomeEntries
 {
     const int BossRushUnlockLevel = 27;
 
-    public static readonly HomeEntry BossRush = new("rush_title", "icons/boss-rush-point", HomePlace.Left, order: 45)
+    public static readonly HomeEntry BossRush = new(
+        "boss_rush_title",
+        "icons/boss-rush-point",
+        HomePlace.Left,
+        order: 45
+    )
     {
         UnlockLevel = BossRushUnlockLevel,
         OpenAction = BossRushScreens.OpenLobby,

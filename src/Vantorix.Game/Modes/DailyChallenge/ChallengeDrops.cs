@@ -25,11 +25,11 @@ static class ChallengeDrops
         ChallengePrize prize = CurrentChallenge.Prize;
         if (ChallengePrizes.TryGrantFromRock(prize) is { } gold)
         {
-            Pools.Spawn<DailyChallengeDrop>("BonusDailyChalenge", rock.Transform.Position).ShowPrize(prize, gold);
+            Pools.Spawn<DailyChallengeDrop>("DailyChallengeDrop", rock.Transform.Position).ShowPrize(prize, gold);
             return;
         }
         int stone = PickStone();
-        GrantAndShowStone(Pools.Spawn<EvolveStoneDrop>("BonusEvolve", rock.Transform.Position), stone);
+        GrantAndShowStone(Pools.Spawn<EvolveStoneDrop>("EvolveStoneDrop", rock.Transform.Position), stone);
     }
 
     /// <summary>
@@ -121,5 +121,5 @@ static class ChallengeDrops
 
     /// <summary>Drops a pickup that only shows a prize, which is granted separately.</summary>
     static void DropPicture(Enemy enemy, ChallengePrize prize, int gold) =>
-        enemy.Drops.Spawn("BonusDailyChalenge").GetOrAdd<DailyChallengeDrop>().ShowPrize(prize, gold);
+        enemy.Drops.Spawn("DailyChallengeDrop").GetOrAdd<DailyChallengeDrop>().ShowPrize(prize, gold);
 }

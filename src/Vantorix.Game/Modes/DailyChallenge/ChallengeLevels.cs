@@ -44,7 +44,7 @@ static class ChallengeLevels
 
     public static void Register() =>
         Templates.Register(
-            "LevelDailyChallenge",
+            "DailyChallengeLevel",
             static level =>
             {
                 LevelManager waves = level.Add<LevelManager>();

@@ -98,7 +98,7 @@ public sealed record DailyChallenge(
     /// </summary>
     public bool DropsSingleItems => Prize is not (ChallengePrize.Gold or ChallengePrize.Stone);
 
-    public string TitleKey => "title_daily_" + Prize.ToString().ToLowerInvariant();
+    public string TitleKey => "daily_challenge_" + Prize;
 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsPerCard)];
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>Displays a card of the daily challenge, with its reward, price and remaining turns.</summary>
 public sealed class DailyChallengeCardView : Component
 {
-    const string ComeBackTomorrowKey = "clan_txt88";
+    const string ComeBackTomorrowKey = "time_come_back_tomorrow";
 
     public Image PrizeImage = null!;
     public Image CurrencyImage = null!;
@@ -39,7 +39,8 @@ public sealed class DailyChallengeCardView : Component
         PlayButton.GameObject.SetActive(isOpen);
         FreeRewardButton.GameObject.SetActive(isOpen && CanTakeFreeReward);
         FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
-        string turns = card.TurnsLeft > 0 ? Localize("txt_turn", card.TurnsLeft) : Localize(ComeBackTomorrowKey);
+        string turns =
+            card.TurnsLeft > 0 ? Localize("daily_challenge_turns", card.TurnsLeft) : Localize(ComeBackTomorrowKey);
         TurnsLeftText.Value = isOpen ? turns : "";
         ShowPrice();
         PlayButton.Interactable = card.TurnsLeft > 0;

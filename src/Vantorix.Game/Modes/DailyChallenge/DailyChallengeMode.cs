@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Fifteen waves with two bosses. Prizes are granted as soon as they drop. The result lists them and pays the gold.
 /// </summary>
 sealed class DailyChallengeMode()
-    : BattleMode(BattleModeId.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
+    : BattleMode(BattleModeId.DailyChallenge, "DailyChallengeBattle", "LoadingDailyChallenge")
 {
     /// <summary>The ship's power at the start, on the lowest difficulty.</summary>
     const int PowerOnLowestDifficulty = 5;
@@ -57,7 +57,7 @@ sealed class DailyChallengeMode()
 
     static string Subtitle => Card.HasDifficulties ? Difficulties.GetName(CurrentChallenge.Difficulty) : "";
 
-    public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
+    public override (string, string)? Rule => ("icons/gift", Localize("daily_challenge_rule"));
 
     public override void LoadLevel(BattleManager battle)
     {
@@ -68,7 +68,7 @@ sealed class DailyChallengeMode()
             CurrentChallenge.LuckyWaves.Add(luckyWave);
             Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
         }
-        LevelLoader.CreateFromTemplate("LevelDailyChallenge");
+        LevelLoader.CreateFromTemplate("DailyChallengeLevel");
     }
 
     /// <summary>

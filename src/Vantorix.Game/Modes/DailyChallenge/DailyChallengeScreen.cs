@@ -13,7 +13,7 @@ public sealed class DailyChallengeScreen : Component
         cards =
         [
             .. DailyChallenge.All.Select(_ =>
-                Templates.Create("UI/ChallengeCard", parent: CardList).Get<DailyChallengeCardView>()!
+                Templates.Create("UI/DailyChallengeCardView", parent: CardList).Get<DailyChallengeCardView>()!
             ),
         ];
         GameObject.Add<RefreshWhenUncovered>().Refresh = Show;

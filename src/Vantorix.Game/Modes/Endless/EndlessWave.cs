@@ -14,5 +14,5 @@ public sealed class EndlessWave
     public int Strength => WaveNumber + CampaignLevel;
 
     public string LevelName =>
-        IsBossWave ? $"DataBossCampaign/LevelBoss{CampaignLevel}-{WaveNumber}" : $"Level{CampaignLevel}-{WaveNumber}";
+        IsBossWave ? $"BossWaves/LevelBoss{CampaignLevel}-{WaveNumber}" : $"Level{CampaignLevel}-{WaveNumber}";
 }

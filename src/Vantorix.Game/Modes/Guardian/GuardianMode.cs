@@ -11,13 +11,13 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     public override int? NebulaNumber => 1 + (Level + 5) % MenuSky.RegionCount;
     public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.RegionCount}");
 
-    public override (string, string)? Title => (Localize("guardian"), Localize("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/nexus", Localize("guardian_" + Level));
+    public override (string, string)? Title => (Localize("guardian_title"), Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/nexus", Localize("guardian_level_" + Level));
 
     public override void AddSceneObjects()
     {
         PowerDisplay.Instance.HasMaximum = false;
-        Templates.Create("Battle/GuardianHud");
+        Templates.Create("Battle/NexusHealth");
         Templates.Create("Guardian/Nexus");
     }
 
@@ -63,7 +63,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
     public override string? GetDefeatRemark(int passedWaves) =>
-        NexusHealth.Instance is { Health: < 1 } ? Localize("guardian_fell") : null;
+        NexusHealth.Instance is { Health: < 1 } ? Localize("guardian_crystal_fell") : null;
 
     public override void ContinueAfterWin() => GuardianLevels.StartNextLevel();
 }

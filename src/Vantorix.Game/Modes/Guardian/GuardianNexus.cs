@@ -9,7 +9,7 @@ public sealed class GuardianNexus : Component
     internal const int ContactDamage = 1000;
 
     /// <summary>Tag of objects that destroy the ship on contact.</summary>
-    const string DeadlyTag = "Ebull";
+    const string DeadlyTag = "Deadly";
 
     const float RuinedAlpha = 0.25f;
     const float ExplosionSize = 2.5f;

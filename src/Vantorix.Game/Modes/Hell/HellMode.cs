@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// <remarks>
 /// For the rest of the game, such as <see cref="LevelManager"/> and the wave counter, each map is a single wave.
 /// </remarks>
-sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "LoadingHell")
+sealed class HellMode() : BattleMode(BattleModeId.HellMode, "Hell", "LoadingHell")
 {
     /// <summary>The number of maps without the bonus map.</summary>
     internal const int MapCount = 3;
@@ -73,11 +73,11 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentLook.Fire);
     public override int Level => HellLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
-    public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
+    public override (string, string)? Title => (Localize("hell_title"), Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/fire", Localize("hell_level_" + Level));
 
     public override string? GetWaveTitle(int wave, int waves) =>
-        wave == BonusWave ? Localize("wave_bonus") : base.GetWaveTitle(CountMapsUpToWave(wave), MapCount);
+        wave == BonusWave ? Localize("hell_bonus_wave") : base.GetWaveTitle(CountMapsUpToWave(wave), MapCount);
 
     public override void AddSceneObjects()
     {

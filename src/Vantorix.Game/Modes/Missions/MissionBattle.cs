@@ -15,7 +15,7 @@ sealed class MissionBattle : SideBattle
     Mission SelectedMission => mission with { ChosenStep = SelectedDifficulty };
 
     public override string Title => Localize("txt_mission", mission.Code);
-    public override string Description => Localize("mission_" + mission.Kind);
+    public override string Description => Localize("ship_mission_" + mission.Kind);
     public override bool HasDifficulties => mission.Kind == MissionKind.Drone;
     public override bool CanChooseDifficulty => mission.IsPassed;
     public override string? SelectionKey => null;

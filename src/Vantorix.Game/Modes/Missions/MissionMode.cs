@@ -36,8 +36,8 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
         EvolveStoneDrops.GetWaveChance(StonePercent, wave: roll);
 
-    public override string RockTemplate => "StoneSpecial";
-    public override string EnemyExplosion => "ExplosionSpecial";
+    public override string RockTemplate => "ElectricRock";
+    public override string EnemyExplosion => "OrangeBurst";
 
     /// <summary>
     /// From the second step of a drone mission on, enemies teleport or dive at the ship: 10 % of them in the first
@@ -77,14 +77,15 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     {
         get
         {
-            string kind = Localize("mission_" + Mission.Kind);
+            string kind = Localize("ship_mission_" + Mission.Kind);
             return IsForDrone ? $"{kind} · {Difficulties.GetName(Mission.Step)}" : kind;
         }
     }
 
     public override string LevelText => $"<color=#FF9A9A>{WaveText}</color>";
 
-    public override (string, string)? Rule => (RuleIcons[(int)Mission.Kind], Localize("mission_rule_" + Mission.Kind));
+    public override (string, string)? Rule =>
+        (RuleIcons[(int)Mission.Kind], Localize("ship_mission_rule_" + Mission.Kind));
 
     public override void PrepareShip(PlayerShip ship)
     {
@@ -143,6 +144,6 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public override void ContinueAfterWin()
     {
         MissionsPopup.ShouldReopen = true;
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 }

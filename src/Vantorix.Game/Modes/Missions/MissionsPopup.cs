@@ -58,7 +58,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
     static void ExplainObstacle(Mission mission, string obstacle)
     {
         if (mission.IsReached)
-            ConfirmPopup.Instance.Show($"{obstacle}\n{Localize("mission_to_hangar")}", () => GoToHangar(mission));
+            ConfirmPopup.Instance.Show($"{obstacle}\n{Localize("ship_mission_to_hangar")}", () => GoToHangar(mission));
         else
             ToastManager.Instance.Show(obstacle);
     }
@@ -78,7 +78,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
         NextScreen.ShouldReturnToLevelMap = true;
         NextScreen.LevelOnMap = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         ShouldReopen = true;
-        static void Leave() => LoadingOverlay.LoadScene("Upgrade");
+        static void Leave() => LoadingOverlay.LoadScene("Hangar");
         if (HasInstance)
             Instance.Hide(Leave);
         else
@@ -120,7 +120,7 @@ public sealed class MissionCard : Component
     static string GetProgressText(Mission mission)
     {
         if (!mission.IsReached)
-            return Localize("hangar_lv", mission.UnlockLevel);
+            return Localize("level_number_short", mission.UnlockLevel);
         return mission.Kind == MissionKind.Drone ? $"{mission.PassedSteps}/{mission.StepCount}" : "";
     }
 }

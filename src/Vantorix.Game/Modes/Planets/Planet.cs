@@ -51,7 +51,7 @@ public sealed record Planet(
     [
         new(
             BattleModeId.Terra,
-            "txt_terra",
+            "planet_name_terra",
             UnlockLevel: 50,
             RequiredStars: 50,
             FirstStone: RewardType.EvolveStone1,
@@ -77,7 +77,7 @@ public sealed record Planet(
         ),
         new(
             BattleModeId.Biotox,
-            "txt_biotox",
+            "planet_name_biotox",
             UnlockLevel: 62,
             RequiredStars: 75,
             FirstStone: RewardType.EvolveStone3,
@@ -103,7 +103,7 @@ public sealed record Planet(
         ),
         new(
             BattleModeId.Hydron,
-            "txt_hydron",
+            "planet_name_hydron",
             UnlockLevel: 76,
             RequiredStars: 100,
             FirstStone: RewardType.EvolveStone5,
@@ -129,7 +129,7 @@ public sealed record Planet(
         ),
         new(
             BattleModeId.Void,
-            "txt_void",
+            "planet_name_void",
             UnlockLevel: 92,
             RequiredStars: 130,
             FirstStone: RewardType.EvolveStone7,
@@ -155,7 +155,7 @@ public sealed record Planet(
         ),
         new(
             BattleModeId.Hellion,
-            "txt_hellion",
+            "planet_name_hellion",
             UnlockLevel: 110,
             RequiredStars: 165,
             FirstStone: RewardType.EvolveStone9,

@@ -69,7 +69,7 @@ static class PlanetBosses
         jumper.JumpPoints = [.. boss.Waypoints.Select(static point => point.Position)];
         // Stops BossMove, which would otherwise move the boss as well.
         boss.StartPoint = null;
-        FirstTimeHint.Show("KnowsHoles", "boss_holes");
+        FirstTimeHint.Show("KnowsHoles", "boss_hint_holes");
     }
 
     /// <summary>Returns the transforms to move. Twins share one.</summary>

@@ -96,7 +96,7 @@ public sealed class PlanetHud : Component
     internal void ShowTimeUp(TimeUpAttack attack)
     {
         SoundManager.Instance.PlayEffect("warning");
-        TimeUpAttackText.Value = Localize("trick_" + attack);
+        TimeUpAttackText.Value = Localize("planet_time_up_" + attack);
         BattleHud? hud = BattleManager.Instance?.Hud;
         bool isTextShown = hud is { MessageSecondsLeft: > 0 };
         TimeUpPanel.Get<UIRect>()!.AnchoredPosition = isTextShown
@@ -133,7 +133,7 @@ public sealed class PlanetHud : Component
     {
         if (!BattleManager.IsPlaying || IsShipInUse(slot) || TheShip.Player is not { IsDead: false } ship)
             return;
-        BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
+        BattleEffects.Spawn("Teleport", ship.Transform.Position);
         ship.ChangeShipAndLimitPower(PlanetFleet.GetShip(slot));
     }
 

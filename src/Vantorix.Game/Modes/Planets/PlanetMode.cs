@@ -28,7 +28,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
     public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Planet.Title, Localize("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.TimeUpAttack));
+    public override (string, string)? Rule => ("icons/clock", Localize("planet_time_up_rule_" + Planet.TimeUpAttack));
 
     public override void AddSceneObjects()
     {
@@ -72,6 +72,6 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
     public override void ContinueAfterWin()
     {
         PlanetsPopup.ShouldReopen = true;
-        LoadingOverlay.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("CampaignMap");
     }
 }

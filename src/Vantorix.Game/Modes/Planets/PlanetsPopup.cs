@@ -56,7 +56,10 @@ public sealed class PlanetRow : Component
         if (!isOpen)
             return;
         for (int level = 1; level <= Planet.LevelCount; level++)
-            Templates.Create("UI/PlanetLevel", parent: LevelList).Get<PlanetLevelButton>()!.Show(planet, level, open);
+            Templates
+                .Create("UI/PlanetLevelButton", parent: LevelList)
+                .Get<PlanetLevelButton>()!
+                .Show(planet, level, open);
     }
 }
 

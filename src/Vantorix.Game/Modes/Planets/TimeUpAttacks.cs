@@ -160,7 +160,7 @@ static class TimeUpAttacks
     {
         foreach (Enemy enemy in GetLivingEnemies(remaining).Take(MaxBombs))
         {
-            BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
+            BattleEffects.Spawn("TeleportWarning", enemy.Transform.Position);
             yield return Wait.Seconds(FuseSeconds);
             ExplodeAndLeaveTrap(enemy);
         }
@@ -180,7 +180,7 @@ static class TimeUpAttacks
     {
         if (!enemy.GameObject.IsActive)
             return;
-        BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
+        BattleEffects.Spawn("EnemyBombExplosion", enemy.Transform.Position);
         enemy.TakePureDamage(LethalDamage);
     }
 }

@@ -55,7 +55,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
     /// <summary>Reports the damage dealt to the server.</summary>
     protected abstract void ReportDamage(long damage);
 
-    public override void AddSceneObjects() => Templates.Create("Battle/ClanBossHud");
+    public override void AddSceneObjects() => Templates.Create("Battle/SharedBossDamageView");
 
     public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 
@@ -96,7 +96,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
         // A defeated boss cannot be fought again.
         result.Buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.IsWon);
         if (!result.IsWon)
-            result.ShowTitle(Localize("clan_boss_hit"));
+            result.ShowTitle(Localize("clan_boss_well_fought"));
     }
 
     /// <summary>Returns to the boss's screen first, because other players may have damaged it meanwhile.</summary>
@@ -115,7 +115,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
     public override string Title => BossCatalog.GetName(boss);
-    public override string Description => Localize("clan_boss_line");
+    public override string Description => Localize("clan_boss_about");
     public override Sprite[] ShipPictures => [BossCatalog.GetPortrait(boss)];
     public override bool AllowsStartingShip => true;
 

@@ -58,7 +58,7 @@ public abstract class SharedBossScreen : Component
         BossPanel.SetActive(false);
         isLoadoutPending = WantsToFightAgain;
         WantsToFightAgain = false;
-        NoticeText.Value = Localize("clan_waiting");
+        NoticeText.Value = Localize("loading_one_moment");
         RequestState();
     }
 

@@ -33,7 +33,7 @@ sealed class BossSupplies : Component
             DropPickup(Pickup.PowerUp, position);
     }
 
-    static void DropPickup(int kind, Vector2 position) => Pools.Spawn<Pickup>("Bonus", position).SetType(kind);
+    static void DropPickup(int kind, Vector2 position) => Pools.Spawn<Pickup>("Pickup", position).SetType(kind);
 
     IEnumerator DropSupplies()
     {
@@ -79,6 +79,6 @@ sealed class BossSupplies : Component
     static void DropDrone(Vector2 position)
     {
         if (BattleDrops.DroppableDroneCount > 0)
-            Pools.Spawn<DronePickup>("BonusMini", position).SetDrone(BattleDrops.PickDrone());
+            Pools.Spawn<DronePickup>("DronePickup", position).SetDrone(BattleDrops.PickDrone());
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A stage of the mini-boss mode: as many bosses as its number, one after the other.</summary>
-sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
+sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBoss", "LoadingMiniBoss")
 {
     const float BossInterval = 0.5f;
     const int NebulaCount = 8;
@@ -18,7 +18,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     public override BossRules BossRules { get; } = new() { FollowEachOther = true, AdaptToShip = true };
     public override int? NebulaNumber => 1 + (Stage - 1) % NebulaCount;
 
-    public override (string, string)? Title => (Localize("small_bosses"), Localize("stage_number", Stage));
+    public override (string, string)? Title => (Localize("small_bosses_title"), Localize("endless_stage", Stage));
     public override (string, string)? Rule => ("icons/boss", Localize("small_bosses_rule", Stage));
 
     public override TrapSchedule Traps => new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + Stage);

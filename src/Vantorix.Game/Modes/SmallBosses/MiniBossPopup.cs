@@ -45,7 +45,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         for (int number = 1; number <= MiniBossStages.StageCount; number++)
         {
             MiniBossStageCard card = Templates
-                .Create("UI/MiniBossStep", parent: StageCardRow)
+                .Create("UI/MiniBossStageCard", parent: StageCardRow)
                 .Get<MiniBossStageCard>()!;
             card.Show(number);
             card.Button.Clicked.SetOnlyListener(() => SlideToStage(card.Stage));
@@ -104,7 +104,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         BossImage.Sprite = MiniBossCatalog.GetPortrait(stage);
         BossImage.Color = isOpen ? Color.White : LockedColor;
         LockIcon.SetActive(!isOpen);
-        StageText.Value = Localize("stage_number", stage);
+        StageText.Value = Localize("endless_stage", stage);
         BossNameText.Value = isOpen ? MiniBossCatalog.GetName(stage) : "???";
         // A stage has as many bosses as its number.
         BossCountText.Value = $"{stage}";

@@ -51,10 +51,10 @@ sealed record GiftLook(
     /// <summary>Images and texts of the cards by <see cref="SurvivalCardType"/>, from 1.</summary>
     static readonly (string Picture, string LabelKey)[] CardLooks =
     [
-        ("icons/card-slow-enemy", "survival_gift_card_1"),
+        ("icons/card-slow-enemy", "survival_gift_slow_enemies"),
         ("icons/card-damage", "clan_boss_damage"),
-        ("icons/card-slow-bullet", "survival_gift_card_3"),
-        ("icons/card-power", "hangar_power"),
+        ("icons/card-slow-bullet", "survival_gift_slow_bullets"),
+        ("icons/card-power", "hangar_firepower"),
     ];
 
     /// <summary>Returns the image of a trap by its number.</summary>
@@ -63,7 +63,7 @@ sealed record GiftLook(
     public static GiftLook Of(SurvivalGift gift) =>
         gift.Type switch
         {
-            SurvivalGiftType.Power => Create(Green, "icons/booster-power", IconSize, Localize("hangar_power")),
+            SurvivalGiftType.Power => Create(Green, "icons/booster-power", IconSize, Localize("hangar_firepower")),
             SurvivalGiftType.SuperWing => Create(
                 Green,
                 $"wings/wing-{gift.Wing:00}",

@@ -37,7 +37,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         {
             LoadingOverlay.Close();
             if (race == null)
-                ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+                ToastManager.Instance.Show(Localize("server_no_answer"));
             else
                 Instance.Show(race);
         });
@@ -68,7 +68,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         CallRepeatedly(nameof(UpdateTimes), 0, RefreshInterval, unscaled: true);
         ShowOnTop();
         if (SurvivalAwards.ClaimClosedRaceKinds(openRace.Kind) is { Ids.Count: > 0 } earned)
-            RewardPopup.Instance.Show(earned, Localize("earned_before"));
+            RewardPopup.Instance.Show(earned, Localize("reward_earned_before"));
     }
 
     void StartRace(Action begin) =>

@@ -34,7 +34,7 @@ public sealed class SurvivalGiftRoulette : Component
             yield return Wait.Seconds(SecondsPerPicture);
         }
         if (SurvivalGifts.Current != null)
-            Pools.Spawn<SurvivalGiftPickup>("Battle/SurvivalItem", Transform.Position).ShowGift(gift);
+            Pools.Spawn<SurvivalGiftPickup>("Battle/SurvivalGiftPickup", Transform.Position).ShowGift(gift);
         Pools.Despawn(GameObject);
     }
 }

@@ -77,7 +77,7 @@ public sealed class SurvivalGifts : Component
         float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
         for (int i = 0; i < gifts.Length; i++)
             Pools
-                .Spawn<SurvivalGiftRoulette>("Battle/SurvivalRandomItem", new(places[i], GiftHeight))
+                .Spawn<SurvivalGiftRoulette>("Battle/SurvivalGiftRoulette", new(places[i], GiftHeight))
                 .FlickerThenReveal(gifts[i]);
     }
 

@@ -103,7 +103,7 @@ sealed class SurvivalMode : BattleMode
     public override void AddSceneObjects()
     {
         new GameObject("Gifts").Add<SurvivalGifts>();
-        Templates.Create("Battle/SurvivalPanel");
-        Templates.Create("Battle/SurvivalResult");
+        Templates.Create("Battle/SurvivalHud");
+        Templates.Create("Battle/SurvivalResultScreen");
     }
 }

@@ -12,9 +12,9 @@ namespace Vantorix.Game;
 /// </remarks>
 public sealed partial class SurvivalRace : Component
 {
-    public const string WaitingRoomScene = "SurvivalRoom";
-    public const string LobbyScene = "SurvivalSquadLobby";
-    public const string HubScene = "EndLessChose";
+    public const string WaitingRoomScene = "SurvivalWaitingRoom";
+    public const string LobbyScene = "SquadLobby";
+    public const string HubScene = "MatchHub";
 
     // Milliseconds of race time between two requests.
     const double WaitingPollMilliseconds = 1500;

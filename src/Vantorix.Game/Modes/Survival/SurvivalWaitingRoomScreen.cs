@@ -50,7 +50,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
             SmallCards.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, SquadSpace);
         MasterLeagueMark.SetActive(race.IsInMasterLeague);
         RaceKindText.Value = Localize(SurvivalResultScreen.GetNameKey(race.Kind));
-        string template = hasLargeCards ? "UI/RacerCard" : "UI/RacerFace";
+        string template = hasLargeCards ? "UI/RacerCard" : "UI/RacerCardSmall";
         Transform parent = hasLargeCards ? LargeCards : SmallCards;
         for (int i = 0; i < race.SeatCount; i++)
         {

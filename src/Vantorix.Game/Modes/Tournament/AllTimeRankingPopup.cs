@@ -16,7 +16,7 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     public void Show()
     {
-        ShowEmpty("tour_all_times", CurrentTournament.AllTimePoints);
+        ShowEmpty("tournament_champions", CurrentTournament.AllTimePoints);
         TournamentRequests.ReadAllTimeRanking(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 

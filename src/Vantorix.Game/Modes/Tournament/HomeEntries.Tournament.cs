@@ -6,7 +6,12 @@ public static partial class HomeEntries
     /// Opens the tournaments. They are unlocked long before they are announced. In between, players reach them from the
     /// map, because the home screen has little room and new players have enough to look at.
     /// </summary>
-    public static readonly HomeEntry Tournament = new("tour_title", "icons/tournament", HomePlace.Right, order: 70)
+    public static readonly HomeEntry Tournament = new(
+        "tournament_title",
+        "icons/tournament",
+        HomePlace.Right,
+        order: 70
+    )
     {
         UnlockLevel = 11,
         AnnounceLevel = 32,

@@ -123,7 +123,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int lastBoss = range.Last / BossLevelInterval;
         int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
         int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(Waves.Count + 1) / 2);
-        return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(Difficulties.Normal, maxDifficulty + 1)}";
+        return $"BossWaves/LevelBoss{level}-{GameRandom.Range(Difficulties.Normal, maxDifficulty + 1)}";
     }
 
     /// <summary>

@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 sealed class TournamentMode : BattleMode
 {
     public TournamentMode()
-        : base(BattleModeId.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
+        : base(BattleModeId.Tournament, "TournamentBattle", "LoadingTournament") => IsEndless = true;
 
     public override string ExitScene => "Tournament";
     public override (string, string)? Title =>
-        (Localize("tour_title"), Localize("tour_league_" + CurrentTournament.OwnLeague));
+        (Localize("tournament_title"), Localize("tournament_league_" + CurrentTournament.OwnLeague));
 
     public override void AddSceneObjects() => new GameObject("End watcher").Add<TournamentEndWatcher>();
 

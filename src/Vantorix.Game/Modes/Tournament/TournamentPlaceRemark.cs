@@ -25,7 +25,7 @@ sealed class TournamentPlaceRemark : Component
         int place = Tournament.OwnPlace;
         if (place == 0 || Tournament.Ranking is not { } ranking)
             return;
-        string placeText = Localize("tour_place", place, ranking.PlayerCount);
+        string placeText = Localize("tournament_place", place, ranking.PlayerCount);
         string bestWaveText = Localize("battle_best_wave", CurrentTournament.BestWaveEver);
         Get<Text>()!.Value = placeText + "\n" + bestWaveText;
     }

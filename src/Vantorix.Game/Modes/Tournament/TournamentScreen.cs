@@ -133,7 +133,7 @@ public sealed class TournamentScreen : Component
             Tournament.Fee.Gold + Tournament.Fee.Crystals,
             isOpen
         );
-        PlayButtonText.Key = isOpen ? "rush_fight" : "tour_too_late";
+        PlayButtonText.Key = isOpen ? "boss_rush_fight" : "tournament_too_late";
         // Without the price, the text has the whole button for itself.
         UIRect textRect = PlayButtonText.Get<UIRect>()!;
         textRect.SizeDelta = new(isOpen ? 210 : 440, 70);
@@ -156,11 +156,13 @@ public sealed class TournamentScreen : Component
         if (Tournament.IsOffline)
             return "";
         if (Tournament.Phase == TournamentPhase.Running)
-            return WithTime("tour_ends", Tournament.TimeLeftInPhase);
+            return WithTime("tournament_ends", Tournament.TimeLeftInPhase);
         if (Tournament.Phase == TournamentPhase.Claiming && ClaimButton.GameObject.IsActive)
-            return WithTime("tour_paying", Tournament.TimeLeftInPhase);
+            return WithTime("tournament_claim_prize", Tournament.TimeLeftInPhase);
         // Players who have nothing to claim see when the next tournament starts.
-        return Tournament.TimeToNext is { } timeToNext ? WithTime("tour_next", timeToNext) : Localize("tour_over");
+        return Tournament.TimeToNext is { } timeToNext
+            ? WithTime("tournament_next", timeToNext)
+            : Localize("tournament_next_soon");
     }
 
     static string WithTime(string key, TimeSpan timeLeft) =>
@@ -174,7 +176,7 @@ public sealed class TournamentScreen : Component
             return;
         if (!Tournament.CanJoin)
         {
-            ToastManager.Instance.Show(Localize("tour_too_late_about"));
+            ToastManager.Instance.Show(Localize("tournament_too_late_about"));
             return;
         }
         if (PlayerEnergy.GetAmount() < PlayerEnergy.EndlessCost)
@@ -205,7 +207,7 @@ public sealed class TournamentScreen : Component
             || Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament) is not { } token
         )
         {
-            ToastManager.Instance.Show(Localize("tour_no_server"));
+            ToastManager.Instance.Show(Localize("tournament_no_server"));
             return;
         }
         isLeaving = true;
@@ -213,7 +215,7 @@ public sealed class TournamentScreen : Component
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogTournamentBattle(token);
         SaveData.Save();
-        LoadingOverlay.LoadScene("LoadingGameTournament");
+        LoadingOverlay.LoadScene("LoadingTournament");
     }
 
     void ClaimPrizes()
@@ -225,7 +227,7 @@ public sealed class TournamentScreen : Component
         if (rewards.Ids.Count > 0)
             RewardPopup.Instance.Show(rewards);
         else
-            ToastManager.Instance.Show(Localize("tour_points_won", FormatNumber(points)));
+            ToastManager.Instance.Show(Localize("tournament_points_won", FormatNumber(points)));
         Refresh();
     }
 }

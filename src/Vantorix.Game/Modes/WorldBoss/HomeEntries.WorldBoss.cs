@@ -5,7 +5,7 @@ public static partial class HomeEntries
     public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, order: 62)
     {
         UnlockLevel = 34,
-        Scene = "BossWorldLoopy",
+        Scene = "WorldBoss",
         IsNeeded = static () => ServerAnnouncements.IsWorldBossOpen,
         NewsCount = static () =>
         {
@@ -27,6 +27,6 @@ public static partial class HomeEntries
     {
         if (WorldBossStatus.TimeLeft is not { } time)
             return "";
-        return WorldBossStatus.IsActive ? Localize("txt_end_in", time) : Localize("event_begins_in", time);
+        return WorldBossStatus.IsActive ? Localize("time_ends_in", time) : Localize("time_begins_in", time);
     }
 }

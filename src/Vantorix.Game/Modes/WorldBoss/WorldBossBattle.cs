@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class WorldBossBattle(WorldBoss boss)
     : SharedBossBattle(BattleMode.WorldBoss, WorldBossConnection.GetCampaignBoss(boss))
 {
-    public override string Description => Localize("world_boss_line");
+    public override string Description => Localize("world_boss_about");
 
     public override Prize? EntranceFee =>
         WorldBossTurns.Count == 0 ? new(RewardType.Gold, WorldBossTurns.PriceWithoutTurn) : null;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The battle against the world boss.</summary>
-sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorldPlay", "LoadingBossWorld")
+sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "WorldBossBattle", "LoadingWorldBoss")
 {
     protected override SharedBoss Boss => WorldBossConnection.CurrentBoss;
 
@@ -19,7 +19,7 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
     /// <summary>Fireballs do next to nothing, because many players fight the same boss.</summary>
     public override BossRules BossRules { get; } = new() { IsDamageScored = true, FireballPercent = 0.000001f };
 
-    public override string ExitScene => "BossWorldLoopy";
+    public override string ExitScene => "WorldBoss";
     public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
 
     public override void LoadLevel(BattleManager battle)

@@ -50,7 +50,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         TotalDamageText.Value =
             newState.OwnPlace > 0
                 ? Localize("world_boss_total", FormatNumber(newState.OwnDamage), FormatNumber(newState.OwnPlace))
-                : Localize("clan_boss_own", 0);
+                : Localize("clan_boss_own_damage", 0);
         ShowPrize();
         ShowClock(boss);
         NobodyText.Value = IsOpen && newState.Rows.Count == 0 ? Localize("clan_boss_nobody") : "";
@@ -62,7 +62,7 @@ public sealed class WorldBossScreen : SharedBossScreen
                         new ListEntry(
                             Avatars.GetPicture(player.Avatar),
                             $"{i + 1}. {Text.Escape(player.Name)}",
-                            Localize("clan_boss_dealt", FormatNumber(player.TotalDamage))
+                            Localize("clan_boss_damage_dealt", FormatNumber(player.TotalDamage))
                         )
                         {
                             PlayerId = player.PlayerId,
@@ -78,7 +78,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         NextPrize.Show(next?.Prize);
         PrizeProgress.GameObject.SetActive(next != null);
         ClaimButton.GameObject.SetActive(next != null);
-        AllClaimedText.Value = next == null ? Localize("world_boss_all") : "";
+        AllClaimedText.Value = next == null ? Localize("world_boss_all_prizes") : "";
         if (next == null)
             return;
         long damage = state!.OwnDamage;
@@ -149,7 +149,7 @@ public sealed class WorldBossScreen : SharedBossScreen
                 .. WorldBossPrizes.All.Select(static step => new ListEntry(
                     step.Prize.Icon,
                     step.Prize.NameAndAmount,
-                    Localize("clan_boss_dealt", FormatNumber(step.Damage))
+                    Localize("clan_boss_damage_dealt", FormatNumber(step.Damage))
                 )),
             ]
         );

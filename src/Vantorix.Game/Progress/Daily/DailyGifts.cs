@@ -151,7 +151,10 @@ public static partial class DailyGifts
         if (welcomeBackDays == 0)
             RewardPopup.Instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
         else
-            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", welcomeBackDays));
+            RewardPopup.Instance.SetHeader(
+                Localize("daily_gift_welcome_back"),
+                Localize("daily_gift_days_away", welcomeBackDays)
+            );
         UnclaimedRewards.ShowAfterOpenList();
     }
 

@@ -16,7 +16,7 @@ public class GiftScreen : Component
             ProfileChangeLog.Instance.LogGiftCode("TitReward", BindingTokens.Create());
         RewardCards.ForEach(static card => card.Clear());
         foreach ((RewardCard card, RewardEntry reward) in RewardCards.Zip(GiftPackageGranter.LastRewards))
-            card.Show(reward.Id, reward.Amount, Localize("txt_unlocked_ship"));
+            card.Show(reward.Id, reward.Amount, Localize("reward_unlocked"));
     }
 
     public void ClickHome() => LoadingOverlay.LoadScene("Home");

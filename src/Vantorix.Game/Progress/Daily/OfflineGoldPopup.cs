@@ -51,11 +51,11 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
         // Gold stops after a day, so do not show a longer time.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.MinutesAway);
         TimeAwayText.Value = Localize(
-            "txt_total_playtime",
+            "offline_gold_time",
             CountdownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds)
         );
         GoldRateText.Value = Localize(
-            "offline_rate",
+            "offline_gold_rate",
             FormatNumber(PayoutFactor * OfflineGold.GoldPerFiveMinutes, "0.#")
         );
     }

@@ -12,23 +12,23 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Text keys of the names of the wings, wing 1 first.</summary>
     static readonly string[] WingTextKeys =
     [
-        "txt_super_wing",
-        "txt_wing_halloween",
-        "txt_wing_angle",
-        "txt_wing_hawk",
-        "txt_wing_carnival",
-        "txt_zorvane_wing",
-        "txt_infinity_wing",
-        "txt_cypher_wing",
-        "txt_xfire_wing",
-        "txt_evolve_wing",
-        "txt_phantom_wing",
-        "txt_transform_wing",
-        "txt_fireice_wing",
-        "txt_shield_wing",
-        "txt_mega_wing",
-        "txt_evil_wing",
-        "txt_golden_wing",
+        "wings_nova",
+        "wings_lantern",
+        "wings_seraph",
+        "wings_hawk",
+        "wings_carnival",
+        "wings_zorvane",
+        "wings_infinity",
+        "wings_cypher",
+        "wings_crossfire",
+        "wings_chrysalis",
+        "wings_phantom",
+        "wings_shifter",
+        "wings_fire_and_ice",
+        "wings_bulwark",
+        "wings_titan",
+        "wings_nightmare",
+        "wings_golden",
     ];
 
     static string GetShipName(int ship) => HangarDetailsPanel.GetShipName(ship, 0);
@@ -37,7 +37,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     public static ItemInfo Of(RewardType id)
     {
         if (ItemKinds.Find(id) is { } kind)
-            return AddRequiredLevel(Rewards.GetUnlockLevel(id), FromTextKeys(StoredNames.Get(id), kind));
+            return AddRequiredLevel(Rewards.GetUnlockLevel(id), FromTextKeys(id.ToString(), kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
         if (Talent.Find(id) is { } talent)
@@ -125,7 +125,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         if (MatrixItem.Find(id) is { } item)
             return OfIncompleteItem(item);
         if (Rewards.IsUnlockable(id))
-            return Of(id) with { Kind = Localize("txt_piece") };
+            return Of(id) with { Kind = Localize("item_piece") };
         return new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
     }
 
@@ -157,14 +157,14 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// </summary>
     public static string FormatDamageBonus(int ship, float percent) =>
         Localize(
-            "piece_gain",
+            "item_piece_bonus",
             $"+{FormatNumber(percent, "0.##")}%",
             HangarDetailsPanel.GetShipName(ship, 0),
             HangarDetailsPanel.GetShipName(ship, 1)
         );
 
     public static ItemInfo OfWing(int wing) =>
-        new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.DescribeWing(wing));
+        new(Localize(WingTextKeys[wing - 1]), Localize("item_type_wings"), SkillTexts.DescribeWing(wing));
 
     public static ItemInfo OfShip(int ship) =>
         new(GetShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
@@ -184,7 +184,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     {
         string bonus = FormatBonus(Skins.GetDamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
         string description = $"{bonus}\n{SkillTexts.DescribeSkin(ship, skin)}".TrimEnd();
-        return new(HangarDetailsPanel.GetShipName(ship, skin), Localize("txt_type_skin"), description);
+        return new(HangarDetailsPanel.GetShipName(ship, skin), Localize("item_type_skin"), description);
     }
 
     public static ItemInfo OfDrone(int drone, int skin)
@@ -195,7 +195,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             int percent = (int)MathF.Round(Drones.GetDamageBonusPercent(drone, skin, GameNumbers.MaxSkinLevel));
             description = $"{Localize("item_drone_skin_about", percent)}\n{description}";
         }
-        return new(Drones.GetName(drone, skin), Localize("txt_type_drone"), description.TrimEnd());
+        return new(Drones.GetName(drone, skin), Localize("item_type_drone"), description.TrimEnd());
     }
 
     static string FormatBonus(float share) =>
@@ -204,7 +204,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     static ItemInfo OfTalent(Talent talent) =>
         new(
             Localize(talent.NameKey),
-            Localize("txt_type_talent"),
+            Localize("item_type_talent"),
             FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
         );
 

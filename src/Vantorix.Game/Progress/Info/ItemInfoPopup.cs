@@ -47,7 +47,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         bool isReplaced = prize.Payout != prize;
         if (isReplaced)
         {
-            string replacement = Localize("goods_had", FormatNumber(prize.Payout.Amount));
+            string replacement = Localize("item_owned_instead", FormatNumber(prize.Payout.Amount));
             info = info with { Description = $"{info.Description}\n{replacement}".TrimStart() };
         }
         Show(info, prize.Icon);
@@ -63,7 +63,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         SoundManager.PlayClick();
         Instance?.GameObject.Destroy();
-        lastInstance = Templates.Create("UI/ItemInfo").Get<ItemInfoPopup>()!;
+        lastInstance = Templates.Create("UI/ItemInfoPopup").Get<ItemInfoPopup>()!;
         lastInstance.ShowTexts(info, picture);
     }
 

@@ -8,8 +8,8 @@ public static class ExchangeQuestion
 {
     public static string Format(Prize prize, string price) =>
         prize.IsPiece
-            ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
-            : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
+            ? Localize("shop_buy_piece_ask", prize.Info.Name, price)
+            : Localize("shop_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
 
     public static string Format(Prize prize, Prize price) => Format(prize, price.NameAndAmount);
 

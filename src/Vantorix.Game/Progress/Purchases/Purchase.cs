@@ -92,7 +92,7 @@ public static class Purchase
             string message =
                 OwnedGold < price.Gold ? "msg_not_enough_gold"
                 : OwnedCrystals < price.Crystals ? "msg_not_enough_crystal"
-                : "txt_not_stone_upgrade";
+                : "hangar_missing_stones";
             ToastManager.Instance.Show(Localize(message));
         }
         else if (!HasStones(price))

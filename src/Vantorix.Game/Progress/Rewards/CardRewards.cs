@@ -19,6 +19,7 @@ static class CardRewards
         [RewardType.BronzePowerCard] = (SaveKeys.CardPower, 1),
         [RewardType.GoldPowerCard] = (SaveKeys.CardPower, 3),
         [RewardType.PlatinumPowerCard] = (SaveKeys.CardPower, 4),
+        [RewardType.PowerCard4] = (SaveKeys.CardPower, 4),
         [RewardType.BronzeSlowBulletsCard] = (SaveKeys.CardSlowBullet, 1),
         [RewardType.SilverSlowBulletsCard] = (SaveKeys.CardSlowBullet, 2),
         [RewardType.GoldSlowBulletsCard] = (SaveKeys.CardSlowBullet, 3),

@@ -68,7 +68,7 @@ public partial class RewardPopup
         if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
             return;
         Show(due.Rewards);
-        SetHeader(FindTitle(due.Kind)!, Localize("sub_days_left", Subscriptions.GetDaysLeft(due.Kind)));
+        SetHeader(FindTitle(due.Kind)!, Localize("subscription_days_left", Subscriptions.GetDaysLeft(due.Kind)));
     }
 
     static string? FindTitle(SubscriptionKind kind) =>

@@ -39,7 +39,7 @@ public partial class RewardPopup
         for (int i = 0; i < count; i++)
         {
             RewardEntry entry = rewards.Entries[i];
-            FillCard(i, entry, Localize("txt_unlocked_ship"));
+            FillCard(i, entry, Localize("reward_unlocked"));
             ListCards[i].PieceMark?.SetActive(entry.IsPiece);
             ListCards[i].BonusMark?.SetActive(entry.IsGift);
             if (entry.ReplacedItem != RewardType.None)
@@ -59,12 +59,12 @@ public partial class RewardPopup
     void ShowNotes(RewardList rewards)
     {
         if (rewards.Entries.Take(shownCount).Any(static entry => entry.ReplacedItem != RewardType.None))
-            ShowNote(Localize("goods_instead"));
+            ShowNote(Localize("reward_crystals_instead"));
         // With pieces of several items, it would be unclear which one the text refers to.
         if (rewards.Entries.Count(static entry => entry.IsPiece) != 1)
             return;
         if (rewards.MissingPieces > 0)
-            ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
+            ShowNote(Localize("reward_missing_pieces", rewards.MissingPieces));
         if (rewards.Entries.Take(shownCount).FirstOrDefault(static entry => entry.IsPiece) is { } pieces)
             ShowStrengthenedSkins(pieces);
     }
@@ -89,7 +89,7 @@ public partial class RewardPopup
         SecondSkinImage.Sprite = Rewards.FindIcon(NumberedRewards.FindShipSkin(item.SkinShip, 2));
         ThirdSkinImage.Sprite = Rewards.FindIcon(NumberedRewards.FindShipSkin(item.SkinShip, 3));
         SkinDamageText.GameObject.SetActive(true);
-        SkinDamageText.Value = Localize("title_percent_dmg", FormatNumber(percent * pieces.Amount, "0.#"));
+        SkinDamageText.Value = Localize("reward_damage_bonus", FormatNumber(percent * pieces.Amount, "0.#"));
     }
 
     /// <summary>Hides all cards, and everything above and below them.</summary>
@@ -119,7 +119,7 @@ public partial class RewardPopup
         if (SessionNotices.ModeToAnnounce == "")
             return;
         NewModePanel.SetActive(true);
-        NewModeTitleText.Value = Localize("txt_mode_unlocked");
+        NewModeTitleText.Value = Localize("reward_mode_unlocked");
         NewModeNameText.Value = SessionNotices.ModeToAnnounce;
         SessionNotices.ModeToAnnounce = "";
     }

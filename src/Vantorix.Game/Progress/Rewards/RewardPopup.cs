@@ -145,7 +145,7 @@ public partial class RewardPopup : Component, IBackStep
     {
         Begin(canSkip: true);
         if (rewards.Title != "")
-            SetHeader(rewards.Title, Localize("gift_title"));
+            SetHeader(rewards.Title, Localize("free_gift_title"));
         else if (congratulation != "")
             SetHeader(Localize("title_congratulation"), congratulation);
         FillCards(rewards);
@@ -187,7 +187,7 @@ public partial class RewardPopup : Component, IBackStep
         ShowReveal();
         EventText.SetActive(ShouldShowEventButton);
         EventText.Get<Text>()!.Value = Localize(
-            BigEvent.Status == BigEventStatus.Upcoming ? "event_soon_coins" : "txt_event_runs",
+            BigEvent.Status == BigEventStatus.Upcoming ? "event_soon_coins" : "reward_event_running",
             EventTime.FormatTimeLeft(BigEvent.TimeUntilStatusChange)
         );
         OpenEventButton.GameObject.SetActive(ShouldShowEventButton);

@@ -25,10 +25,10 @@ public static partial class Rewards
             RewardFamily.Of(id) is { Name: RewardFamily.DroneSkin, Number: var drone } && !Drones.IsOwned(drone);
         bool lacksPilot = id == RewardType.PilotRecharge && PilotManager.CountOwned() == 0;
         if (lacksDrone)
-            return Localize("rush_drone_not_owned");
+            return Localize("reward_needs_drone");
         if (lacksPilot)
             return Localize("pilot_none");
-        return FindMissingShip(id) > 0 ? Localize("rush_ship_not_owned") : null;
+        return FindMissingShip(id) > 0 ? Localize("reward_needs_ship") : null;
     }
 
     /// <summary>

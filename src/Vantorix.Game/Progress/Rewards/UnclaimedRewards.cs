@@ -65,7 +65,7 @@ public static class UnclaimedRewards
             Show(rewards);
     }
 
-    static void Show(RewardList rewards) => RewardPopup.Instance.Show(rewards, Localize("earned_before"));
+    static void Show(RewardList rewards) => RewardPopup.Instance.Show(rewards, Localize("reward_earned_before"));
 
     /// <summary>Shows the recorded rewards after the open reward list, because they are not part of it.</summary>
     public static void ShowAfterOpenList()

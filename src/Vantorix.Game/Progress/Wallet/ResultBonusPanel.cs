@@ -206,7 +206,7 @@ public partial class ResultBonusPanel : Component
         SetText(
             RemainingBonusesText,
             ClaimedBonusesToday < GameNumbers.MaxBattleGiftsPerDay
-                ? Localize("txt_video_watched", $"{ClaimedBonusesToday}/{GameNumbers.MaxBattleGiftsPerDay}")
+                ? Localize("free_gift_count_today", $"{ClaimedBonusesToday}/{GameNumbers.MaxBattleGiftsPerDay}")
                 : ""
         );
         BonusButton?.GameObject.SetActive(true);

@@ -73,7 +73,7 @@ public partial class TopBar
             .Where(static name => name != "")
             .Take(NamesShown);
         ShowFriendNotice(
-            Localize("fr_online", SocialData.OnlineFriends.Count),
+            Localize("friends_notice_who_is_online", SocialData.OnlineFriends.Count),
             RankingRow.GetDisplayName(string.Join(", ", names))
         );
         SessionNotices.HasAnnouncedOnlineFriends = true;
@@ -119,12 +119,12 @@ public partial class TopBar
             message.SenderName,
             message.SenderId,
             message.SenderAvatar,
-            Localize("send_mess"),
+            Localize("friends_notice_message"),
             sound: "message"
         );
 
     void ShowOnlineNotice(FriendStatusMessage status) =>
-        ShowFriendNoticeIfAllowed(status.Name, status.Id, status.Avatar, Localize("online"));
+        ShowFriendNoticeIfAllowed(status.Name, status.Id, status.Avatar, Localize("friends_notice_online"));
 
     void ShowFollowerNotice(FriendStatusMessage status) =>
         ShowFriendNoticeIfAllowed(status.Name, status.Id, status.Avatar, Localize("friends_follows_you"));
@@ -207,8 +207,9 @@ public partial class TopBar
     static string DescribeTerms(MatchTerms terms)
     {
         if (terms.Stake == 0)
-            return Localize("noti_challenge");
-        string key = terms.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
+            return Localize("friends_notice_match");
+        string key =
+            terms.Currency == StakeCurrency.Gold ? "match_invitation_for_gold" : "match_invitation_for_crystals";
         return Localize(key, FormatNumber(terms.Stake));
     }
 

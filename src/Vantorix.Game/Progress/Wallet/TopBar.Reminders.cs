@@ -201,7 +201,7 @@ public partial class TopBar
     {
         Dismiss(AchievementReminder);
         NextScreen.ShouldOpenAchievements = true;
-        LoadingOverlay.LoadScene("DailyTask");
+        LoadingOverlay.LoadScene("Quest");
     }
 
     /// <summary>Hides a reminder that the player has clicked, and remembers the click.</summary>

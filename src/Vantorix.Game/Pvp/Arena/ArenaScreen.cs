@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ArenaScreen : Component
 {
-    public const string Scene = "ArenaHome";
+    public const string Scene = "Arena";
 
     const float RefreshSeconds = 0.5f;
     const float TextXBesideFee = -40;
@@ -91,7 +91,7 @@ public sealed class ArenaScreen : Component
         (string textKey, Prize? fee) = state switch
         {
             ArenaState.NotJoined => ("arena_join", new Prize(RewardType.Crystal, ArenaRun.Fee)),
-            ArenaState.InProgress => ("table_fly", new Prize(RewardType.Energy, PlayerEnergy.PvpCost)),
+            ArenaState.InProgress => ("match_setup_fly", new Prize(RewardType.Energy, PlayerEnergy.PvpCost)),
             _ => ("btn_claim", null),
         };
         ActionText.Value = Localize(textKey);
@@ -137,7 +137,7 @@ public sealed class ArenaScreen : Component
     public void ClickGiveUp()
     {
         SoundManager.PlayClick();
-        ConfirmPopup.Instance.Show(Localize("txt_arena_leave_msg"), Claim);
+        ConfirmPopup.Instance.Show(Localize("arena_give_up_ask"), Claim);
     }
 
     public void ClickRanking()

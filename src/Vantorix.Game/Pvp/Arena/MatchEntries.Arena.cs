@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Arena = new("txt_arena", "tiles/match-arena", MatchHubSlot.Tile, order: 40)
+    public static readonly MatchEntry Arena = new("arena_title", "tiles/match-arena", MatchHubSlot.Tile, order: 40)
     {
         RulesKey = "match_rules_Arena",
         NeedsFirstMatch = true,

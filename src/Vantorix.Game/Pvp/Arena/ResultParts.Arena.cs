@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart Arena = new("UI/ResultArena", order: 5)
+    public static readonly ResultPart Arena = new("UI/ArenaResultPanel", order: 5)
     {
         ShouldShow = static match => match.Terms.Kind == MatchKind.Arena,
     };

@@ -43,7 +43,7 @@ public sealed class AttackNotices : Component
     IEnumerator AnimateNotice(GameObject notice, Vector2 panelPosition, string? icon)
     {
         Image attackImage = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
-        GameObject blockedIcon = notice.Transform.Find("Held")!.GameObject;
+        GameObject blockedIcon = notice.Transform.Find("Blocked")!.GameObject;
         attackImage.GameObject.SetActive(icon != null);
         blockedIcon.SetActive(icon == null);
         if (icon != null)

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// <param name="StartEffect">Starts the effect.</param>
 sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> StartEffect) : MatchAttack(Icon)
 {
-    public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
+    public override IEnumerable<string> DescriptionKeys => [$"match_attack_{Name}"];
 
     public override bool CanOverlap => true;
 

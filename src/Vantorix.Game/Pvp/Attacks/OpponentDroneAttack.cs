@@ -29,7 +29,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 
     static string GetTemplate(int drone) => $"Attacks/Drones/{drone:00}";
 
-    public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
+    public override IEnumerable<string> DescriptionKeys => ["match_attack_Visit"];
 
     public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {
@@ -70,7 +70,7 @@ public sealed class OpponentDrone : Component
 
     void Leave()
     {
-        BattleEffects.Spawn("EffHitBull10", Transform.Position);
+        BattleEffects.Spawn("PooledOrangeBurst", Transform.Position);
         BattlePool.Despawn(Transform);
     }
 }

@@ -12,7 +12,7 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
     public static void Drop(params Vector2[] places)
     {
         foreach (Vector2 place in places)
-            Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
+            Pools.Spawn<Pickup>("Pickup", place).SetType(Pickup.PowerUp);
         BattleManager.Instance.ExpertItems.ShowIcon(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
     }
 

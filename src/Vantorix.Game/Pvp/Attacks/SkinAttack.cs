@@ -52,7 +52,7 @@ sealed record SkinAttack(
         ),
         new(
             "Storm",
-            "bullets/enemy-orb-l",
+            "bullets/enemy-orb-large",
             StrikeOrigin.FromEdges,
             Strikes: [3, 4],
             UnprotectedStrikes: [3, 5],
@@ -140,7 +140,7 @@ sealed record SkinAttack(
         (new(3.3f, 3.4f), -42),
     ];
 
-    public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
+    public override IEnumerable<string> DescriptionKeys => [$"match_attack_{Name}"];
 
     string GetTemplate(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 

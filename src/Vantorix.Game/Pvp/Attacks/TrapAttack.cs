@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <param name="Seconds">How long each trap keeps the field busy.</param>
 sealed record TrapAttack(string Icon, TrapType[] Kinds, float Seconds) : MatchAttack(Icon)
 {
-    public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
+    public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"match_attack_{kind}");
 
     public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {

@@ -44,7 +44,7 @@ public sealed record MatchOffer(
             if (Terms.Stake > 0)
                 return GetPrizeText(Terms);
             bool isForFun = IsAmongFriends && !Terms.IsSuperLeague;
-            return isForFun ? Localize("bet_fun") : GetText("_about");
+            return isForFun ? Localize("match_bet_fun") : GetText("_about");
         }
     }
 
@@ -53,7 +53,7 @@ public sealed record MatchOffer(
 
     public static string GetPrizeText(MatchTerms terms) =>
         Localize(
-            terms.Currency == StakeCurrency.Gold ? "bet_prize_gold" : "bet_prize_crystals",
+            terms.Currency == StakeCurrency.Gold ? "match_bet_prize_gold" : "match_bet_prize_crystals",
             FormatNumber(StakeWinnings.CalculatePrize(terms))
         );
 
@@ -63,7 +63,7 @@ public sealed record MatchOffer(
         get
         {
             if (IsScheduled && !SpecialMatchSchedule.HasServerAnswered)
-                return Localize("txt_cant_connect_host");
+                return Localize("server_unreachable");
             if (PlayerSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", FormatNumber(MinCombatPower));
             return IsOpen?.Invoke() == false ? GetText("_closed") : "";
@@ -95,7 +95,7 @@ public sealed record MatchOffer(
     /// </param>
     public static MatchOffer[] CreateOffers(MatchKind kind, bool isFriend)
     {
-        MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
+        MatchOffer ordinary = new("icons/versus", "match_bet_none", new(kind));
         if (isFriend)
             return WithCode([ordinary, CreateSuperLeague(kind), .. CreateStakeOffers(kind)]);
         return [ordinary, CreateSuperLeague(kind), .. CreateScheduledLeagues(kind), .. CreateStakeOffers(kind)];
@@ -109,7 +109,7 @@ public sealed record MatchOffer(
             [
                 new(
                     "icons/trophy",
-                    "bet_champion",
+                    "match_bet_champion",
                     new(MatchKind.PvP1vs1Champion),
                     MinCombatPower: ServerAnnouncements.ChampionRoomSettings.RequiredCombatPower,
                     IsOpen: static () => ServerAnnouncements.CanEnterChampionRoom,
@@ -133,7 +133,7 @@ public sealed record MatchOffer(
         };
         return new(
             "icons/league-diamond",
-            "bet_super",
+            "match_bet_super",
             new(league),
             MinCombatPower: SpecialMatchRules.MinPowerForSuperLeague,
             IsOpen: () => SpecialMatchRules.HasSuperLeagueMatchesLeft(league),
@@ -145,7 +145,7 @@ public sealed record MatchOffer(
     static MatchOffer CreateRandomShipLeague(MatchKind kind) =>
         new(
             "icons/random-ship",
-            "bet_drawn",
+            "match_bet_drawn",
             new(kind),
             IsOpen: static () => SpecialMatchSchedule.AreRandomShipsOpen,
             TextValue: static () => EventTime.FormatTimeLeft(SpecialMatchSchedule.TimeToRandomShipChange),
@@ -154,7 +154,7 @@ public sealed record MatchOffer(
 
     /// <summary>Returns the offers for inviting a single friend: an ordinary match or one with a stake.</summary>
     public static MatchOffer[] CreateInvitationOffers(MatchKind kind) =>
-        WithCode([new("icons/versus", "bet_none", new(kind)), .. CreateStakeOffers(kind)]);
+        WithCode([new("icons/versus", "match_bet_none", new(kind)), .. CreateStakeOffers(kind)]);
 
     /// <summary>Turns the offers into those for a room that players enter with a code.</summary>
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) =>

@@ -39,7 +39,7 @@ public sealed class MatchOfferPicker : Component
     {
         cards.Fill(
             CardParent,
-            "UI/OfferCell",
+            "UI/MatchOfferCard",
             offers,
             (cell, entry, _) =>
                 cell.Show(

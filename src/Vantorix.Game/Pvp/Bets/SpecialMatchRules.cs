@@ -20,7 +20,7 @@ public static class SpecialMatchRules
     static string GetFormatKey(MatchTerms terms)
     {
         if (terms.Kind == MatchKind.Arena)
-            return "txt_arena";
+            return "arena_title";
         if (terms.Format.PlayersPerTeam > 1)
             return "match_teams";
         return terms.Format.PlayerCount > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1";
@@ -29,10 +29,10 @@ public static class SpecialMatchRules
     static string? FindLeagueKey(MatchTerms terms)
     {
         if (terms.IsSuperLeague)
-            return "bet_super";
+            return "match_bet_super";
         if (terms.HasRandomShips)
-            return "bet_drawn";
-        return terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion" : null;
+            return "match_bet_drawn";
+        return terms.Kind == MatchKind.PvP1vs1Champion ? "match_bet_champion" : null;
     }
 
     /// <summary>Returns the number of the counter for today's matches in this super league.</summary>

@@ -101,7 +101,7 @@ public static class StakeWinnings
             return true;
         if (IsDailyLimitReached)
         {
-            string reason = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
+            string reason = Localize("match_bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
             bool canPlayWithoutStake = GetTermsForPlayer(terms).Stake == 0;
             if (canPlayWithoutStake)
                 ToastManager.Instance.Show(reason);

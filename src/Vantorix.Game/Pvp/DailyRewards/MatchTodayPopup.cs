@@ -44,14 +44,14 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         shownDay = DailyMatchRewards.Day;
         RewardList.ShowTasks(DailyMatchRewards.Steps.Select(CreateRewardEntry), isSorted: false);
         PlayerInfo[] onlineFriends = [.. SocialData.OnlineFriends.Take(MaxFriends)];
-        NoFriendsText.Value = onlineFriends.Length == 0 ? Localize("today_no_friends") : "";
-        friendButtons.Fill(FriendRow, "UI/FriendFace", onlineFriends, static (face, friend, _) => face.Show(friend));
+        NoFriendsText.Value = onlineFriends.Length == 0 ? Localize("match_today_no_friends") : "";
+        friendButtons.Fill(FriendRow, "UI/FriendButton", onlineFriends, static (face, friend, _) => face.Show(friend));
     }
 
     TaskEntry CreateRewardEntry(DailyMatchReward step, int index)
     {
         string title = DailyMatchRewards.IsUnlocked(index)
-            ? Localize("today_step", FormatNumber(step.Points))
+            ? Localize("match_today_points", FormatNumber(step.Points))
             : Localize("match_needs_power", FormatNumber(step.MinCombatPower));
         return new TaskEntry(
             title,
@@ -89,13 +89,13 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
                 return;
             PlaceText.Value =
                 reply.PlaceToday == 0
-                    ? Localize("today_no_place")
-                    : Localize("today_place", FormatNumber(reply.PlaceToday));
+                    ? Localize("match_today_no_place")
+                    : Localize("match_today_place", FormatNumber(reply.PlaceToday));
             PlayerAheadText.Value =
                 reply.PointsOfPlayerAhead == 0
                     ? ""
                     : Localize(
-                        "today_ahead",
+                        "match_today_ahead",
                         RankingRow.GetDisplayName(reply.NameAhead),
                         FormatNumber(reply.PointsOfPlayerAhead)
                     );
@@ -103,7 +103,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 
     protected override void Update()
     {
-        string time = Localize("today_new_in", EventTime.FormatTimeLeft(DailyMatchRewards.TimeToNextDay));
+        string time = Localize("match_today_new_day", EventTime.FormatTimeLeft(DailyMatchRewards.TimeToNextDay));
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
         // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.

@@ -6,7 +6,7 @@ public static partial class ResultParts
     /// The progress towards the day's next reward. It is not shown after arena matches, because the arena has rewards
     /// of its own.
     /// </summary>
-    public static readonly ResultPart DailyReward = new("UI/ResultToday", order: 12)
+    public static readonly ResultPart DailyReward = new("UI/DailyRewardResultPanel", order: 12)
     {
         ShouldShow = static match =>
             match.Gain is { PointsAtStake.ChangesPoints: true } && match.Terms.Kind != MatchKind.Arena,

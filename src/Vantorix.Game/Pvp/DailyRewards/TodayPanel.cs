@@ -52,7 +52,7 @@ public sealed class TodayPanel : Component
             if (!this.Exists())
                 return;
             int place = reply.PlaceToday;
-            PlaceText.Value = place == 0 ? "" : Localize("today_place", FormatNumber(place));
+            PlaceText.Value = place == 0 ? "" : Localize("match_today_place", FormatNumber(place));
             if (shownPlace > 0 && place != shownPlace)
             {
                 bool hasRisen = place > 0 && place < shownPlace;

@@ -149,7 +149,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     {
         PackContents pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
         return new TaskEntry(
-            Localize("item_EVENT_COIN_PVP"),
+            Localize("item_MatchCoin"),
             Progress: 0,
             Target: 0,
             TaskState.Open,
@@ -174,7 +174,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     static string FreeRewardButtonText =>
         MatchEvent.TimeToNextFreeReward > TimeSpan.Zero
             ? EventTime.FormatTimeLeft(MatchEvent.TimeToNextFreeReward)
-            : Localize("event_watch");
+            : Localize("event_free");
 
     /// <summary>Buys an offer after a question, or tells the player that there are too few coins.</summary>
     void AskToBuy(int offer)

@@ -5,7 +5,7 @@ public static partial class MatchEntries
 {
     /// <summary>For a match against anybody.</summary>
     public static readonly MatchEntry Stakes = new(
-        "table_stakes",
+        "match_leagues",
         "icons/league-gold",
         MatchHubSlot.SmallButton,
         order: 10
@@ -17,7 +17,7 @@ public static partial class MatchEntries
 
     /// <summary>For a match with friends.</summary>
     public static readonly MatchEntry Friends = new(
-        "table_friends",
+        "match_friends",
         "icons/friends",
         MatchHubSlot.SmallButton,
         order: 20

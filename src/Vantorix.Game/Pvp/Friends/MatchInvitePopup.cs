@@ -89,7 +89,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         answerDeadline = until;
         OfferPicker.GameObject.SetActive(until == null);
         WaitText.GameObject.SetActive(until != null);
-        InviteButtonText.Key = until == null ? "duel_send" : "duel_cancel";
+        InviteButtonText.Key = until == null ? "match_invitation_send" : "match_invitation_cancel";
     }
 
     protected override void Update()
@@ -97,7 +97,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         if (answerDeadline is not { } end)
             return;
         double left = end - Time.UnscaledNow;
-        WaitText.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
+        WaitText.Value = Localize("match_invitation_wait", Math.Max(0, (int)Math.Ceiling(left)));
         if (left < -MaxOverdueSeconds)
             HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.TimedOut));
     }
@@ -108,7 +108,9 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
             return;
         ShowWaitUntil(null);
         if (data.Reason != InvitationEnd.Withdrawn)
-            ToastManager.Instance.ShowInTurn(Localize("duel_" + data.Reason, Text.Escape(invitedPlayer.Name)));
+            ToastManager.Instance.ShowInTurn(
+                Localize("match_invitation_" + data.Reason, Text.Escape(invitedPlayer.Name))
+            );
     }
 
     /// <summary>Sends the invitation, or withdraws it if the player is already waiting for an answer.</summary>
@@ -137,7 +139,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         if (SocialConnection.Instance.InviteToMatch(invitedPlayer.Id, terms))
             ShowWaitUntil(Time.UnscaledNow + SocialProtocol.InvitationSeconds);
         else
-            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+            ToastManager.Instance.Show(Localize("server_no_answer"));
     }
 
     /// <summary>

@@ -115,7 +115,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         if (canInviteFriends)
             height += FriendRowHeight;
         WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
-        StartButtonText.Key = isWithFriends ? "table_open" : "table_fly";
+        StartButtonText.Key = isWithFriends ? "match_room_open" : "match_setup_fly";
         OfferPicker.Show(MatchOffer.CreateOffers(MatchOffer.KindsByFormat[selectedFormat], isWithFriends));
         ShowFriends();
     }
@@ -128,16 +128,16 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         PlayerInfo[] freeFriends = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
         friendButtons.Fill(
             FriendButtonParent,
-            "UI/FriendFace",
+            "UI/FriendButton",
             freeFriends,
             (button, friend, _) => button.Show(friend, () => OfferPicker.Chosen.Terms)
         );
         if (freeFriends.Length > 0)
-            FriendsText.Value = Localize("match_friends_free");
+            FriendsText.Value = Localize("match_setup_friends_free");
         else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busy)
-            FriendsText.Value = $"{RankingRow.GetDisplayName(busy.Name)} · {Localize("friends_fights")}";
+            FriendsText.Value = $"{RankingRow.GetDisplayName(busy.Name)} · {Localize("friends_in_battle")}";
         else
-            FriendsText.Value = Localize("today_no_friends");
+            FriendsText.Value = Localize("match_today_no_friends");
         FindFriendsButton.SetActive(freeFriends.Length == 0 && HomeEntries.Friends.IsUnlocked);
     }
 

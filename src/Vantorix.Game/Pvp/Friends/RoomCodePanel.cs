@@ -48,7 +48,7 @@ public sealed class RoomCodePanel : Component
         if (CodeText.Value != code)
             CodeText.Value = code;
         bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Players.Seats.Count: > 1 };
-        string instructionKey = isFilling ? "room_fills" : "room_code_about";
+        string instructionKey = isFilling ? "match_room_fills" : "match_room_code_about";
         if (InstructionText.Key != instructionKey)
             InstructionText.Key = instructionKey;
     }
@@ -77,6 +77,6 @@ public sealed class RoomCodePanel : Component
     {
         SoundManager.PlayClick();
         Input.Clipboard = Code;
-        ToastManager.Instance.Show(Localize("room_copied"));
+        ToastManager.Instance.Show(Localize("match_room_copied"));
     }
 }

@@ -42,7 +42,7 @@ public static class RoomJoiner
             )
         );
         link.ConnectionLost.Add(() =>
-            EndLookup(link, static () => ToastManager.Instance.Show(Localize("txt_msg_server_error")))
+            EndLookup(link, static () => ToastManager.Instance.Show(Localize("server_no_answer")))
         );
         link.LookUp(code);
     }
@@ -68,7 +68,7 @@ public static class RoomJoiner
     {
         int power = PlayerSession.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
-            return Localize("room_unlike");
+            return Localize("match_room_powers_differ");
         bool needsPower = terms is { IsSuperLeague: true, Format.PlayersPerTeam: > 1 };
         if (needsPower && power < SpecialMatchRules.MinPowerForSuperLeague)
             return Localize("match_needs_power", FormatNumber(SpecialMatchRules.MinPowerForSuperLeague));
@@ -85,7 +85,7 @@ public static class RoomJoiner
         else if (StakeWinnings.CheckStakeAndNotify(terms))
             ConfirmPopup.Instance.Show(
                 Localize(
-                    terms.Currency == StakeCurrency.Gold ? "room_join_gold" : "room_join_crystals",
+                    terms.Currency == StakeCurrency.Gold ? "match_room_join_gold_ask" : "match_room_join_crystals_ask",
                     Text.Escape(host?.Name ?? ""),
                     FormatNumber(terms.Stake),
                     FormatNumber(StakeWinnings.CalculatePrize(terms))
@@ -96,5 +96,5 @@ public static class RoomJoiner
 
     static void EnterRoom(string code) => PopupManager.Instance.HideAllPopups(() => MatchFlow.JoinRoom(code));
 
-    public static void ShowRefusal(RoomRefusal reason) => ToastManager.Instance.Show(Localize("room_" + reason));
+    public static void ShowRefusal(RoomRefusal reason) => ToastManager.Instance.Show(Localize("match_room_" + reason));
 }

@@ -152,7 +152,7 @@ public sealed partial class SocialConnection
         if (isFromPartner)
         {
             if (acceptedPlayerName != "")
-                ToastManager.Instance.ShowInTurn(Localize("duel_Gone", acceptedPlayerName));
+                ToastManager.Instance.ShowInTurn(Localize("match_invitation_Gone", acceptedPlayerName));
             ForgetPartner();
         }
         // Strangers must wait if the player did not want to play. They need not if the sender has withdrawn the

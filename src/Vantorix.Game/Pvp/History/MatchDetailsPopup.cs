@@ -26,7 +26,12 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
         string duration = $"{record.PlayedSeconds / 60:00}:{record.PlayedSeconds % 60:00}";
         TimeText.Value = $"{match.TimeSinceMatchText}   {duration}";
         PlaceOrStakeText.Value = GetPlaceOrStakeText(record);
-        playerRows.Fill(PlayerRowParent, "UI/HistoryFlyer", record.Participants, (row, player, _) => row.Show(player));
+        playerRows.Fill(
+            PlayerRowParent,
+            "UI/MatchDetailsRow",
+            record.Participants,
+            (row, player, _) => row.Show(player)
+        );
         WindowRect.SizeDelta = WindowRect.SizeDelta with
         {
             Y = HeightWithoutRows + RowHeight * Math.Max(1, record.Participants.Count),
@@ -38,13 +43,13 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
     static string GetPlaceOrStakeText(MatchHistoryEntry record)
     {
         if (record.RacePlace > 0)
-            return Localize("today_place", record.RacePlace);
+            return Localize("match_today_place", record.RacePlace);
         if (record.Outcome == MatchOutcome.CalledOff)
             return Localize("match_called_off");
         if (record.Stake <= 0)
             return "";
         return Localize(
-            record.StakeCurrency == StakeCurrency.Crystal ? "history_crystals" : "history_gold",
+            record.StakeCurrency == StakeCurrency.Crystal ? "match_history_crystals" : "match_history_gold",
             FormatNumber(record.Stake)
         );
     }

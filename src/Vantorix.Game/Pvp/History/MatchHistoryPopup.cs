@@ -22,7 +22,7 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
                 WaitingPopup.Instance.Finish(() =>
                 {
                     if (records == null)
-                        ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+                        ToastManager.Instance.Show(Localize("server_no_answer"));
                     else
                         Instance.Show(records, player);
                 })
@@ -63,7 +63,7 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
     public string ModeName =>
         Record.Kind switch
         {
-            MatchKind.Arena => Localize("txt_arena"),
+            MatchKind.Arena => Localize("arena_title"),
             MatchKind.Survival or MatchKind.SurvivalMaster => Localize("survival_title") + " 30",
             MatchKind.Survival100 or MatchKind.Survival100Master => Localize("survival_title") + " 100",
             MatchKind.SurvivalSquad or MatchKind.SurvivalSquadMaster => Localize("survival_squads"),
@@ -80,9 +80,9 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
     public string TimeSinceMatchText =>
         TimeSinceMatch switch
         {
-            { TotalDays: >= 1 } => Localize("history_days", (int)TimeSinceMatch.TotalDays),
-            { TotalHours: >= 1 } => Localize("history_hours", (int)TimeSinceMatch.TotalHours),
-            _ => Localize("history_minutes", Math.Max(1, (int)TimeSinceMatch.TotalMinutes)),
+            { TotalDays: >= 1 } => Localize("match_history_days", (int)TimeSinceMatch.TotalDays),
+            { TotalHours: >= 1 } => Localize("match_history_hours", (int)TimeSinceMatch.TotalHours),
+            _ => Localize("match_history_minutes", Math.Max(1, (int)TimeSinceMatch.TotalMinutes)),
         };
 }
 
@@ -149,7 +149,7 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     {
         MatchHistoryEntry record = entry.Record;
         if (record.RacePlace > 0)
-            ResultText.Value = Localize("today_place", record.RacePlace);
+            ResultText.Value = Localize("match_today_place", record.RacePlace);
         else if (record.Outcome == MatchOutcome.CalledOff)
             ResultText.Value = Localize("match_called_off");
         else if (opponent != null)

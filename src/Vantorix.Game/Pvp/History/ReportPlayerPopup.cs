@@ -91,7 +91,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         SoundManager.PlayClick();
         if (!selectedReasons.Contains(1))
         {
-            ToastManager.Instance.Show(Localize("txt_reason_list"));
+            ToastManager.Instance.Show(Localize("report_choose_reason"));
             return;
         }
         SendButton.Interactable = false;

@@ -51,7 +51,7 @@ public static class MatchGate
         }
         if (!ServerLink.MayAnswer)
         {
-            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+            ToastManager.Instance.Show(Localize("server_no_answer"));
             return false;
         }
         return true;

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchHub : Component
 {
-    /// <summary>The scene of this screen. Its template is data/Scenes/EndLessChose.xml.</summary>
-    public const string Scene = "EndLessChose";
+    /// <summary>The scene of this screen. Its template is data/Scenes/MatchHub.xml.</summary>
+    public const string Scene = "MatchHub";
     internal const string WelcomeKey = "FirstEnergyPVP";
 
     const float RefreshInterval = 0.5f;
@@ -57,7 +57,7 @@ public sealed class MatchHub : Component
             {
                 MatchHubSlot.WideTile => ("UI/MatchTileWide", WideTileParent),
                 MatchHubSlot.Tile => ("UI/MatchTile", TileParent),
-                _ => ("UI/MatchFoot", SmallButtonParent),
+                _ => ("UI/MatchHubBottomButton", SmallButtonParent),
             };
             buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
@@ -83,7 +83,7 @@ public sealed class MatchHub : Component
         }
         else if (dailyRewards != null)
         {
-            RewardPopup.Instance.Show(dailyRewards, Localize("today_first"));
+            RewardPopup.Instance.Show(dailyRewards, Localize("match_today_first_match"));
         }
     }
 

@@ -48,6 +48,6 @@ public sealed class FirstMatchIntro : Component
         PlaySound(Sounds.RewardPopup);
         visible.SetActive(false);
         yield return Wait.Seconds(CountSeconds);
-        LoadingOverlay.LoadScene("Level");
+        LoadingOverlay.LoadScene("Campaign");
     }
 }

@@ -133,7 +133,7 @@ public sealed partial class MatchFlow
 
     void LeaveWithoutServer()
     {
-        ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
+        ToastManager.Instance.ShowInTurn(Localize("server_no_answer"));
         Leave(isOnPurpose: false);
     }
 
@@ -166,7 +166,7 @@ public sealed partial class MatchFlow
         bool hasNobodyJoined = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
         // After such a long wait the player may be looking elsewhere, so show a dialog that stays open.
         if (hasNobodyJoined)
-            ConfirmPopup.Instance.Show(Localize("room_nobody"), onNo: Leave);
+            ConfirmPopup.Instance.Show(Localize("match_room_nobody"), onNo: Leave);
         else
             HandleLostSeat();
     }

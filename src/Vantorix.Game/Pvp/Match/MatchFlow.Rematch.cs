@@ -89,7 +89,7 @@ public sealed partial class MatchFlow
         IEnumerable<MatchSeat> others = Players.Seats.Where(static seat => !seat.IsMe);
         // Players who have left come first.
         if (others.OrderBy(static seat => seat.IsConnected).FirstOrDefault() is { } opponent)
-            ToastManager.Instance.Show(Localize("duel_Gone", Text.Escape(opponent.Card.Name)));
+            ToastManager.Instance.Show(Localize("match_invitation_Gone", Text.Escape(opponent.Card.Name)));
     }
 
     /// <summary>

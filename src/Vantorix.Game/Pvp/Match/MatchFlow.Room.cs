@@ -72,7 +72,7 @@ public sealed partial class MatchFlow
         MatchSeat? friend = isWaiting && isRoomForTwo ? Players.Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
         Players.UpdateSeats();
         if (friend != null && friend.Card.Name != "" && !Players.Contains(friend.Number))
-            ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
+            ToastManager.Instance.ShowInTurn(Localize("match_invitation_Gone", Text.Escape(friend.Card.Name)));
     }
 
     void PrepareBattle(RoomState room)

@@ -114,7 +114,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <summary>Returns the name of the wave in the level data.</summary>
     public static string GetWaveName(MatchWave wave) =>
         wave.IsBoss
-            ? $"DataBossCampaign/LevelBoss{wave.CampaignLevel}-{wave.WaveOrDifficulty}"
+            ? $"BossWaves/LevelBoss{wave.CampaignLevel}-{wave.WaveOrDifficulty}"
             : $"Level{wave.CampaignLevel}-{wave.WaveOrDifficulty}";
 
     /// <summary>Returns the number of a stand-in boss; -1 for all other waves.</summary>

@@ -30,7 +30,7 @@ static class MatchRequests
     static string GetRefusalText(AskToPlayMatchesResponse? reply)
     {
         if (reply is not { Status: ReplyStatus.Ok })
-            return Localize("txt_msg_server_error");
+            return Localize("server_no_answer");
         return reply.RefusalTextKey == "" ? reply.RefusalText : Localize(reply.RefusalTextKey);
     }
 

@@ -28,7 +28,7 @@ static class MissedMatchResults
             MatchOutcome.Lost => isRace ? "survival_out" : "match_lost",
             _ => "match_called_off",
         };
-        string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_unheard";
+        string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_result_missed";
         int stakeChange = GetStakeChange(match, outcome);
         int GetChange(RewardType currency) =>
             (currency == match.Currency ? stakeChange : 0) + (gain?.GetGainedAmount(currency) ?? 0);

@@ -94,7 +94,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
             return;
         if (!ServerLink.MayAnswer)
         {
-            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+            ToastManager.Instance.Show(Localize("server_no_answer"));
             return;
         }
         ProductStore.Buy(
@@ -116,7 +116,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.SmallButton, order: 50)
+    public static readonly MatchEntry Boost = new("match_boosts", "icons/sale", MatchHubSlot.SmallButton, order: 50)
     {
         NeedsFirstMatch = true,
         OpenAction = static () => MatchBoostPopup.Instance.Show(),

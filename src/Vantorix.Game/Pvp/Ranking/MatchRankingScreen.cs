@@ -17,7 +17,7 @@ public enum RankingBoard
 /// </summary>
 public sealed class MatchRankingScreen : Component
 {
-    public const string Scene = "PvPRanking";
+    public const string Scene = "MatchRanking";
 
     const float SecondsPerPlace = 0.2f;
     const float MaxGlideSeconds = 2.4f;
@@ -72,9 +72,9 @@ public sealed class MatchRankingScreen : Component
                     ShowBoard(board);
                 });
         }
-        string league = Localize("ranking_league_" + (int)OwnLeague);
+        string league = Localize("match_ranking_league_" + (int)OwnLeague);
         Text leagueTab = BoardTabs[(int)RankingBoard.League].Button.GameObject.Get<Text>()!;
-        leagueTab.Value = $"{Localize("ranking_league")}: {league}";
+        leagueTab.Value = $"{Localize("match_ranking_league")}: {league}";
         GlidingRow.GameObject.SetActive(false);
         GameObject.RefreshWhenOwnLookChanges(() => ShowBoard(shownBoard));
         ShowBoard(requestedBoard);
@@ -172,7 +172,7 @@ public sealed class MatchRankingScreen : Component
     void Show(List<RankingEntry> rows, RankingEntry own)
     {
         LoadingNotice.SetActive(false);
-        NoticeText.Value = rows.Count == 0 ? Localize("event_board_empty") : "";
+        NoticeText.Value = rows.Count == 0 ? Localize("event_ranking_empty") : "";
         RankingList.ShowEntries(rows);
         OwnRow.Show(own);
     }

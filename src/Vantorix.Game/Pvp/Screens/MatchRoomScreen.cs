@@ -120,7 +120,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             return Localize("match_all_here");
         // A room with a code shows its own instructions next to the code.
         bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
-        return hasCode ? "" : Localize("pvp_wait_opponent");
+        return hasCode ? "" : Localize("match_waiting_for_opponent");
     }
 
     /// <summary>Shows the player's earlier wins and defeats against a single opponent.</summary>

@@ -22,7 +22,7 @@ public sealed class MatchSeasonHistoryPopup : SingletonPopup<MatchSeasonHistoryP
                     if (reply?.Status == ReplyStatus.Ok)
                         Instance.Show(name, [.. reply.PointsBySeason.Zip(reply.Seasons)]);
                     else
-                        ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+                        ToastManager.Instance.Show(Localize("server_no_answer"));
                 })
         );
     }
@@ -33,7 +33,7 @@ public sealed class MatchSeasonHistoryPopup : SingletonPopup<MatchSeasonHistoryP
         NoSeasonsText.GameObject.SetActive(seasons.Length == 0);
         seasonRows.Fill(
             RowParent,
-            "UI/SeasonPast",
+            "UI/PastSeasonRow",
             seasons,
             static (row, season, _) => row.Show(season.Season, season.Points)
         );

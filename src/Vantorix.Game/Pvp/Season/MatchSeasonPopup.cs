@@ -63,7 +63,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
             () => ItemInfoPopup.ShowFuturePrize(prize)
         );
         EndRewardText.Value = prize.Info.Name;
-        EndRewardConditionText.Value = Localize("season_twin", FormatNumber(TwinPower.MinMatchPoints));
+        EndRewardConditionText.Value = Localize("match_season_twin_power", FormatNumber(TwinPower.MinMatchPoints));
     }
 
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
@@ -99,17 +99,17 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         shownSeason = MatchSeasons.CurrentSeason;
         shownDay = MatchSeasons.DayOfSeason;
         wasSeasonRunning = MatchSeasons.IsRunning;
-        SeasonText.Value = Localize("txt_season", Math.Max(1, shownSeason));
-        MatchCountText.Value = Localize("season_matches", FormatNumber(MatchRecords.GetSeasonMatches()));
-        WinRateText.Value = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
-        WinStreakText.Value = Localize("season_streak", MatchRecords.GetWinStreak());
+        SeasonText.Value = Localize("match_season_number", Math.Max(1, shownSeason));
+        MatchCountText.Value = Localize("match_season_matches", FormatNumber(MatchRecords.GetSeasonMatches()));
+        WinRateText.Value = Localize("match_season_wins", MatchRecords.GetSeasonWinPercent());
+        WinStreakText.Value = Localize("match_season_streak", MatchRecords.GetWinStreak());
         ShowEndReward();
         DayText.Value = MatchSeasons.IsRunning
-            ? Localize("seven_today", MatchSeasons.DayOfSeason, MatchSeasons.LengthInDays)
+            ? Localize("seven_days_today", MatchSeasons.DayOfSeason, MatchSeasons.LengthInDays)
             : "";
         levelRows.Fill(
             LevelRowParent,
-            "UI/SeasonLevel",
+            "UI/SeasonLevelRow",
             [.. Enumerable.Range(1, MatchLevelRewards.LevelCount)],
             (row, level, _) => row.Show(level, ShowRewards)
         );
@@ -127,7 +127,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         NoPastSeasonsText.GameObject.SetActive(seasons.Length == 0);
         pastSeasonRows.Fill(
             PastSeasonParent,
-            "UI/SeasonPast",
+            "UI/PastSeasonRow",
             seasons,
             static (row, season, _) => row.Show(season.Season, season.Points)
         );
@@ -139,9 +139,9 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
     {
         string time = "";
         if (MatchSeasons.IsRunning)
-            time = Localize("season_ends", EventTime.FormatTimeLeft(MatchSeasons.TimeLeft));
+            time = Localize("match_season_ends", EventTime.FormatTimeLeft(MatchSeasons.TimeLeft));
         else if (MatchSeasons.CurrentSeason > 0)
-            time = Localize("season_over", MatchSeasons.CurrentSeason);
+            time = Localize("match_season_over", MatchSeasons.CurrentSeason);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
         // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own
@@ -222,9 +222,10 @@ public sealed class SeasonLevelRow : Component
     }
 
     static string GetNeededPointsText(int level) =>
-        Localize("season_at", FormatNumber(MatchPointLevels.GetRequiredPoints(level)));
+        Localize("match_season_award_at", FormatNumber(MatchPointLevels.GetRequiredPoints(level)));
 
-    static string GetUnlockDayText(int level) => Localize("season_day", MatchLevelRewards.GetUnlockDay(level));
+    static string GetUnlockDayText(int level) =>
+        Localize("match_season_award_day", MatchLevelRewards.GetUnlockDay(level));
 
     static TaskState GetOneTimeState(int level)
     {
@@ -258,7 +259,7 @@ public sealed class PastSeasonRow : Component
         LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < MatchStanding.GetStarCount(points) ? "ui/star-on" : "ui/star-off");
-        SeasonText.Value = Localize("txt_season", season);
+        SeasonText.Value = Localize("match_season_number", season);
         MonthText.Value = MatchSeasons.GetMonthText(season);
         TitleText.Value = MatchSeasons.GetTitle(points);
         PointsText.Value = FormatNumber(points);

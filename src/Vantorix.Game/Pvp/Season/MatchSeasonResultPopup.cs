@@ -31,15 +31,15 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
         this.season = season;
         awards = new(season, points);
         OpenScreens.CanOpenShop = false;
-        TitleText.Value = Localize("season_over", season);
+        TitleText.Value = Localize("match_season_over", season);
         PointsText.Value = Localize("match_points", FormatNumber(points));
         EarnedTitleText.Value = MatchSeasons.GetTitle(points);
         int matchCount = MatchRecords.GetSeasonMatches();
-        string matches = Localize("season_matches", FormatNumber(matchCount));
-        string wins = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
+        string matches = Localize("match_season_matches", FormatNumber(matchCount));
+        string wins = Localize("match_season_wins", MatchRecords.GetSeasonWinPercent());
         MatchCountText.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
         TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.GetPrize(season).Info.Name : "";
-        NextSeasonPointsText.Value = Localize("season_half", FormatNumber(points / 2));
+        NextSeasonPointsText.Value = Localize("match_season_half_points", FormatNumber(points / 2));
         LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
         NameText.Value = RankingRow.GetDisplayName(ProgressStore.GetPlayerName(""));
         AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
@@ -104,7 +104,7 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
                 Hide(() =>
                 {
                     if (rewards.Ids.Count > 0)
-                        RewardPopup.Instance.Show(rewards, Localize("season_begins", FormatNumber(pointsLeft)));
+                        RewardPopup.Instance.Show(rewards, Localize("match_season_begins", FormatNumber(pointsLeft)));
                     // After a long absence, more than one season may have ended.
                     SeasonResultNotice.Request();
                 });

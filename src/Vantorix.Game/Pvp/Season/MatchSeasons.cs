@@ -260,5 +260,5 @@ public static class MatchSeasons
     public static string GetTitle(int points) =>
         GetTitleName(Math.Max(0, MatchPointLevels.GetLevel(points) - LastLevelWithoutTitle));
 
-    public static string GetTitleName(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
+    public static string GetTitleName(int title) => Localize("match_title_" + Math.Clamp(title, 0, HighestTitle));
 }

@@ -47,8 +47,8 @@ public static class TwinPower
         if (PlayerHangar.HasTwinPower(ship))
             return info;
         int season = FindNextSeason(ship);
-        string when = season == 0 ? "" : Localize("season_twin_turn", season, FormatNumber(MinMatchPoints));
-        string description = string.Join('\n', info.Description, Localize("season_twin_how"), when);
+        string when = season == 0 ? "" : Localize("match_season_twin_power_turn", season, FormatNumber(MinMatchPoints));
+        string description = string.Join('\n', info.Description, Localize("match_season_twin_power_about"), when);
         return info with { Description = description.TrimEnd() };
     }
 

@@ -25,7 +25,12 @@ public sealed class MatchEmoteView : Component, IBackStep
     /// <summary>Distance of a bubble from the player's entry in the result.</summary>
     const float OffsetBesideSeat = 1.6f;
 
-    static readonly string[] PhraseTextKeys = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
+    static readonly string[] PhraseTextKeys =
+    [
+        "match_phrase_good_luck",
+        "match_phrase_sorry",
+        "match_phrase_well_played",
+    ];
     static readonly Key[] ChoiceKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
     public Button OpenChoicesButton = null!;

@@ -95,8 +95,8 @@ public static class BigEvent
         Localize(
             Status switch
             {
-                BigEventStatus.Upcoming => "event_begins_in",
-                BigEventStatus.Running => "txt_end_in",
+                BigEventStatus.Upcoming => "time_begins_in",
+                BigEventStatus.Running => "time_ends_in",
                 BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => "event_award_in",
                 BigEventStatus.Over when HasCoinsLeft => "event_spend_in",
                 _ => "event_over",

@@ -61,7 +61,7 @@ static class EventLevels
         {
             int level = i;
             Templates.Register(
-                "DataEvent/Level" + level,
+                "EventLevels/Level" + level,
                 owner =>
                 {
                     LevelManager manager = owner.Add<LevelManager>();

@@ -78,12 +78,13 @@ sealed partial class EventMode
         get
         {
             (int coinsForWaves, int sweets, int coinsForWin) = lastPayout;
-            string text = Localize("event_from", FormatNumber(coinsForWaves));
+            string text = Localize("event_coins_for_waves", FormatNumber(coinsForWaves));
             if (sweets > 0)
                 text +=
-                    " · " + Localize("event_from_sweets", FormatNumber(sweets), FormatNumber(sweets / SweetsPerCoin));
+                    " · "
+                    + Localize("event_coins_for_sweets", FormatNumber(sweets), FormatNumber(sweets / SweetsPerCoin));
             if (coinsForWin > 0)
-                text += "\n" + Localize("event_from_win", FormatNumber(coinsForWin));
+                text += "\n" + Localize("event_coins_for_win", FormatNumber(coinsForWin));
             return text;
         }
     }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A level of the big event, which pays event coins.</summary>
-sealed partial class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "LoadingEvent")
+sealed partial class EventMode() : BattleMode(BattleModeId.Event, "EventBattle", "LoadingEvent")
 {
     /// <summary>The chance that an enemy drops a sweet.</summary>
     const int SweetPercent = 4;
@@ -41,14 +41,14 @@ sealed partial class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", 
             LoadoutBoosters.GrantEventShield();
     }
 
-    public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
+    public override void AddSceneObjects() => Templates.Create("Battle/TrickOrTreat");
 
     // The waves.
 
     public override void LoadLevel(BattleManager battle)
     {
         SaveData.SetInt(SaveKeys.HasPlayedEvent, 1);
-        LevelLoader.CreateFromTemplate("DataEvent/Level" + CurrentBattle.Level);
+        LevelLoader.CreateFromTemplate("EventLevels/Level" + CurrentBattle.Level);
     }
 
     /// <summary>
@@ -139,7 +139,7 @@ sealed partial class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", 
     public override void DropExtras(Enemy enemy)
     {
         if (GameRandom.Range(0, 100) < SweetPercent)
-            enemy.Drops.Spawn("BonusEvent");
+            enemy.Drops.Spawn("FlyingEventCoin");
     }
 
     // Another battle after this one.

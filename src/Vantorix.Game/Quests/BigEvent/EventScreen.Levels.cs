@@ -109,7 +109,7 @@ public sealed partial class EventScreen
                 return Localize("event_place", EventLeaderboard.Rank);
             if (EventLeaderboard.Award == AwardState.Claimed)
                 return Localize("event_award_taken");
-            string goodLuck = Localize("ev_goodluck");
+            string goodLuck = Localize("event_good_luck");
             return EventLeaderboard.Rank > 0
                 ? Localize("event_place", EventLeaderboard.Rank) + "\n" + goodLuck
                 : goodLuck;
@@ -161,7 +161,7 @@ public sealed partial class EventScreen
             if (rewards != null)
                 ShowAwardRewards(rewards);
             else if (!EventRankAward.IsPaid)
-                ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+                ToastManager.Instance.Show(Localize("server_no_answer"));
         });
     }
 

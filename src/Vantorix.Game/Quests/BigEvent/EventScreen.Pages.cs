@@ -65,7 +65,7 @@ public sealed partial class EventScreen
     {
         if (EventCounters.GetTokens() < offer.Price)
         {
-            ToastManager.Instance.Show(Localize("event_few_sub_coins"));
+            ToastManager.Instance.Show(Localize("event_few_tokens"));
             return;
         }
         Prize prize = offer.Prize();
@@ -77,7 +77,7 @@ public sealed partial class EventScreen
     {
         leaderboardRows.Fill(
             LeaderboardContent,
-            "UI/BoardRow",
+            "UI/EventLeaderboardRow",
             EventLeaderboard.Rows,
             static (row, player, i) => row.Show(i + 1, player, isOwn: i + 1 == EventLeaderboard.Rank)
         );

@@ -49,6 +49,6 @@ public sealed partial class EventScreen
         CurrentBattle.Level = 0;
         BattleEquipment.StartShip = 1;
         CurrentTrial.Ship = 1;
-        LoadingOverlay.LoadScene("Loading");
+        LoadingOverlay.LoadScene("LoadingCampaign");
     }
 }

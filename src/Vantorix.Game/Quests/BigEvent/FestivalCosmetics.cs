@@ -38,7 +38,7 @@ public static class FestivalCosmetics
     public static string GetWingSourceText(int wing)
     {
         RewardType id = NumberedRewards.FindWings(wing);
-        return Localize("comes_from", Localize(GetWingSourceTextKey(id)));
+        return Localize("item_comes_from", Localize(GetWingSourceTextKey(id)));
     }
 
     static string GetWingSourceTextKey(RewardType wings)

@@ -139,11 +139,11 @@ public sealed partial record EventListEntry
             HasNews = static () => UniverseXManager.Instance.HasClaimableRewards,
         },
         new(
-            "rush_title",
+            "boss_rush_title",
             "icons/boss-rush-point",
             IsRunning: static () => true,
             TimeLeft: static () => ServerAnnouncements.BossRushSeason.TimeLeft,
-            ProgressText: static () => Localize("rush_reached", BossRushState.GetUnlockedLevel()),
+            ProgressText: static () => Localize("boss_rush_reached", BossRushState.GetUnlockedLevel()),
             Open: BossRushScreens.OpenLobby
         )
         {

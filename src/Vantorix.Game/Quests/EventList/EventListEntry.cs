@@ -70,7 +70,7 @@ public sealed partial record EventListEntry(
                 return text;
             TimeSpan left = TimeLeft();
             return left > TimeSpan.Zero
-                ? SeasonPrefix + Localize("txt_end_in", EventTime.FormatTimeLeft(left))
+                ? SeasonPrefix + Localize("time_ends_in", EventTime.FormatTimeLeft(left))
                 : Localize("event_always");
         }
     }
@@ -80,7 +80,7 @@ public sealed partial record EventListEntry(
         get
         {
             int season = SeasonNumber();
-            return season > 0 ? Localize("rush_season", season) + " · " : "";
+            return season > 0 ? Localize("boss_rush_season", season) + " · " : "";
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     protected override void Update()
     {
         string time = GiftBoxes.IsRunning
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(GiftBoxes.TimeLeft))
+            ? Localize("time_ends_in", EventTime.FormatTimeLeft(GiftBoxes.TimeLeft))
             : Localize("event_over");
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;

@@ -41,7 +41,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
     {
         TaskState state = GetState(index);
         return new TaskEntry(
-            Localize("energy_milestone", milestone.SpentEnergy),
+            Localize("event_energy_milestone", milestone.SpentEnergy),
             MilestoneRewards.SpentEnergy,
             milestone.SpentEnergy,
             state,

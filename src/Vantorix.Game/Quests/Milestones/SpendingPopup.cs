@@ -27,7 +27,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     protected override void Update()
     {
         string time = SpendingEvent.IsRunning
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(SpendingEvent.TimeLeft))
+            ? Localize("time_ends_in", EventTime.FormatTimeLeft(SpendingEvent.TimeLeft))
             : Localize("event_over");
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;

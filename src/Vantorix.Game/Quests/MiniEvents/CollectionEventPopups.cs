@@ -66,7 +66,7 @@ public abstract class CollectionEventPopup<T> : MiniEventPopup<T>
         }
         PackItem item = Track.Offers[index].CreateItem();
         string question = IsPieceOfRandomItem(item)
-            ? Localize("clan_buy_ask", GetPieceName(item), price.Text)
+            ? Localize("shop_buy_ask", GetPieceName(item), price.Text)
             : ExchangeQuestion.Format(CreatePrize(item), price.Text);
         ExchangeQuestion.Ask(CreatePrize(item), question, () => ShowRewards(Track.Buy(index)));
     }

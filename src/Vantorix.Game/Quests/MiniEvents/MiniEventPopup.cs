@@ -115,7 +115,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     static string GetFreeButtonText(MiniEventShop eventShop) =>
         eventShop.FreeBundleCooldown > TimeSpan.Zero
             ? EventTime.FormatTimeLeft(eventShop.FreeBundleCooldown)
-            : Localize("event_watch");
+            : Localize("event_free");
 
     protected void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);
 }

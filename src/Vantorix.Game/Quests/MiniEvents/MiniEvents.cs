@@ -87,7 +87,7 @@ public static class MiniEvents
 
     public static string GetTimeLeftText(MiniEvent kind) =>
         FindRunning(kind) is { } info
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(GetTimeLeft(info)))
+            ? Localize("time_ends_in", EventTime.FormatTimeLeft(GetTimeLeft(info)))
             : Localize("event_over");
 
     /// <summary>

@@ -97,12 +97,12 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         string items =
             reward.Name == "EXPERT_PIECES"
                 ? Localize("expert_title")
-                : Localize("items_of_rank", reward.Name.Replace("_PIECES", ""));
+                : Localize("event_stones_items_of_rank", reward.Name.Replace("_PIECES", ""));
         ItemInfoPopup.Show(
             new(
                 ItemInfo.Of(StoneStock.GetReward(kind)).Name,
                 $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}",
-                Localize("stones_pay", StoneEvent.GetNeededStones(kind), reward.Amount, items)
+                Localize("event_stones_pay", StoneEvent.GetNeededStones(kind), reward.Amount, items)
             ),
             reward.Icon
         );

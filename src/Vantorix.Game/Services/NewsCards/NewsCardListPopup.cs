@@ -15,7 +15,7 @@ public sealed class NewsCardListPopup : SingletonPopup<NewsCardListPopup>
         AnalyticsManager.Instance.ReportMenuOpened(MenuFeature.NewsCards);
         RowContainer.DestroyChildren();
         foreach (NewsCard card in NewsCardManager.Instance.CardsForList)
-            Templates.Create("UI/CrossAdsItem", parent: RowContainer).Get<NewsCardView>()!.Show(card);
+            Templates.Create("UI/NewsCardView", parent: RowContainer).Get<NewsCardView>()!.Show(card);
         Frame.SizeDelta = Frame.SizeDelta with
         {
             Y = Math.Min(MaxHeight, FramePadding + RowHeight * RowContainer.ChildCount),
@@ -26,7 +26,7 @@ public sealed class NewsCardListPopup : SingletonPopup<NewsCardListPopup>
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Cards = new("whats_on", "icons/cards", HomePlace.Right, order: 96)
+    public static readonly HomeEntry Cards = new("news_cards_title", "icons/cards", HomePlace.Right, order: 96)
     {
         IsNeeded = static () => NewsCardManager.Instance.CardsForList.Any(),
         OpenAction = static () => NewsCardListPopup.Instance.Open(),

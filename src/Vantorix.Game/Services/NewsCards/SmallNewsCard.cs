@@ -26,7 +26,7 @@ public sealed class SmallNewsCard : Component
             return;
         if (NewsCardManager.Instance.ChooseNextCard() is not { } card)
             return;
-        SmallNewsCard shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<SmallNewsCard>()!;
+        SmallNewsCard shown = Templates.Create("UI/SmallNewsCard", parent: result).Get<SmallNewsCard>()!;
         shown.Transform.Rotation = GameRandom.Range(0, 2) == 0 ? TiltDegrees : -TiltDegrees;
         shown.Show(card);
         shown.CallRepeatedly(nameof(ShowNextCard), ChangeSeconds, ChangeSeconds, unscaled: true);

@@ -20,7 +20,7 @@ public sealed class NotificationButton : Component
     {
         SoundManager.PlayClick();
         NotificationManager.IsEnabled = !NotificationManager.IsEnabled;
-        ToastManager.Instance.Show(Localize(NotificationManager.IsEnabled ? "notices_on" : "notices_off"));
+        ToastManager.Instance.Show(Localize(NotificationManager.IsEnabled ? "notification_on" : "notification_off"));
         Refresh();
     }
 

@@ -40,16 +40,19 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
             IsBrief: true
         ),
         new(
-            "notice_challenge",
+            "notification_match",
             static () => TopBar.IsChallenged || ClanFightInvitationPopup.HasInvitation,
             IsBrief: true
         ),
-        new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
-        new("notice_clan_boss", static () => ClanScreen.News is { FreeBossFights: > 0 }),
-        new("txt_noti_normal_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero),
-        new("txt_noti_epic_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
+        new("notification_message", static () => NewestUnreadTime > lastSeenMessageTime),
+        new("notification_clan_boss", static () => ClanScreen.News is { FreeBossFights: > 0 }),
+        new(
+            "notification_normal_chest",
+            static () => Chests.GetTimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero
+        ),
+        new("notification_epic_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
         new("txt_notifications7", static () => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy),
-        new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
+        new("notification_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
 
     /// <summary>

@@ -40,7 +40,7 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, order: 5)
+    public static readonly HomeEntry Notice = new("operator_notice_title", "icons/news", HomePlace.Right, order: 5)
     {
         IsNeeded = static () => ServerAnnouncements.OperatorNotice.Text != "",
         HasNews = static () => OperatorNoticePopup.HasUnreadNotice,

@@ -24,7 +24,7 @@ public sealed class BestSalePopup : SingletonPopup<BestSalePopup>
     protected override void Update()
     {
         CountdownText.Value = OfferPopup.FormatTimeLeft(BestSale.LocalEnd - TrustedTime.Instance.Now);
-        PurchasesLeftText.Value = Localize("txt_remain_today", BestSale.PurchasesLeftToday);
+        PurchasesLeftText.Value = Localize("time_left_today", BestSale.PurchasesLeftToday);
         if (!BestSale.IsRunning && IsShown && !StorePurchasePopup.HasInstance)
             Hide();
     }

@@ -46,7 +46,7 @@ public sealed class HangarOffers : Component
     {
         RentalBadge.SetActive(IsRented);
         RentalCountdownText.Value = IsRented
-            ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.EndTime - TrustedTime.Instance.Now))
+            ? Localize("rent_ship_left", OfferPopup.FormatTimeLeft(RentedShip.EndTime - TrustedTime.Instance.Now))
             : "";
         ShowFlashSale();
     }
@@ -59,7 +59,7 @@ public sealed class HangarOffers : Component
             return;
         SaleImage.Sprite = Sprite.Load(sale.Picture);
         SaleCountdownText.Value =
-            Localize("title_sale") + "\n" + OfferPopup.FormatTimeLeft(sale.EndTime - TrustedTime.Instance.Now);
+            Localize("shop_sale") + "\n" + OfferPopup.FormatTimeLeft(sale.EndTime - TrustedTime.Instance.Now);
         SaleButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();

@@ -54,7 +54,9 @@ public static partial class OfferCatalog
     )
     {
         GetNote = static () =>
-            PiggyBank.IsFull ? Localize("piggy_full") : Text.AlignLikeWords($"{(int)(100 * PiggyBank.FilledShare)}%"),
+            PiggyBank.IsFull
+                ? Localize("piggy_bank_full")
+                : Text.AlignLikeWords($"{(int)(100 * PiggyBank.FilledShare)}%"),
     };
 
     static readonly ListedOffer[] All =
@@ -64,7 +66,7 @@ public static partial class OfferCatalog
             GetEndTime = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
             CanClaim = static () => StarterPack.CanClaim,
         },
-        new("best_sale", "icons/shop", static () => BestSale.IsRunning, BestSalePopup.Show)
+        new("offer_best_sale", "icons/shop", static () => BestSale.IsRunning, BestSalePopup.Show)
         {
             GetEndTime = static () => BestSale.LocalEnd,
             GetProduct = static () => BestSale.Offers.First().Product,
@@ -85,24 +87,29 @@ public static partial class OfferCatalog
             GetPriceToOpen = static () => BossOffer.Price,
         },
         PiggyBankOffer,
-        new("grateful_title", "icons/gift", static () => ThankYouGifts.IsRunning, ThankYouGiftsPopup.Show)
+        new("thank_you_gifts_title", "icons/gift", static () => ThankYouGifts.IsRunning, ThankYouGiftsPopup.Show)
         {
             UnlockLevel = BeginnerUnlockLevel,
             GetEndTime = static () => ThankYouGifts.EndTime,
             CanClaim = static () => Enumerable.Range(0, ThankYouGifts.Tiers.Length).Any(ThankYouGifts.CanClaim),
         },
-        new("rent_title", "icons/ship", static () => RentedShip.OfferedShip != 0, RentShipPopup.Show),
-        new("live_offer", "icons/hangar-costume", static () => WeeklySkinOffer.ChooseShip() != 0, WeeklySkinPopup.Show)
+        new("rent_ship_title", "icons/ship", static () => RentedShip.OfferedShip != 0, RentShipPopup.Show),
+        new(
+            "weekly_skin_title",
+            "icons/hangar-costume",
+            static () => WeeklySkinOffer.ChooseShip() != 0,
+            WeeklySkinPopup.Show
+        )
         {
             GetEndTime = static () => WeeklySkinOffer.EndTime,
         },
-        new("zorvane_title", "icons/gold-bag", IsAlwaysRunning, ZorvaneShopPopup.Show)
+        new("zorvane_shop_title", "icons/gold-bag", IsAlwaysRunning, ZorvaneShopPopup.Show)
         {
             CanClaim = static () => ZorvaneShop.HasFreePack,
             IsDaily = true,
         },
         new(
-            "home_subscription",
+            "home_subscriptions",
             "icons/crystal-pile",
             static () => Subscriptions.Recommended != SubscriptionKind.Nothing,
             static () => SubscriptionPopup.Show(Subscriptions.Recommended)

@@ -35,9 +35,9 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
             )
         );
         LocalizationManager texts = LocalizationManager.Instance;
-        LevelText.Value = texts.GetText("grade_with_value", EventCounters.GetPiggyBankLevel());
-        NextLevelText.Value = texts.GetText("grade_with_value", EventCounters.GetPiggyBankLevel() + 1);
-        FullnessText.Value = texts.GetText(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
+        LevelText.Value = texts.GetText("level_number", EventCounters.GetPiggyBankLevel());
+        NextLevelText.Value = texts.GetText("level_number", EventCounters.GetPiggyBankLevel() + 1);
+        FullnessText.Value = texts.GetText(PiggyBank.IsFull ? "piggy_bank_full" : "piggy_bank_fills");
         PlainPrice.Show(PriceText, ProductStore.GetProduct(PiggyBank.Sku));
         ProgressBar.Fill = PiggyBank.FilledShare;
         Goods.Show([.. PiggyBank.Goods]);

@@ -44,7 +44,7 @@ public static class PilotChoice
     public static int RewardAmount => MissingPilots.Any() ? 1 : RechargesInsteadOfPilot;
 
     public static ItemInfo RewardInfo =>
-        MustStillChoose ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose")) : ItemInfo.Of(Reward);
+        MustStillChoose ? new(Localize("item_RandomPilot"), "", Localize("choose_pilot_title")) : ItemInfo.Of(Reward);
 
     /// <summary>
     /// Grants the pilot that was chosen in advance, or else lets the player choose one now. A player who owns all

@@ -23,7 +23,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
         ship = RentedShip.OfferedShip;
         Picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         NameText.Value = ShipName;
-        TermsText.Value = Localize("rent_about", RentedShip.PowerLevel, RentedShip.LimitLevel);
+        TermsText.Value = Localize("rent_ship_about", RentedShip.PowerLevel, RentedShip.LimitLevel);
         HourPriceTag.Show(new Price(Crystals: RentedShip.HourPrice));
         DayPriceTag.Show(new Price(Crystals: RentedShip.DayPrice));
         CloseButton.Clicked.SetOnlyListener(Hide);
@@ -43,7 +43,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
                 price,
                 isGold: false,
                 () => Rent(forDay),
-                question: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", ShipName)
+                question: Localize(forDay ? "rent_ship_day_ask" : "rent_ship_hour_ask", ShipName)
             );
     }
 
@@ -52,6 +52,6 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
         if (!RentedShip.TryRent(ship, forDay))
             return;
         Purchase.PlaySound();
-        Hide(() => ConfirmPopup.Instance.Show(Localize("rent_done", ShipName)));
+        Hide(() => ConfirmPopup.Instance.Show(Localize("rent_ship_done", ShipName)));
     }
 }

@@ -79,8 +79,8 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
         DescriptionText.Value = product.Contents.Description;
         bool isActive = Subscriptions.IsActive(kind);
         DurationText.Value = isActive
-            ? Localize("sub_days_left", Subscriptions.GetDaysLeft(kind))
-            : Localize("sub_days", Subscriptions.GetTermDays(kind));
+            ? Localize("subscription_days_left", Subscriptions.GetDaysLeft(kind))
+            : Localize("subscription_days", Subscriptions.GetTermDays(kind));
         PlainPrice.Show(PriceText, product);
         InitialGoodsLabel.GameObject.SetActive(initialGoods.Items.Count > 0);
         DailyGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);

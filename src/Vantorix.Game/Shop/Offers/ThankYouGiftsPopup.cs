@@ -75,9 +75,12 @@ public sealed class ThankYouGiftTier : Component
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (ThankYouGifts.IsClaimed(tier))
-            return texts.GetText("txt_claimed");
+            return texts.GetText("thank_you_gifts_claimed");
         if (ThankYouGifts.CanClaim(tier))
-            return texts.GetText("txt_choose_gift");
-        return texts.GetText("grateful_more", ThankYouGifts.Tiers[tier].Points - ThankYouGifts.EarnedPoints);
+            return texts.GetText("thank_you_gifts_choose");
+        return texts.GetText(
+            "thank_you_gifts_missing_points",
+            ThankYouGifts.Tiers[tier].Points - ThankYouGifts.EarnedPoints
+        );
     }
 }

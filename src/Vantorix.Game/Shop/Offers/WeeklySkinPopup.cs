@@ -41,7 +41,7 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
             BuySkin();
         else
             ConfirmPopup.Instance.Show(
-                Localize("clan_buy_ask", WeeklySkinOffer.GetSkinName(ship), WeeklySkinOffer.GetPrice(ship).Text),
+                Localize("shop_buy_ask", WeeklySkinOffer.GetSkinName(ship), WeeklySkinOffer.GetPrice(ship).Text),
                 BuySkin
             );
     }
@@ -51,6 +51,6 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
         if (!WeeklySkinOffer.TryBuy(ship))
             return;
         Purchase.PlaySound();
-        Hide(static () => ConfirmPopup.Instance.Show(Localize("live_offer_done")));
+        Hide(static () => ConfirmPopup.Instance.Show(Localize("weekly_skin_done")));
     }
 }

@@ -129,7 +129,7 @@ public static class ZorvaneShop
     {
         Page data = Pages[page];
         return new ShopFreeReward(
-            "zorvane_free",
+            "zorvane_shop_free",
             PackTable.Find(PurchaseCategory.ZorvaneShop, data.FreePack),
             FreeRewardPlace.ZorvaneShop,
             data.MakeClaim

@@ -39,7 +39,7 @@ public sealed class ZorvaneShopPopup : SingletonPopup<ZorvaneShopPopup>
     protected override void Update()
     {
         RenewalCountdownText.Value = Localize(
-            "zorvane_renews",
+            "zorvane_shop_renews",
             OfferPopup.FormatTimeLeft(ZorvaneShop.GetRenewalDate(page) - TrustedTime.Instance.Now)
         );
         for (int i = 0; i < Tabs.Count; i++)

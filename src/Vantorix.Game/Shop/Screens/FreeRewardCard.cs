@@ -34,7 +34,7 @@ public sealed class FreeRewardCard : Component
         ProgressText.Value = reward.ProgressText();
         AvailabilityText.Value = reward.AvailabilityText;
         ClaimButtonText.Value = reward.NextClaim() is { } claim
-            ? Localize("free_part", claim.Number, claim.Total)
+            ? Localize("free_today_part", claim.Number, claim.Total)
             : Localize("btn_watch");
     }
 
@@ -66,7 +66,7 @@ public sealed class FreeRewardCard : Component
         if (granted.Ids.Count > 0)
             RewardPopup.Instance.Show(granted);
         else if (rewards[0].NextClaim() is { } next)
-            ToastManager.Instance.Show(Localize("free_part_taken", next.Number - 1, next.Total));
+            ToastManager.Instance.Show(Localize("free_today_part_taken", next.Number - 1, next.Total));
     }
 
     /// <summary>

@@ -34,9 +34,12 @@ public sealed class ProductList : Component
         ShopOffer[] all = [.. getOffers()];
         AddCards(all.Where(static offer => offer.IsListedFirst));
         foreach (ShopFreeReward gift in gifts)
-            Templates.Create("UI/ShopVideo", parent: CardContainer).Get<FreeRewardCard>()!.Show(gift);
+            Templates.Create("UI/FreeRewardCard", parent: CardContainer).Get<FreeRewardCard>()!.Show(gift);
         foreach (CrystalTrade trade in getTrades())
-            Templates.Create("UI/ExchangeCard", parent: CardContainer).Get<CrystalTradeCard>()!.Show(trade, Refresh);
+            Templates
+                .Create("UI/CrystalTradeCard", parent: CardContainer)
+                .Get<CrystalTradeCard>()!
+                .Show(trade, Refresh);
         AddCards(all.Where(static offer => !offer.IsListedFirst));
     }
 
@@ -44,7 +47,7 @@ public sealed class ProductList : Component
     {
         foreach (ShopOffer offer in shownOffers)
         {
-            GameObject card = Templates.Create("UI/ShopCard", parent: CardContainer);
+            GameObject card = Templates.Create("UI/ProductCard", parent: CardContainer);
             card.Name = offer.Product.Id;
             card.Get<ProductCard>()!.Show(offer, Refresh);
         }

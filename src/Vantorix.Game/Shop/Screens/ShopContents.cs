@@ -170,7 +170,7 @@ public static class ShopContents
     {
         if (usual.Kind == PurchaseCategory.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack))
             return "offer_of_the_day";
-        return usual.Kind == PurchaseCategory.StartPack && FirstPurchase.IsPending ? "first_buy_title" : null;
+        return usual.Kind == PurchaseCategory.StartPack && FirstPurchase.IsPending ? "first_purchase_title" : null;
     }
 
     static bool IsDoubled(int pack) => pack > MaxNonGoldPack ? IsGoldDoubled(pack) : IsCrystalDoubled(pack);

@@ -37,7 +37,7 @@ public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRew
             TimeSpan wait = TimeUntilReady();
             if (wait > TimeSpan.Zero)
                 return OfferPopup.FormatTimeLeft(wait);
-            return ClaimsLeftToday == null ? "" : Localize("txt_remain_today", ClaimsLeftToday());
+            return ClaimsLeftToday == null ? "" : Localize("time_left_today", ClaimsLeftToday());
         }
     }
 
@@ -113,7 +113,7 @@ static class ShopFreeRewards
 
     static ShopFreeReward CreateCrystalPackReward(int pack) =>
         new(
-            "shop_crystals_for_videos",
+            "shop_free_crystals",
             PackContents.Parse($"CRYSTAL {pack + 1}"),
             FreeRewardPlace.FreeCrystal,
             () =>

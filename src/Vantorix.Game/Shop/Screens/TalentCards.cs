@@ -12,18 +12,18 @@ public static class TalentCards
     /// <summary>The key, the icon and the text key of each card.</summary>
     public static readonly (string Key, string Picture, string Name)[] All =
     [
-        (SaveKeys.CardShieldTime, "card-shield", "card_shield"),
-        (SaveKeys.CardSuperTime, "card-super", "card_super"),
-        (SaveKeys.CardDamage, "card-damage", "card_damage"),
-        (SaveKeys.CardPower, "card-power", "card_power"),
-        (SaveKeys.CardSlowBullet, "card-slow-bullet", "card_slow_bullet"),
-        (SaveKeys.CardSlowEnemy, "card-slow-enemy", "card_slow_enemy"),
-        (SaveKeys.CardBombDamage, "card-bomb-damage", "card_bomb"),
-        (SaveKeys.CardDroneTime, "card-drone-time", "card_drone_time"),
-        (SaveKeys.CardQuestDrop, "card-quest-drop", "card_quest"),
-        (SaveKeys.CardLuckyShip, "card-lucky-ship", "card_lucky"),
-        (SaveKeys.CardDroneDamage, "card-drone-damage", "card_drone_damage"),
-        (SaveKeys.CardEvolveTime, "card-evolve-time", "card_evolve"),
+        (SaveKeys.CardShieldTime, "card-shield", "talent_card_shield_time"),
+        (SaveKeys.CardSuperTime, "card-super", "talent_card_super_time"),
+        (SaveKeys.CardDamage, "card-damage", "talent_card_ship_damage"),
+        (SaveKeys.CardPower, "card-power", "talent_card_start_power"),
+        (SaveKeys.CardSlowBullet, "card-slow-bullet", "talent_card_slow_bullets"),
+        (SaveKeys.CardSlowEnemy, "card-slow-enemy", "talent_card_slow_enemies"),
+        (SaveKeys.CardBombDamage, "card-bomb-damage", "talent_card_bomb_damage"),
+        (SaveKeys.CardDroneTime, "card-drone-time", "talent_card_drone_time"),
+        (SaveKeys.CardQuestDrop, "card-quest-drop", "talent_card_quest_items"),
+        (SaveKeys.CardLuckyShip, "card-lucky-ship", "talent_card_lucky_ship"),
+        (SaveKeys.CardDroneDamage, "card-drone-damage", "talent_card_drone_damage"),
+        (SaveKeys.CardEvolveTime, "card-evolve-time", "talent_card_evolve_time"),
     ];
 
     /// <summary>The price of each level, and the stars that the player needs for it but keeps.</summary>
@@ -105,8 +105,8 @@ public static class TalentCards
         if (GetLevel(key) > 0)
             return null;
         if (key == SaveKeys.CardSuperTime)
-            return Localize("card_present");
-        return VipGrants.FindLevelForCard(key) is { } vip ? Localize("card_vip", vip) : null;
+            return Localize("talent_card_gift");
+        return VipGrants.FindLevelForCard(key) is { } vip ? Localize("talent_card_free_with_vip", vip) : null;
     }
 
     public static bool TryBuy(string key)

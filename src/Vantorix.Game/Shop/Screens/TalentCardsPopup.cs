@@ -18,7 +18,7 @@ public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
         CloseButton.Clicked.SetOnlyListener(Hide);
         foreach ((string key, string picture, string name) in TalentCards.All)
         {
-            TalentCardCell cell = Templates.Create("UI/CardCell", parent: Grid).Get<TalentCardCell>()!;
+            TalentCardCell cell = Templates.Create("UI/TalentCardCell", parent: Grid).Get<TalentCardCell>()!;
             cell.GameObject.Name = name;
             cell.ShowCard(key, picture, name, onBought: () => Select(key));
             cell.Button.Clicked.SetOnlyListener(() =>
@@ -32,7 +32,7 @@ public sealed class TalentCardsPopup : SingletonPopup<TalentCardsPopup>
         // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () => Select(selectedKey);
         if (hasGift)
-            ToastManager.Instance.Show($"{Localize("gift_title")} · {Localize("card_super")}");
+            ToastManager.Instance.Show($"{Localize("free_gift_title")} · {Localize("talent_card_super_time")}");
     }
 
     /// <param name="key">The card's key; see <see cref="TalentCards"/>.</param>
@@ -66,10 +66,10 @@ public sealed class TalentCardDetails : Component
         (TalentId id, int nextTalentLevel) = TalentLevels.GetCardTalent(key, level + 1);
         Talent talent = Talent.Of(id);
         NameText.Value = Localize(Array.Find(TalentCards.All, card => card.Key == key).Name);
-        LevelText.Value = Localize("hangar_lv", $"{level}/{TalentCards.MaxLevel}");
+        LevelText.Value = Localize("level_number_short", $"{level}/{TalentCards.MaxLevel}");
         CurrentEffectText.Value = talent.Level > 0 ? talent.DescribeEffect(talent.Level) : "–";
         bool hasNext = TalentCards.FindNextPrice(key) is not null;
-        NextLevelText.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{TalentCards.MaxLevel}") : "";
+        NextLevelText.Value = hasNext ? Localize("level_number_short", $"{level + 1}/{TalentCards.MaxLevel}") : "";
         NextEffectText.Value = hasNext ? talent.DescribeEffect(nextTalentLevel) : "";
         RequirementText.Value = TalentCards.FindFreeSourceText(key) ?? GetMissingStarsText(key);
     }

@@ -88,7 +88,7 @@ public static partial class ProductStore
             RewardPopup.Instance.SetHeader(
                 pack.Title,
                 product.Kind == PurchaseCategory.Subscription
-                    ? Localize("sub_days_left", Subscriptions.GetDaysLeft((SubscriptionKind)product.Pack))
+                    ? Localize("subscription_days_left", Subscriptions.GetDaysLeft((SubscriptionKind)product.Pack))
                     : ""
             );
     }

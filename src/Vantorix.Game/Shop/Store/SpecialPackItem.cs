@@ -119,7 +119,7 @@ sealed record SpecialPackItem(
         {
             IconName = GetIconName(rank),
             Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.GetChoosableItems(rank)),
-            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
+            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("choose_matrix_item_title")),
             AreAllPiecesSpare = () =>
                 ChooseMatrixItemPopup.GetChoosableItems(rank).All(static item => item.IsFullyUnlocked),
         };

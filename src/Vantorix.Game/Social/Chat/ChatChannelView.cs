@@ -77,7 +77,7 @@ public sealed class ChatChannelView : Component
     {
         NoticeText.Value =
             messages.Count == 0
-                ? SocialConnection.Instance.GetEmptyListText(isLoaded ? "clan_talk_none" : "clan_waiting")
+                ? SocialConnection.Instance.GetEmptyListText(isLoaded ? "clan_chat_none" : "loading_one_moment")
                 : "";
         bool isAtEnd = IsAtEnd;
         HideOutdatedMessages(messages);
@@ -142,7 +142,7 @@ public sealed class ChatChannelView : Component
     {
         ChatMessageRow row = hiddenMessages is [.., var hiddenRow]
             ? hiddenRow
-            : Templates.Create("UI/ChatLine", parent: MessageContainer.Transform).Get<ChatMessageRow>()!;
+            : Templates.Create("UI/Chat/ChatMessageRow", parent: MessageContainer.Transform).Get<ChatMessageRow>()!;
         hiddenMessages.Remove(row);
         row.Transform.SetAsLastSibling();
         row.GameObject.SetActive(true);

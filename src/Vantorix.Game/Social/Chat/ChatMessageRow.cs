@@ -127,16 +127,17 @@ public sealed class ChatMessageRow : Component
     /// </summary>
     static string GetInvitationText(string code, MatchCaller? sender)
     {
-        List<string> lines = [Localize("duel_call")];
+        List<string> lines = [Localize("match_invitation_to_all")];
         if (sender != null)
         {
             string power = Localize("clan_wants_in_power", FormatNumber(sender.CombatPower));
-            lines.Add($"{Localize("hangar_lv", sender.CampaignLevel)} · {power}");
+            lines.Add($"{Localize("level_number_short", sender.CampaignLevel)} · {power}");
         }
         MatchStake stake = RoomCodes.GetStake(code);
         if (stake.Amount > 0)
         {
-            string key = stake.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
+            string key =
+                stake.Currency == StakeCurrency.Gold ? "match_invitation_for_gold" : "match_invitation_for_crystals";
             lines.Add(Localize(key, FormatNumber(stake.Amount)));
         }
         return string.Join('\n', lines);

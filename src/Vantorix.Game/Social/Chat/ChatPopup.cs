@@ -176,7 +176,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         ];
         openChatTiles.Fill(
             OpenChatTileContainer,
-            "UI/Chat/Head",
+            "UI/Chat/OpenChatTile",
             open,
             (tile, chat, _) => tile.Show(chat, isSelected: chat.Partner.Id == PrivatePage.Partner?.Id)
         );

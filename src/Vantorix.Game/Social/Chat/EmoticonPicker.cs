@@ -15,7 +15,7 @@ public sealed class EmoticonPicker : Component, IBackStep
         GameObject.SetActive(!GameObject.IsActiveSelf);
         emoticonButtons.Fill(
             Panel,
-            "UI/FaceButton",
+            "UI/EmoticonButton",
             [.. Enumerable.Range(0, Emoticons.Count)],
             (button, index, _) =>
             {

@@ -77,7 +77,10 @@ public sealed class FriendsChatPage : ChatPage
             PlayerStatus.DescribeRelationAndActivity(player),
             new("friends_write", () => ChatPopup.Instance.OpenPrivateChat(player)),
             PlayerStatus.IsReadyForMatch(player)
-                ? new("duel_button", () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(player)))
+                ? new(
+                    "match_invitation_button",
+                    () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(player))
+                )
                 : null
         )
         {

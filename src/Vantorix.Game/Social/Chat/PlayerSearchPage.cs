@@ -59,7 +59,7 @@ public sealed class PlayerSearchPage : ChatPage
     string GetEmptyNoticeKey()
     {
         if (isSearching)
-            return "clan_waiting";
+            return "loading_one_moment";
         return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
     }
 

@@ -22,8 +22,8 @@ static class PlayerStatus
     {
         string state = DescribeActivity(player);
         if (player.IsFollowingBack)
-            return Localize("friends_both", state);
-        return player.HasMetRecently ? Localize("friends_met", state) : state;
+            return Localize("friends_mutual", state);
+        return player.HasMetRecently ? Localize("friends_met_in_match", state) : state;
     }
 
     static string DescribeActivity(PlayerInfo player)
@@ -31,7 +31,7 @@ static class PlayerStatus
         if (!player.IsOnline)
             return Localize("friends_away");
         return player.IsInBattle
-            ? $"<color=#FFB86B>{Localize("friends_fights")}</color>"
-            : $"<color=#8CFFB0>{Localize("friends_here")}</color>";
+            ? $"<color=#FFB86B>{Localize("friends_in_battle")}</color>"
+            : $"<color=#8CFFB0>{Localize("friends_online")}</color>";
     }
 }

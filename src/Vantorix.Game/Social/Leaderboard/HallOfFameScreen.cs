@@ -40,7 +40,7 @@ public sealed class HallOfFameScreen : LeaderboardScreen
     protected override void ShowContent(BoardContent content)
     {
         int ownPlace = GetOwnPlace(content);
-        OwnPlaceText.Value = ownPlace == 0 ? "" : Localize("hall_place", ownPlace);
+        OwnPlaceText.Value = ownPlace == 0 ? "" : Localize("hall_of_fame_place", ownPlace);
         LoadingIndicator.SetActive(content.IsLoading);
         NoticeText.Value = content.NoticeKey == null ? "" : Localize(content.NoticeKey);
         if (content.Players.Count > 0)
@@ -63,7 +63,7 @@ public sealed class HallOfFameScreen : LeaderboardScreen
     public void ClickBack()
     {
         SoundManager.PlayClick();
-        LoadingOverlay.LoadScene("NewLeaderBoard");
+        LoadingOverlay.LoadScene("LeaderboardList");
     }
 }
 

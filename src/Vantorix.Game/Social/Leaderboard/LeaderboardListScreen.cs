@@ -52,7 +52,7 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
 
     public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());
 
-    public void ClickHall() => ClickWithSound(static () => LoadingOverlay.LoadScene("HallOfTheBest"));
+    public void ClickHall() => ClickWithSound(static () => LoadingOverlay.LoadScene("HallOfFame"));
 }
 
 public sealed class LeaderboardList : RecycledList<PlayerProfile>;

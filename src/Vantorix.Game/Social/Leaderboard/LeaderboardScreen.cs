@@ -72,7 +72,7 @@ public abstract class LeaderboardScreen : Component
         ShownBoard = board;
         MarkTab((int)board);
         if (board == Board.Country && PlayerSession.OwnProfile.CountryCode == "")
-            ShowNotice(Countries.IsOwnCodeResolved ? "leaders_country_unknown" : "leaders_no_country");
+            ShowNotice(Countries.IsOwnCodeResolved ? "leaderboard_country_unknown" : "leaderboard_no_country");
         else if (loadedBoards.TryGetValue(board, out ReadLeaderboardResponse? loaded))
             ShowPlayers(loaded);
         else
@@ -114,7 +114,7 @@ public abstract class LeaderboardScreen : Component
         if (ShownBoard != Board.Friends)
             ShowContent(new BoardContent { Players = players, OwnPlace = board.OwnPlace });
         else if (players.Count == 0)
-            ShowNotice("leaders_no_friends");
+            ShowNotice("leaderboard_no_friends");
         else
             ShowContent(new BoardContent { Players = WithOwnPlayer(players) });
     }

@@ -19,7 +19,9 @@ public sealed class CollectionShelf : Component
 
     public static CollectionShelf Create(string name, string title, GameObject parent)
     {
-        CollectionShelf shelf = Templates.Create("UI/ProfileShelf", parent: parent.Transform).Get<CollectionShelf>()!;
+        CollectionShelf shelf = Templates
+            .Create("UI/CollectionShelf", parent: parent.Transform)
+            .Get<CollectionShelf>()!;
         shelf.GameObject.Name = name;
         shelf.TitleText.Key = title;
         return shelf;
@@ -33,7 +35,7 @@ public sealed class CollectionShelf : Component
         OwnedCountText.Value = owned == items.Count ? "" : $"{owned} / {items.Count}";
         tiles.Fill(
             TileContainer,
-            "UI/ProfileTile",
+            "UI/CollectionTile",
             items,
             static (tile, item, i) =>
             {

@@ -25,7 +25,7 @@ public sealed partial class PlayerCardPopup
         droneShelf = CollectionShelf.Create("Drones", "hangar_tab_drones", Shelves);
         wingShelf = CollectionShelf.Create("Wings", "profile_wings", Shelves);
         talentShelf = CollectionShelf.Create("Talents", "talent_title", Shelves);
-        expertItemShelf = CollectionShelf.Create("Experts", "expert_title", Shelves);
+        expertItemShelf = CollectionShelf.Create("ExpertItems", "expert_title", Shelves);
     }
 
     void FillShelves()
@@ -163,7 +163,7 @@ public sealed partial class PlayerCardPopup
         Action onClick = isLevelKnown
             ? () => PilotDetailsPopup.Instance.ShowOtherPlayersPilot(pilot, level)
             : () => ItemInfoPopup.Show(NumberedRewards.FindPilot(pilot));
-        string caption = isLevelKnown ? Localize("hangar_lv", level) : "";
+        string caption = isLevelKnown ? Localize("level_number_short", level) : "";
         return new(PilotBook.LoadPortrait(pilot), true, onClick) { Caption = caption };
     }
 
@@ -173,7 +173,7 @@ public sealed partial class PlayerCardPopup
         return new(talent.LoadIcon(), level > 0, () => ItemInfoPopup.Show(talent.Reward))
         {
             FrameSprite = TalentButton.GetFrameSprite(talent, level),
-            Caption = level > 0 ? Localize("hangar_lv", level) : "",
+            Caption = level > 0 ? Localize("level_number_short", level) : "",
         };
     }
 

@@ -36,8 +36,8 @@ public sealed class UniverseXChapterCard : Component
         PlanetNameText.Color = chapter.IsUnlocked ? Color.White : LockedTextColor;
         PlanetNameText.Value = $"{chapter.Number}. {chapter.PlanetName}";
         HighestWaveText.Value = chapter.IsComplete
-            ? Localize("unix_complete")
-            : Localize("unix_best_wave", $"{chapter.HighestWave}/{UniverseXWaves.WaveCount}");
+            ? Localize("universe_x_complete")
+            : Localize("universe_x_best_wave", $"{chapter.HighestWave}/{UniverseXWaves.WaveCount}");
         BestTimeText.Value = chapter.BestSeconds > 0 ? UniverseXRunScreen.FormatSeconds(chapter.BestSeconds) : "–";
         int minDamage = (int)chapter.Waves.HitDamage.Evaluate(0);
         int maxDamage = (int)chapter.Waves.HitDamage.Evaluate(UniverseXWaves.WaveCount);
@@ -54,14 +54,14 @@ public sealed class UniverseXChapterCard : Component
         bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Number);
         if (hasStarted || UniverseXWallet.Energy > 0)
             return;
-        ToastManager.Instance.Show(Localize("txt_not_enough_energy"));
+        ToastManager.Instance.Show(Localize("universe_x_no_energy"));
         GameObject.FindFirst<UniverseXHubScreen>()?.ShopPanel.Show();
     }
 
     void OnPadlockClick()
     {
         SoundManager.PlayClick();
-        ToastManager.Instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Number - 1));
+        ToastManager.Instance.Show(Localize("universe_x_chapter_locked", chapter.Number - 1));
     }
 
     /// <summary>

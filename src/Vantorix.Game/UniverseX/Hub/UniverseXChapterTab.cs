@@ -31,7 +31,7 @@ public sealed class UniverseXChapterTab : Component
 
     void ShowSeasonEnd() =>
         SeasonEndText.Value = Localize(
-            "unix_season_ends",
+            "universe_x_season_ends",
             EventTime.FormatTimeLeft(UniverseXSeason.End - TrustedTime.Instance.UtcNow)
         );
 

@@ -8,7 +8,7 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
 {
     const int FirstReadingCoins = 30;
 
-    static readonly string[] HelpKeys = ["unix_help_map", "unix_help_ship", "unix_help_talents"];
+    static readonly string[] HelpKeys = ["universe_x_help_map", "universe_x_help_ship", "universe_x_help_talents"];
 
     public Text HelpText = null!;
     public GameObject HelpPage = null!;
@@ -59,7 +59,7 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
         IEnumerable<StatusEffectType> explainedEffects = Enum.GetValues<StatusEffectType>()
             .Where(static effect => effect != StatusEffectType.Weaken);
         foreach ((StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
-            row.Show(StatusEffectIcon.GetIcon(effect), "unix_state_" + StoredNames.Get(effect));
+            row.Show(StatusEffectIcon.GetIcon(effect), "universe_x_effect_" + effect);
         foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
             row.Show(reaction);
     }

@@ -7,7 +7,7 @@ public sealed class UniverseXHubScreen : Component
     public const int ShipTab = 1;
     public const int TalentTab = 2;
 
-    static readonly string[] TitleKeys = ["unix_tab_map", "unix_tab_ship", "unix_tab_talents"];
+    static readonly string[] TitleKeys = ["universe_x_tab_map", "universe_x_tab_ship", "universe_x_tab_talents"];
 
     public HangarTab[] Tabs = [];
     public GameObject[] Pages = [];

@@ -26,7 +26,7 @@ public sealed class UniverseXRewardPanel : UniverseXPanel
         AmountText.Value = reward.Prize.AmountText;
         TitleText.Value = info.Name;
         AboutText.Value = info.Description;
-        ConditionText.Value = Localize("txt_reward_condition", reward.RequiredWave);
+        ConditionText.Value = Localize("universe_x_reward_wave", reward.RequiredWave);
         bool needsPass = reward.IsPassOnly && !UniverseXManager.HasPass;
         ShopButton.GameObject.SetActive(needsPass);
         ConditionText.GameObject.SetActive(!needsPass);

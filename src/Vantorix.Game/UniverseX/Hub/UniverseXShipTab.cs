@@ -76,7 +76,7 @@ public sealed class UniverseXShipTab : Component
         SoundManager.PlayClick();
         string weapon = UniverseXSkillManager.GetWeaponCard(chosenWeapon).Name;
         int row = 1 + UniverseXTalentTree.GetWeaponRow(chosenWeapon);
-        ToastManager.Instance.Show(Localize("unix_weapon_waits", weapon, row));
+        ToastManager.Instance.Show(Localize("universe_x_weapon_waits", weapon, row));
     }
 
     void Refresh()
@@ -84,7 +84,7 @@ public sealed class UniverseXShipTab : Component
         for (int i = 0; i < WeaponButtons.Length; i++)
             WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
         WeaponView.Show(chosenWeapon);
-        ShipClassText.Value = Localize("unix_class", Ship.ShipClass);
+        ShipClassText.Value = Localize("universe_x_class", Ship.ShipClass);
         string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamage, "0.#");
         string weaponDamage = FormatNumber(Ship.WeaponDamage, "0.#");
         DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";

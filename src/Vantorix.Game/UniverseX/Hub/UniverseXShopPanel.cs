@@ -133,7 +133,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         if (Rewards.TryPay(RewardType.UniverseXSapphire, SapphiresPerExchange, Source, bindingToken: null))
             RewardPopup.Instance.Show(new RewardList().Grant(RewardType.UniverseXCoin, CoinsPerExchange, Source));
         else
-            ToastManager.Instance.Show(Localize("unix_no_sapphires"));
+            ToastManager.Instance.Show(Localize("universe_x_no_sapphires"));
     }
 
     void Buy(string sku)

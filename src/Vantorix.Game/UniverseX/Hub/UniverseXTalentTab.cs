@@ -52,7 +52,7 @@ public sealed class UniverseXTalentTab : RecycledList<int>
             return;
         if (!UniverseXTalentTree.TryLearn(talent))
         {
-            ToastManager.Instance.Show(Localize("unix_talent_too_dear"));
+            ToastManager.Instance.Show(Localize("universe_x_talent_too_dear"));
             return;
         }
         SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);

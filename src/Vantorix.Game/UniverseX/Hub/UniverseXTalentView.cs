@@ -29,7 +29,7 @@ public sealed class UniverseXTalentView : Component
         PlainPrice.Show(PriceText, id, amount);
         LockedPriceText.Value = PriceText.Value;
         if (!isLearned && !canBeLearned && UniverseXTalentTree.FindPrerequisite(talent) is { } prerequisite)
-            EffectText.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", prerequisite.Name)}</color>";
+            EffectText.Value += $"\n<color=#FFB08A>{Localize("universe_x_learn_first", prerequisite.Name)}</color>";
         LearnedMark.SetActive(isLearned);
         LockedMark.SetActive(!isLearned && !canBeLearned);
         LearnButton.GameObject.SetActive(!isLearned && canBeLearned);

@@ -15,7 +15,7 @@ public sealed class UniverseXWeaponButton : Component
         bool isOwned = UniverseXManager.Instance.Weapons.IsUnlocked(weapon);
         IconImage.Sprite = UniverseXSkillManager.GetWeaponCard(weapon).Icon;
         IconImage.Color = isOwned ? Color.White : new Color(0.35f, 0.4f, 0.5f);
-        LevelText.Value = isOwned ? Localize("unix_level", UniverseXManager.Instance.Weapons.Levels[weapon]) : "";
+        LevelText.Value = isOwned ? Localize("universe_x_level", UniverseXManager.Instance.Weapons.Levels[weapon]) : "";
         Padlock.SetActive(!isOwned);
         EquippedMark.SetActive(weapon == (int)UniverseXShipStats.Instance.Weapon);
         SelectionMark.SetActive(isChosen);

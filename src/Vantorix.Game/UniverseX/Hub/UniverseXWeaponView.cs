@@ -21,11 +21,11 @@ public sealed class UniverseXWeaponView : Component
         IconImage.Sprite = card.Icon;
         NameText.Value = card.Name;
         DescriptionText.Value = card.Description;
-        LevelText.Value = Localize("unix_level", Mode.Weapons.Levels[weapon]);
+        LevelText.Value = Localize("universe_x_level", Mode.Weapons.Levels[weapon]);
         if (!isOwned)
-            EquipText.Key = "unix_locked";
+            EquipText.Key = "universe_x_locked";
         else
-            EquipText.Key = isEquipped ? "unix_equipped" : "unix_equip";
+            EquipText.Key = isEquipped ? "universe_x_equipped" : "universe_x_equip";
         EquipButton.Interactable = !isEquipped;
         EquipButton.Dim(!isOwned);
         string[] names = Mode.Stats.Weapons[weapon - 1].ShownStats;
@@ -47,6 +47,6 @@ public sealed class UniverseXWeaponView : Component
             "SPD" => $"{(int)GetStat(WeaponStat.Speed)}%",
             _ => $"{(int)GetStat(WeaponStat.Area)}%",
         };
-        return $"{Localize("unix_stat_" + name)}: {value}";
+        return $"{Localize("universe_x_stat_" + name)}: {value}";
     }
 }

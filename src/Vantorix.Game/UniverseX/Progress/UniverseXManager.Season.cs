@@ -134,7 +134,7 @@ public sealed partial class UniverseXManager
         if (ProtectedData.Get(NewSeasonKey) == 0)
             return;
         ProtectedData.Set(NewSeasonKey, 0);
-        ConfirmPopup.Instance.Show(Localize("unix_new_season"));
+        ConfirmPopup.Instance.Show(Localize("universe_x_new_season"));
     }
 
     public static bool HasReadChapterHelp

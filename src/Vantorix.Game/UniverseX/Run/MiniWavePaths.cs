@@ -153,7 +153,7 @@ static class MiniWavePaths
     {
         SoundManager.Instance.PlayEffect("warning", 0.7f);
         foreach (Vector2 position in positions)
-            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), WarningSeconds);
+            Pools.Despawn(Pools.Spawn("UniverseX/DangerWarning", position), WarningSeconds);
     }
 
     static Vector2[] CreateStraightPath(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];

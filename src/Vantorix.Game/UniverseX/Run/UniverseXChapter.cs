@@ -34,7 +34,7 @@ public sealed class UniverseXChapter
     /// <summary>Whether the chapter can be played.</summary>
     public bool IsUnlocked;
 
-    public string PlanetName => LocalizationManager.Instance.GetTextOrDefault($"unix_planet_{Number}", " ");
+    public string PlanetName => LocalizationManager.Instance.GetTextOrDefault($"universe_x_planet_{Number}", " ");
 
     /// <summary>The chapter's number in saves and reports, where chapters count from 0.</summary>
     internal int StoredNumber => Number - 1;

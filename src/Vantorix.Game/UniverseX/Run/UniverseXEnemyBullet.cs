@@ -76,7 +76,7 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag is "Player" or "shield")
+        if (contact.Tag is "Player" or "Shield")
             Despawn();
     }
 }

@@ -18,13 +18,13 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override ShipRules ShipRules { get; } = new() { IsReplaced = true, HasCrew = false };
 
-    public override string ExitScene => "UniverseXHome";
+    public override string ExitScene => "UniverseXHub";
 
     public override ReviveRules ReviveRules { get; } = new() { MaxOffers = 0 };
 
     public override (string, string)? Title =>
         (
-            Localize("unix_chapter", UniverseXManager.Instance.Run.ChapterNumber),
+            Localize("universe_x_chapter", UniverseXManager.Instance.Run.ChapterNumber),
             UniverseXManager.Instance.Run.Chapter.PlanetName
         );
 

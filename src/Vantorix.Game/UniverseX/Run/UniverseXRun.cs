@@ -139,7 +139,7 @@ public sealed partial class UniverseXRun : Component
         SetStep(RunStep.BoxDropped);
         bool isFirstRun = Mode.Chapters[0].HighestWave == 0;
         if (isFirstRun && Wave <= 1)
-            ToastManager.Instance.Show(Localize("unix_open_box"), 2.5f);
+            ToastManager.Instance.Show(Localize("universe_x_open_box"), 2.5f);
     }
 
     public void OnBoxOpened()

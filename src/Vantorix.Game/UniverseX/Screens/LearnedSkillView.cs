@@ -31,8 +31,8 @@ public sealed class LearnedSkillView : Component
         IconImage.Sprite = skill.Icon;
         LevelsText.Value =
             skill.OldLevel == 0
-                ? Localize("unix_new_skill")
-                : Localize("unix_level_up", skill.OldLevel, skill.NewLevel);
+                ? Localize("universe_x_new_skill")
+                : Localize("universe_x_level_up", skill.OldLevel, skill.NewLevel);
         Tweens.StopAll(GameObject);
         GameObject.SetActive(true);
         FadeGroup.Alpha = 1;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Icon of a status effect that appears above an enemy for a moment.</summary>
 public sealed class StatusEffectIcon : Component
 {
-    public const string Template = "UniverseX/EffectIndicator";
+    public const string Template = "UniverseX/StatusEffectIcon";
 
     const float GrowSeconds = 0.16f;
     const float StaySeconds = 0.3f;

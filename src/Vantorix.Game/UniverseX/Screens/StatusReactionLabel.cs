@@ -15,8 +15,8 @@ public sealed class StatusReactionLabel : Component
     const float MaxY = 5.4f;
     const float StartSize = 0.4f;
     const float Growth = 0.6f;
-    const string Template = "UniverseX/MeetingWord";
-    const string Sound = "meeting";
+    const string Template = "UniverseX/StatusReactionLabel";
+    const string Sound = "reaction";
 
     static double lastShownTime;
 

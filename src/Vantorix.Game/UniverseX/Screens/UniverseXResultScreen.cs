@@ -26,7 +26,7 @@ public sealed class UniverseXResultScreen : Component
     public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { IsReadyForClicks: false };
 
     public static void Show(RunResult result) =>
-        Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(result);
+        Templates.Create("UniverseX/ResultScreen").Get<UniverseXResultScreen>()!.ShowResult(result);
 
     void ShowResult(RunResult result)
     {
@@ -39,7 +39,7 @@ public sealed class UniverseXResultScreen : Component
             TitleText.Outline = Color.FromHex("#5A0A18");
         }
         SoundManager.Instance.PlayMusic(result.IsVictory ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
-        ChapterText.Value = Localize("unix_chapter", UniverseXManager.Instance.Run.ChapterNumber);
+        ChapterText.Value = Localize("universe_x_chapter", UniverseXManager.Instance.Run.ChapterNumber);
         NewRecordMark.SetActive(result.IsNewRecord);
         TimeText.Value = UniverseXRunScreen.FormatSeconds(result.RunSeconds);
         WaveText.Value = $"{result.WavesBeaten}/{UniverseXWaves.WaveCount}";

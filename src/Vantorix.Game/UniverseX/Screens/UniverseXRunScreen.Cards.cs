@@ -34,7 +34,7 @@ public sealed partial class UniverseXRunScreen
     public void ShowRerollsLeft(int left)
     {
         RerollButton.GameObject.SetActive(left > 0);
-        RerollText.Value = Localize("unix_reroll", left);
+        RerollText.Value = Localize("universe_x_reroll", left);
     }
 
     public void ShowCards(List<UniverseXSkill> skills)

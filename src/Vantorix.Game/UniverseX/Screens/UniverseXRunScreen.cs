@@ -76,7 +76,7 @@ public sealed partial class UniverseXRunScreen : Component
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
     }
 
-    public void ShowWave(int wave) => WaveText.Value = Localize("unix_wave", wave, UniverseXWaves.WaveCount);
+    public void ShowWave(int wave) => WaveText.Value = Localize("universe_x_wave", wave, UniverseXWaves.WaveCount);
 
     public void ShowTime(int seconds) => TimeText.Value = FormatSeconds(seconds);
 

@@ -139,9 +139,9 @@ public sealed class UniverseXSkillCard : Component
         NameText.Color = color;
         CategoryText.Key = card.Category switch
         {
-            UniverseXSkill.SkillCategory.Weapon => "unix_kind_weapon",
-            UniverseXSkill.SkillCategory.Passive => "unix_kind_passive",
-            _ => "unix_kind_active",
+            UniverseXSkill.SkillCategory.Weapon => "universe_x_kind_weapon",
+            UniverseXSkill.SkillCategory.Passive => "universe_x_kind_passive",
+            _ => "universe_x_kind_active",
         };
         FrameImage.Color = color;
         IconImage.Sprite = card.Icon;

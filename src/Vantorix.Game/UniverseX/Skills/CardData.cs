@@ -7,7 +7,7 @@ public readonly record struct CardData(
     UniverseXTypes.WeaponId Weapon = UniverseXTypes.WeaponId.None
 )
 {
-    string TextKey => "unix_" + Skill.Name;
+    string TextKey => "universe_x_skill_" + Skill.Name;
 
     public Sprite Icon => Sprite.Load(GetIconPath(Skill));
 
@@ -16,7 +16,7 @@ public readonly record struct CardData(
     public string Name => LocalizeOrDefault(TextKey, Skill.Name);
 
     public string Description =>
-        Category == UniverseXSkill.SkillCategory.None ? "" : LocalizeOrDefault(TextKey + "_info", " ");
+        Category == UniverseXSkill.SkillCategory.None ? "" : LocalizeOrDefault(TextKey + "_about", " ");
 
     /// <summary>Returns what changes at the given level.</summary>
     public string GetUpgradeDescription(int level) => LocalizeOrDefault($"{TextKey}_{level}", " ");

@@ -9,13 +9,13 @@ static class HitImpacts
         switch (type)
         {
             case IDamageable.HitImpactType.Laser:
-                ImpactEffects.Spawn("EffHitBull8", position);
+                ImpactEffects.Spawn("BlueHit", position);
                 break;
             case IDamageable.HitImpactType.ExplodeSpecial:
-                ImpactEffects.Spawn("ExplosionSpecial", position, scale: scale);
+                ImpactEffects.Spawn("OrangeBurst", position, scale: scale);
                 break;
             case IDamageable.HitImpactType.Penetrate:
-                ImpactEffects.Spawn("EffHitBull8Skin1", position, oneShot: false);
+                ImpactEffects.Spawn("PooledBlueHit", position, oneShot: false);
                 break;
             case IDamageable.HitImpactType.Slash:
                 ImpactEffects.Spawn("SlashHit", position);

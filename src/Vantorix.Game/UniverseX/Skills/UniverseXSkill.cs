@@ -177,7 +177,7 @@ public abstract class UniverseXSkill : Component
     )
     {
         stats ??= Data;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.ColliderHitHandler = null;
         bullet.Initialise(BulletHitShape.Bolt, stats.Damage, stats.Speed, type: type);
         bullet.SetSprite(stats.SkillSprite);

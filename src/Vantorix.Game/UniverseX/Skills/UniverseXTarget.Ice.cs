@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 // Freezing. Normal enemies stop moving; bosses and other large enemies only fire slower bullets.
 public sealed partial class UniverseXTarget
 {
-    const string FreezeEffect = "EffHitBull8Skin1";
-    const string ThawExplosion = "EffHitBull7";
+    const string FreezeEffect = "PooledBlueHit";
+    const string ThawExplosion = "VioletHit";
 
     FollowingEffect? slowEffect;
 
@@ -38,7 +38,7 @@ public sealed partial class UniverseXTarget
         if (IsBossLike)
         {
             SetBulletsSlowed(true);
-            slowEffect = AttachVisual("UniverseX/Effects/FreezeSlowEffect", -1);
+            slowEffect = AttachVisual("UniverseX/Effects/Slowed", -1);
         }
         else
         {

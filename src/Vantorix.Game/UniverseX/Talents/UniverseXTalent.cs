@@ -83,14 +83,14 @@ public sealed record UniverseXTalent(int Row, TalentSide Side, TalentAction Acti
         Card?.Name
         ?? Localize(
             Action == TalentAction.AddTalentSkill
-                ? $"unix_talent_{StoredNames.Get(Ability)}"
-                : $"unix_talent_{StoredNames.Get(Action)}"
+                ? $"universe_x_talent_{StoredNames.Get(Ability)}"
+                : $"universe_x_talent_{Action}"
         );
 
     public string Effect =>
         Action == TalentAction.AddTalentSkill
-            ? Localize($"unix_talent_{StoredNames.Get(Ability)}_info")
-            : Localize($"unix_talent_{StoredNames.Get(Action)}_info", Value, Card?.Description);
+            ? Localize($"universe_x_talent_{StoredNames.Get(Ability)}_about")
+            : Localize($"universe_x_talent_{Action}_about", Value, Card?.Description);
 }
 
 public enum TalentSide

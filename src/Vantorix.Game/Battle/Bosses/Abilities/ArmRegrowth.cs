@@ -53,7 +53,7 @@ public sealed class ArmRegrowth : Component
 
     static void Revive(BossPart arm)
     {
-        BattleEffects.PlayImpact("EffBossHit", arm.Transform.Position);
+        BattleEffects.PlayImpact("BossHit", arm.Transform.Position);
         // PartRevival works when its object is activated.
         arm.GameObject.SetActive(false);
         arm.GameObject.GetOrAdd<PartRevival>().HealthFraction = RevivedHealthFraction;

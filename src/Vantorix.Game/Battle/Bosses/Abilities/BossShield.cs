@@ -83,7 +83,7 @@ public sealed class BossShield : Component
         if (!IsUpAtStart)
             return;
         SetRaised(true);
-        Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
+        Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_hint_shield"), this);
     }
 
     public void SetRaised(bool isUp)
@@ -107,7 +107,7 @@ public sealed class BossShield : Component
         Destroyed.Raise();
         generatorMarks.ForEach(static mark => mark.GameObject.Destroy());
         generatorMarks.Clear();
-        Explosions.Play("ExplosionSpecial", Transform.Position, scale: 1.6f);
+        Explosions.Play("OrangeBurst", Transform.Position, scale: 1.6f);
         SoundManager.Instance.PlayEffect("shield-off");
         BulletSweep.StartAt(Transform.Position);
         Boss.ApplyStun(LossStunSeconds);

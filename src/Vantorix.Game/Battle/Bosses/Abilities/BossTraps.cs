@@ -40,9 +40,9 @@ public sealed class BossTraps : Component
         // With a certain skin, the ship may block the trap.
         if (TheShip.Controller is { Weapons.Current.CanOvercharge: true } ship && BlockChance >= GameRandom.Fraction)
         {
-            BattleEffects.PlayImpact("EffHitShield", ship.Transform.Position);
+            BattleEffects.PlayImpact("ShieldHit", ship.Transform.Position);
             Pools
-                .Spawn<RisingText>("Bosses/Common/FloatUpText", ship.Transform.Position)
+                .Spawn<RisingText>("Bosses/Common/RisingText", ship.Transform.Position)
                 .RiseAndFade(Localize("boss_trap_blocked"), Color.FromHex("#9AE8FF"), 1.5f, 1);
             return;
         }

@@ -23,7 +23,7 @@ public partial class PushableCrateGame : Component
 
     // How crates come and move.
 
-    public string CrateTemplate = "Bosses/Common/PushBox";
+    public string CrateTemplate = "Bosses/Common/PushableCrate";
     public float[] FallSpeedRange = [0.5f, 1.4f];
     public float[] CrateHealthRange = [1500, 2100];
     public float[] SpawnIntervalRange = [4, 7];
@@ -47,7 +47,7 @@ public partial class PushableCrateGame : Component
     /// <summary>Largest difference in height at which crates still count as aligned.</summary>
     public float MaxAlignGap = 0.5f;
     public List<CrateRowReward> Rewards = [];
-    public string TokenTemplate = "Bosses/Common/BoxToken";
+    public string TokenTemplate = "Bosses/Common/CrateRewardToken";
     public string ExplosionChargeSound = "charge";
     public ParticleSystem[] RewardEffectsByTier = [];
     public string[] RewardSoundsByTier = [];
@@ -81,7 +81,7 @@ public partial class PushableCrateGame : Component
 
     protected override void OnEnable()
     {
-        FirstTimeHint.Show("KnowsBoxes", "boss_boxes");
+        FirstTimeHint.Show("KnowsBoxes", "boss_hint_crates");
         RowLine.GameObject.SetActive(false);
         StartSpawning();
     }

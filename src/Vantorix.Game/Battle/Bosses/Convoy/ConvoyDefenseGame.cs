@@ -64,7 +64,7 @@ public class ConvoyDefenseGame : Component
         if (TheShip.Controller is { } ship)
             ship.GameObject.GetOrAdd<JetTarget>().Priority = ShipTargetPriority;
         StartRoutine(SendFreighters());
-        FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
+        FirstTimeHint.Show("KnowsConvoy", "boss_hint_convoy");
     }
 
     /// <summary>The remaining freighters speed away when the game is over.</summary>

@@ -123,7 +123,7 @@ public partial class HomingMine : Component
         // The mine may have been removed meanwhile.
         if (state == MineState.Appearing)
             state = MineState.Drifting;
-        FirstTimeHint.Show("KnowsMines", "boss_mines");
+        FirstTimeHint.Show("KnowsMines", "boss_hint_mines");
     }
 
     protected override void Update()

@@ -36,35 +36,34 @@ public static class MiniBossCatalog
         "Extraveous",
     ];
 
-    /// <summary>By body.</summary>
-    static readonly string[] Portraits =
+    static readonly (string Template, string Portrait)[] Bodies =
     [
-        "portrait-M1",
-        "m2-gunner",
-        "portrait-M3",
-        "m4-mother",
-        "m5-miner",
-        "m6-golem",
-        "m7-healer",
-        "m8-stealth",
+        ("MiniTwins", "portrait-MiniTwins"),
+        ("MiniTwoGuns", "mini-two-guns"),
+        ("MiniMeteorite", "portrait-MiniMeteorite"),
+        ("MiniBlackHoles", "mini-black-holes"),
+        ("MiniMineThrower", "mini-mine-thrower"),
+        ("MiniGolem", "mini-golem"),
+        ("MiniHealer", "mini-healer"),
+        ("MiniStealth", "mini-stealth"),
     ];
 
     /// <summary>The palette of the first eight mini-bosses, of the next eight, and of the rest.</summary>
     static readonly string[] PaletteNames = ["", "blood-crimson", "blood-frost"];
 
-    public static string GetWavePath(int boss) => $"DataBossCampaign/LevelBoss{LevelOffset + boss}-1";
+    public static string GetWavePath(int boss) => $"BossWaves/LevelBoss{LevelOffset + boss}-1";
 
     public static string GetName(int boss) => Names[(boss - 1) % Names.Length];
 
     public static Sprite GetPortrait(int boss)
     {
         string palette = GetPalette(boss);
-        return Sprite.Load("bosses/" + Portraits[GetBodyIndex(boss)], palette == "" ? null : palette);
+        return Sprite.Load("bosses/" + GetBody(boss).Portrait, palette == "" ? null : palette);
     }
 
-    static int GetBodyIndex(int boss) => (boss - 1) % Portraits.Length;
+    static (string Template, string Portrait) GetBody(int boss) => Bodies[(boss - 1) % Bodies.Length];
 
-    static string GetPalette(int boss) => PaletteNames[(boss - 1) / Portraits.Length];
+    static string GetPalette(int boss) => PaletteNames[(boss - 1) / Bodies.Length];
 
     internal static void Register()
     {
@@ -78,7 +77,7 @@ public static class MiniBossCatalog
             wave =>
             {
                 BossVariant variant = wave.Add<BossVariant>();
-                variant.Template = "Bosses/M" + (GetBodyIndex(boss) + 1);
+                variant.Template = "Bosses/" + GetBody(boss).Template;
                 variant.FightSeconds = FightSeconds;
                 variant.Palette = GetPalette(boss);
                 variant.MaxHealth = 1500;

@@ -44,7 +44,7 @@ public class MiniBossMeteorite : Component
         Pieces[index].SetActive(false);
         if (PiecesLeft == 0)
             return;
-        BattleEffects.Spawn("EffDie", Pieces[index].Transform.Position);
+        BattleEffects.Spawn("EnemyDeath", Pieces[index].Transform.Position);
         foreach (CircleShot ring in Rings)
             ring.BulletCount = Pieces.Length + index;
         if (PiecesLeft == Pieces.Length / 2)

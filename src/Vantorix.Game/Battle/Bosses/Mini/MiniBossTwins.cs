@@ -109,7 +109,7 @@ public class MiniBossTwins : Component
         if (isTwinGone || AreGunsSilenced)
             return;
         bolt.SetActive(true);
-        SoundManager.Instance.PlayEffect("BulletLaser4");
+        SoundManager.Instance.PlayEffect("laser-light");
     }
 
     void HideBolts()

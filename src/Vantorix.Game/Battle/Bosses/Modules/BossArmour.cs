@@ -23,7 +23,7 @@ public class BossArmour : Component
             || contact.Object.Get<PlayerBullet>() is not { } bullet
         )
             return;
-        BattleEffects.PlayImpact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
+        BattleEffects.PlayImpact("BossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
         if (bullet.BulletType == PlayerBulletType.Ship9Fireball || !bullet.ShouldEndOnHit)
             return;
         if (bullet.HitsLeft > 1)

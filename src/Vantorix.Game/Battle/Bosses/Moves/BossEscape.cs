@@ -75,7 +75,7 @@ public sealed class BossEscape : Component
     {
         if (Get<BossSpeech>() is not { } speech)
             return;
-        speech.TextKey = "boss_flees";
+        speech.TextKey = "boss_speech_escape";
         speech.Show();
     }
 

@@ -49,7 +49,7 @@ public sealed class BossHunt : Component
         BossController boss = GetInParent<BossController>()!;
         JumpingBossMove mover = boss.Get<JumpingBossMove>()!;
         SetUpDive(mover.Chase);
-        FirstTimeHint.Show("KnowsHunt", "boss_hunt");
+        FirstTimeHint.Show("KnowsHunt", "boss_hint_hunt");
         while (true)
         {
             mover.StopMoving(shouldMoveOn: false);

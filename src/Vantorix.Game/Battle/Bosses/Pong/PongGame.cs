@@ -49,7 +49,7 @@ public class PongGame : Component
         ship.FrontShield?.SetRaised(true);
         foreach (GameObject gameObject in ActiveDuringGame)
             gameObject.SetActive(true);
-        FirstTimeHint.Show("KnowsPong", "boss_pong");
+        FirstTimeHint.Show("KnowsPong", "boss_hint_pong");
     }
 
     protected override void Update()

@@ -122,7 +122,7 @@ public sealed class BossArrival : Component
 
     IEnumerator BurstIn(Vector2 size)
     {
-        Explosions.Play("ExplosionSpecial", ArrivalPosition, scale: 1.4f);
+        Explosions.Play("OrangeBurst", ArrivalPosition, scale: 1.4f);
         SoundManager.Instance.PlayEffect("teleport");
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.3f);
         Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);

@@ -25,7 +25,7 @@ public sealed class BulletSweep : Component
             int count = PatternField.FindInCircle(Transform.Position, radius, reached);
             for (int i = count - 1; i >= 0; i--)
             {
-                BattleEffects.PlayImpact("EffBossHit", reached[i].Position);
+                BattleEffects.PlayImpact("BossHit", reached[i].Position);
                 reached[i].End();
             }
             foreach (BulletObject bullet in GameObject.FindAll<BulletObject>().ToArray())

@@ -63,7 +63,7 @@ public sealed class RematchHelp : Component
         if (hasDroppedShip || !battle.Mode.DropRules.DropsRematchShips || !hasPlayerOnlyLost)
             yield break;
         DropShip();
-        ToastManager.Instance.Show(Localize("dialog_this_will_help"));
+        ToastManager.Instance.Show(Localize("boss_rematch_ship"));
         GameSpeed.Request(SlowMotionKey, 0.1f);
         yield return Wait.Seconds(0.2f);
         GameSpeed.Release(SlowMotionKey);
@@ -80,7 +80,7 @@ public sealed class RematchHelp : Component
     }
 
     static void DropPickup(int type, int skin, Vector2 position) =>
-        Pools.Spawn<Pickup>("Bonus", position).SetType(type, skin);
+        Pools.Spawn<Pickup>("Pickup", position).SetType(type, skin);
 
     /// <summary>Called when the player has changed to another ship.</summary>
     public static void OnShipChanged()

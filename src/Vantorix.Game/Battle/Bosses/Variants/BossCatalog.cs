@@ -26,9 +26,9 @@ public static class BossCatalog
         };
 
     public static string GetWavePath(int boss, int difficulty) =>
-        $"DataBossCampaign/LevelBoss{BossRecord.LevelsPerBoss * boss}-{difficulty}";
+        $"BossWaves/LevelBoss{BossRecord.LevelsPerBoss * boss}-{difficulty}";
 
-    public static string GetName(int boss) => Localize("txt_boss_name" + boss);
+    public static string GetName(int boss) => Localize("boss_name_" + boss);
 
     /// <summary>
     /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts
@@ -41,7 +41,7 @@ public static class BossCatalog
         bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
         // The last boss has a body that no other one has.
         bool reusesBody = isNumbered && boss > LastBossWithNewBody && boss < GameNumbers.BossCount;
-        return reusesBody ? "boss_words_" + boss : "boss_says_" + body;
+        return "boss_speech_" + (reusesBody ? digits : body);
     }
 
     /// <summary>Returns a picture of the whole boss.</summary>
@@ -58,7 +58,7 @@ public static class BossCatalog
 
     /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
     public static IEnumerable<string> GetTextKeys(int boss) =>
-        ["txt_boss_name" + boss, GetSpeechKey("B" + boss, BossEntry.Get(boss).Body)];
+        ["boss_name_" + boss, GetSpeechKey("B" + boss, BossEntry.Get(boss).Body)];
 
     /// <summary>Registers the waves of all bosses, each of which is created from a <see cref="BossVariant"/>.</summary>
     public static void Register()

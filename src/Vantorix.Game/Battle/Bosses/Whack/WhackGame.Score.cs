@@ -27,7 +27,7 @@ public partial class WhackGame
     public string CollectSound = "coin";
     public string ComboEndSound = "error";
     public string EnemyWarningSound = "warning";
-    public string PointsTextTemplate = "Bosses/Common/FloatUpText";
+    public string PointsTextTemplate = "Bosses/Common/RisingText";
     public string CoinTemplate = "Bosses/Common/HomingCoin";
 
     /// <summary>Where the coins of collected items fly.</summary>

@@ -55,7 +55,7 @@ public partial class WhackGame : Component
     {
         IsGameStarted = true;
         DurationFactor = 1;
-        FirstTimeHint.Show("KnowsWhack", "boss_whack");
+        FirstTimeHint.Show("KnowsWhack", "boss_hint_whack");
         ComboTimeBar.Progress = 0;
         DisplayScore();
         ArrangeHoles();
@@ -138,7 +138,7 @@ public partial class WhackGame : Component
         {
             BossGameRewards.Pay(gold: Score);
             if (BattleManager.IsPlaying)
-                ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-m"), Score);
+                ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-medium"), Score);
         }
         Score = 0;
         EndCombo(effectPosition: null);

@@ -15,7 +15,7 @@ public class Worm : Component
 
     /// <summary>Shown at the ship while the worm drains it.</summary>
     public GameObject DrainEffect = null!;
-    public string HealEffectTemplate = "Bosses/Common/WormGift";
+    public string HealEffectTemplate = "Bosses/Common/WormHealing";
 
     /// <summary>
     /// Percentage of the target's health that the worm collects in <see cref="ChargeSeconds"/> near the ship. If it

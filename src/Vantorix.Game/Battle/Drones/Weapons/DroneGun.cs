@@ -103,7 +103,7 @@ public abstract class DroneGun : DroneWeapon
         Transform? target = null
     ) =>
         Pools
-            .Spawn<PlayerBullet>("BullPlayer", position, angle)
+            .Spawn<PlayerBullet>("PlayerBullet", position, angle)
             .InitialiseForDrone(GetSprite(Drone.Kind.Shot), hitShape, Damage, BulletSpeed, target, type);
 
     protected Sprite GetSprite(DroneShot? shot) => PlayerBulletLooks.Instance.DroneSprites.GetSprite(shot, Drone.Skin);

@@ -83,7 +83,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
         {
             PlaySound(Sounds.GunDrone);
             Pools
-                .Spawn<PlayerBullet>("BullPlayer", Transform.Position + new Vector2(x, 0))
+                .Spawn<PlayerBullet>("PlayerBullet", Transform.Position + new Vector2(x, 0))
                 .InitialiseForDrone(
                     GetSprite(FreezingShot),
                     BulletHitShape.Bolt,

@@ -52,7 +52,7 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
         Transform? target = FindTarget(shot.Lane);
         PlaySound(Sounds.RocketDrone);
         Pools
-            .Spawn<PlayerBullet>("RocketMiniShip", position, shot.Angle)
+            .Spawn<PlayerBullet>("DroneRocket", position, shot.Angle)
             .InitialiseAsDroneRocket(
                 GetSprite(Drone.Kind.Shot),
                 Damage,

@@ -115,7 +115,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
 
     public void ExplodeAndLeave()
     {
-        ImpactEffects.Spawn("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
+        ImpactEffects.Spawn("EnemyBombExplosion", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera();
         if (!BattleMode.Current.BossRules.IsDamageScored)

@@ -53,7 +53,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     {
         yield return Wait.Seconds(1);
         Pools
-            .Spawn<DronePickup>("BonusMini", PlayerShip.Instance.Transform.Position)
+            .Spawn<DronePickup>("DronePickup", PlayerShip.Instance.Transform.Position)
             .SetDrone(GameRandom.Range(1, LastCallableDrone + 1));
     }
 

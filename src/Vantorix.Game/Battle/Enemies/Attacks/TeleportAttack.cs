@@ -44,7 +44,7 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
             // It is there already, but invisible and out of reach.
             Transform.Position = target;
             yield return Wait.Seconds(SecondsBeforeMark);
-            BattleEffects.Spawn("FxNotiTele", target);
+            BattleEffects.Spawn("TeleportWarning", target);
             yield return Wait.Seconds(MarkSeconds);
             Appear();
             yield return Wait.Seconds(GrowSeconds);
@@ -59,7 +59,7 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
     void Vanish()
     {
         SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.GetSide(Transform.Position));
-        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
+        BattleEffects.Spawn("Teleport", Transform.Position);
         Enemy.SetHitBoxEnabled(false);
         target = new Vector2(GameRandom.Range(-3f, 3f), GameRandom.Range(-6f, -2f));
         Enemy.ShowMarks(false);
@@ -69,7 +69,7 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
     {
         Enemy.SetHitBoxEnabled(true);
         SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.GetSide(target));
-        BattleEffects.Spawn("FxEnemyTele", target);
+        BattleEffects.Spawn("Teleport", target);
         // The formation may have carried the enemy along since it moved there.
         Transform.Position = target;
         Play(Animation.Growing);

@@ -96,7 +96,7 @@ public sealed partial class BossDrops(Enemy boss)
             && battle.Mode.DropRules.DropsFromKills
             && battle.Crystals.TryGrant(battle.Mode, battle.Boss)
         )
-            Pools.Spawn("BonusCrystal", boss.Transform.Position);
+            Pools.Spawn("CrystalDrop", boss.Transform.Position);
         battle.Medals.GrantInBattle(battle);
         battle.Boss.HasDied = true;
     }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // What drops besides the ordinary pickups: paid boosters, quest items, evolve stones, drones, prizes and gold.
 public sealed partial class EnemyDrops
 {
-    internal const string QuestItemTemplate = "BonusQuest";
-    internal const string EvolveStoneTemplate = "BonusEvolve";
-    internal const string DroneTemplate = "BonusMini";
-    internal const string GoldTemplate = "BonusGold";
-    const string PrizeTemplate = "BonusLucky";
+    internal const string QuestItemTemplate = "QuestItemDrop";
+    internal const string EvolveStoneTemplate = "EvolveStoneDrop";
+    internal const string DroneTemplate = "DronePickup";
+    internal const string GoldTemplate = "GoldDrop";
+    const string PrizeTemplate = "LuckyPrizeDrop";
 
     /// <summary>Chance in percent that an ordinary enemy drops a quest item.</summary>
     public float QuestDropChance;
@@ -122,7 +122,7 @@ public sealed partial class EnemyDrops
 
     public void DropPrize()
     {
-        Explosions.Play("ExplosionSpecial", enemy.Transform.Position);
+        Explosions.Play("OrangeBurst", enemy.Transform.Position);
         Pools.Spawn(PrizeTemplate, enemy.Transform.Position + new Vector2(0, 0.5f));
     }
 

@@ -72,7 +72,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     {
         if (Rules.Pickups == PickupDrops.None || (enemy.IsBossOrPart && !enemy.IsBoss))
             return null;
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", enemy.Transform.Position);
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup", enemy.Transform.Position);
         pickup.SetType(type);
         return pickup;
     }

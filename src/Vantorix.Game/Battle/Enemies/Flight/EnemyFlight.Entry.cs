@@ -121,7 +121,7 @@ public partial class EnemyFlight
     IEnumerator TeleportIn()
     {
         yield return Wait.Seconds(Math.Max(0, FlightData.EntrySeconds - 1));
-        BattleEffects.Spawn("FxEnemyTele", FlightData.EntryPoints[^1]);
+        BattleEffects.Spawn("Teleport", FlightData.EntryPoints[^1]);
         yield return Wait.Seconds(0.2f);
         Transform.Position = FlightData.EntryPoints[^1];
         OnArrived();

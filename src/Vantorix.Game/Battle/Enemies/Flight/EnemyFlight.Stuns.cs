@@ -81,7 +81,7 @@ public partial class EnemyFlight
             return;
         if (Enemy.Status.SlowSecondsLeft > 0)
             Enemy.Status.RemoveSlow();
-        BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
+        BattleEffects.Spawn("PooledBlueHit", Transform.Position + new Vector2(0, 0.5f));
         Tweens.PauseAll(MovedObject);
         if (!Enemy.IsBossOrPart)
             Enemy.ShowIce();
@@ -98,7 +98,7 @@ public partial class EnemyFlight
         Enemy.Guns.RefreshPause();
         if (!IsStunned)
             Tweens.ResumeAll(MovedObject);
-        Explosions.Play("EffHitBull7", Transform.Position);
+        Explosions.Play("VioletHit", Transform.Position);
         // A frozen enemy has not been able to fire. Its shots start anew, so that the next one does not come at once.
         Enemy.Fire.Resume();
         if (Enemy.IsBossOrPart)

@@ -18,7 +18,7 @@ public sealed class WaypointTour(EnemyFlight flight) : FlightMove(flight)
         int pointBeforeNext = (nextPoint + points.Length - 1) % points.Length;
         Vector2 first = points[pointBeforeNext];
         yield return Wait.Seconds(Math.Max(0, Data.EntrySeconds - 1));
-        BattleEffects.Spawn("FxEnemyTele", first);
+        BattleEffects.Spawn("Teleport", first);
         yield return Wait.Seconds(0.2f);
         Transform.Position = first;
         Start();

@@ -75,7 +75,7 @@ public sealed class EnemyGuns(Enemy enemy)
         if (enemy.IsBossOrPart)
             return;
         EmpSecondsLeft = Math.Max(EmpSecondsLeft ?? 0, duration);
-        enemy.Status.Effects.Attach("EnemyEmpEffect");
+        enemy.Status.Effects.Attach("EnemyEmp");
         enemy.Shield.Disrupt();
         RefreshPause();
     }
@@ -91,7 +91,7 @@ public sealed class EnemyGuns(Enemy enemy)
         if (EmpSecondsLeft == null)
             return;
         EmpSecondsLeft = null;
-        enemy.Status.Effects.Detach("EnemyEmpEffect");
+        enemy.Status.Effects.Detach("EnemyEmp");
         RefreshPause();
     }
 

@@ -68,5 +68,5 @@ public partial class EnemyBullet
         shot.BulletType is PlayerBulletType.Ship13ThrownBlade or PlayerBulletType.Ship11FreezingRocket
         || TheShip.Weapon?.ClearsAllBullets(shot) == true;
 
-    void ShowHit(float offsetY) => Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
+    void ShowHit(float offsetY) => Explosions.Play("BlueHit", Transform.Position + new Vector2(0, offsetY));
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemyBullet : Component, IEnemyProjectile
 {
-    public const string Template = "BullEnemy";
+    public const string Template = "EnemyBullet";
 
     // Distances from the centre of the field at which enemy bullets are removed.
     public const float MaxX = 8;

@@ -28,7 +28,7 @@ public sealed partial class EnemyHits
         if (bullet.BulletType == PlayerBulletType.PiercingUniverseBullet)
         {
             // This bullet only does damage, and always flies on.
-            ImpactEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position, oneShot: false);
+            ImpactEffects.Spawn("PooledBlueHit", enemy.Transform.Position, oneShot: false);
             return;
         }
         enemy.OnHit();
@@ -43,7 +43,7 @@ public sealed partial class EnemyHits
         bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
         if (!isCritical)
             return bullet.Damage;
-        Explosions.Play("FxCrit", bullet.Transform.Position);
+        Explosions.Play("CriticalHit", bullet.Transform.Position);
         float damage = bullet.Damage * bullet.CriticalDamageFactor;
         CriticalHitText.Show(damage, bullet.Transform.Position);
         return damage;
@@ -109,11 +109,11 @@ public sealed partial class EnemyHits
                 return;
             case PlayerBulletType.Ship11PiercingShot:
                 bullet.WeakenShip11Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
+                BattleEffects.Spawn("PooledBlueHit", enemy.Transform.Position);
                 return;
             case PlayerBulletType.Drone7PiercingBullet when !enemy.IsBossOrPart:
                 bullet.WeakenDrone7Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
+                BattleEffects.Spawn("PooledBlueHit", enemy.Transform.Position);
                 return;
         }
         bool isPiercing =

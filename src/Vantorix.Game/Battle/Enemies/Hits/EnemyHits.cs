@@ -32,7 +32,7 @@ public sealed partial class EnemyHits(Enemy enemy)
                 TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0);
                 break;
             case ContactTags.DivingDrone:
-                BattleEffects.PlayImpact("EffBossHit", enemy.Transform.Position);
+                BattleEffects.PlayImpact("BossHit", enemy.Transform.Position);
                 TakeHit(other.Get<DivingDrone>()?.Damage ?? 0);
                 break;
             case ContactTags.PlayerShot:
@@ -59,7 +59,7 @@ public sealed partial class EnemyHits(Enemy enemy)
         ShowHit();
         if (isImmuneToBeam || other.Get<DroneSweepingBeam>() is not { } beam)
             return;
-        BattleEffects.PlayImpact("EffHitBull7", enemy.Transform.Position);
+        BattleEffects.PlayImpact("VioletHit", enemy.Transform.Position);
         isImmuneToBeam = true;
         enemy.StartRoutine(EndBeamImmunityLater());
         TakeHit(beam.Damage);

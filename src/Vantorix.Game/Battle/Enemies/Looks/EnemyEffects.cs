@@ -16,28 +16,28 @@ static class EnemyEffects
     const float CloudDegreesPerSecond = 30;
 
     /// <summary>Explosions with one cached object, which plays wherever it is needed.</summary>
-    static readonly string[] CachedExplosions = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
+    static readonly string[] CachedExplosions = ["Explosion", "Headshot", "WeakSpotBurst", "EnemyShieldDisrupted"];
 
     /// <summary>Pooled effects that despawn after playing.</summary>
     static readonly string[] PooledEffects =
     [
-        "EffDie",
-        "ExStone",
-        "FxEnemyTele",
-        "FxNotiTele",
-        "FxEnemyBombDestroy",
-        "explosion-large",
+        "EnemyDeath",
+        "RockExplosion",
+        "Teleport",
+        "TeleportWarning",
+        "EnemyBombExplosion",
+        "LargeExplosion",
     ];
 
     /// <summary>Effects that show the state of an enemy, and follow it until they are detached.</summary>
     static readonly string[] StateEffects =
     [
-        "EnemyEmpEffect",
-        "EnemyDoTEffect",
-        "EnemyChilledEffect",
-        "EnemyBurnedEffect",
-        "EnemyRupturedEffect",
-        "EnemyInjExpEffect",
+        "EnemyEmp",
+        "EnemyDamageOverTime",
+        "EnemyChilled",
+        "EnemyBurned",
+        "EnemyWeakSpot",
+        "EnemyToxic",
     ];
 
     public static void Register()
@@ -84,14 +84,14 @@ static class EnemyEffects
     /// <summary>Registers the trail of a flying enemy that leaves an element behind.</summary>
     static void RegisterTrail(ElementType element) =>
         Templates.Register(
-            "Battle/ElemTrail_" + element,
-            root => AddParticles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
+            "Battle/ElementTrail" + element,
+            root => AddParticles(root, "ElementTrail" + element, playNow: false).SortingLayer = "Enemies"
         );
 
     /// <summary>
     /// Returns the name of the blast with which an enemy dies if it has a <see cref="Enemy.DeathBlastElement"/>.
     /// </summary>
-    public static string GetBlastTemplate(ElementType element) => "ElemDBomb_" + element;
+    public static string GetBlastTemplate(ElementType element) => "DeathBlast" + element;
 
     /// <summary>
     /// Registers a blast: a burst, and a cloud that stays for some seconds and sinks towards the ship.
@@ -102,7 +102,7 @@ static class EnemyEffects
             root =>
             {
                 OneShotEffect burst = root.Add<OneShotEffect>();
-                burst.ParticleEffect = AddParticles(root, "ElemBomb" + element, playNow: false);
+                burst.ParticleEffect = AddParticles(root, "ElementBurst" + element, playNow: false);
                 burst.Duration = CloudSeconds;
                 AddCloud(TemplateParts.AddChild(root, "Cloud"), element);
                 SineWaveMove sinking = root.Add<SineWaveMove>();
@@ -115,7 +115,7 @@ static class EnemyEffects
     /// <summary>Makes the object a cloud that applies the element to a ship inside.</summary>
     static void AddCloud(GameObject cloud, ElementType element)
     {
-        AddParticles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
+        AddParticles(cloud, "ElementCloud" + element, playNow: true).SortingLayer = "Enemies";
         cloud.Layer = CollisionLayers.Zone;
         cloud.Add<CircleCollider>().Radius = 0.6f;
         if (element is ElementType.Fire or ElementType.Ice)

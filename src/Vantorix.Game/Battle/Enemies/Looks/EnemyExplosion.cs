@@ -15,7 +15,7 @@ public partial class EnemyExplosion : Component
 
     bool IsShared => ExplosionTemplate == SharedExplosion;
 
-    bool IsPooled => !IsShared && (ShouldPool || ExplosionTemplate == "EffDie");
+    bool IsPooled => !IsShared && (ShouldPool || ExplosionTemplate == "EnemyDeath");
 
     public void Explode()
     {

@@ -22,7 +22,7 @@ static class HazardTemplates
     static void BuildBullet(GameObject root)
     {
         TemplateParts.AddCircle(root, 0.07f, ContactTags.DeadlyToShip, CollisionLayers.EnemyBullet);
-        TemplateParts.AddSprite(root, "bullets/enemy-orb-m", layer: BulletLayer, palette: "shot-orange");
+        TemplateParts.AddSprite(root, "bullets/enemy-orb-medium", layer: BulletLayer, palette: "shot-orange");
         root.Add<EnemyBullet>().Speed = 4;
     }
 
@@ -30,7 +30,7 @@ static class HazardTemplates
     {
         EnemyBomb bomb = root.Add<EnemyBomb>();
         AddBombParts(root, bomb, "bullets/enemy-bomb");
-        bomb.Animator = TemplateParts.AddAnimator(root, "EnemyBomb");
+        bomb.Animator = TemplateParts.AddAnimator(root, "Hazards/EnemyBomb");
     }
 
     static void BuildDynamite(GameObject root)
@@ -39,7 +39,7 @@ static class HazardTemplates
         AddBombParts(root, dynamite, "hazards/dynamite");
         dynamite.ThrowEffect = TemplateParts.AddChild(root, "Fuse", new Vector2(0, 0.2f), active: false);
         EffectParts.AddParticles(dynamite.ThrowEffect, "DynamiteTrail", playNow: true);
-        dynamite.Animator = TemplateParts.AddAnimator(root, "Dynamite");
+        dynamite.Animator = TemplateParts.AddAnimator(root, "Hazards/Dynamite");
     }
 
     static void AddBombParts(GameObject root, EnemyBomb bomb, string sprite)
@@ -146,7 +146,7 @@ static class HazardTemplates
         beam.Layer = CollisionLayers.EnemyBullet;
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, BeamLength);
         beam.Add<LoopingSound>().SoundName = "boss-beam-loop";
-        laser.Animator = TemplateParts.AddAnimator(root, "BombLaser");
+        laser.Animator = TemplateParts.AddAnimator(root, "Hazards/LaserBomb");
     }
 
     /// <summary>Adds a beam down the whole field. The sprite is horizontal, so it is turned by 90 degrees.</summary>

@@ -14,7 +14,7 @@ static class RockTemplates
     {
         Templates.Register("Rock", static root => BuildRock(root, root.Add<Rock>(), firstSprite: 1));
         Templates.Register(
-            "StoneSpecial",
+            "ElectricRock",
             static root =>
             {
                 ElectricRock rock = root.Add<ElectricRock>();
@@ -41,7 +41,7 @@ static class RockTemplates
         SpriteRenderer gleam = TemplateParts.AddLight(rock.IronEffect, "effects/flare", "#C8E8FF80", order: 1);
         gleam.Transform.LocalScale = new Vector2(0.7f);
         rock.IronEffect.Add<Rotator>().Speed = 60;
-        rock.PowerUpEffect = Templates.Create("Looks/Carrier", parent: root.Transform);
+        rock.PowerUpEffect = Templates.Create("Looks/CarrierGlow", parent: root.Transform);
         rock.DeathGun = AddGun(root, "Last shot", "dot@orange", bulletCount: 8, speed: 3);
         rock.ExplosiveDeathGun = AddGun(root, "Burst", "orb@yellow", bulletCount: 18, speed: 3.2f);
     }

@@ -143,7 +143,7 @@ public partial class Enemy
     {
         // Keeps a rounding error from saving the enemy.
         const float ExtraDamage = 0.01f;
-        Explosions.Play("FxHeadshot", Transform.Position);
+        Explosions.Play("Headshot", Transform.Position);
         Endurance = null;
         ChangeHealth(-ExtraDamage - Health, DamageType.Fixed);
     }

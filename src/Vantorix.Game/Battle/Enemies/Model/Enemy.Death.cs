@@ -124,7 +124,7 @@ public partial class Enemy
             PlayBlast(EnemyEffects.GetBlastTemplate(DeathBlastElement));
         if (Kind == Burster)
         {
-            BattleEffects.Spawn("FxEnemyBombDestroy", Transform.Position);
+            BattleEffects.Spawn("EnemyBombExplosion", Transform.Position);
             Drops.DropGold(GameRandom.Range(1, 5));
         }
     }

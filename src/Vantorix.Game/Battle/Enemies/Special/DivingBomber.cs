@@ -67,7 +67,7 @@ public partial class DivingBomber : Component
     {
         yield return Wait.Seconds(DiveSeconds);
         Body?.SetActive(false);
-        Explosions.Play("EffHitBull8", Transform.Position);
+        Explosions.Play("BlueHit", Transform.Position);
         BurstGun?.StartShooting();
         yield return Wait.Seconds(0.1f);
         Enemy.TrackedHealth = 0;

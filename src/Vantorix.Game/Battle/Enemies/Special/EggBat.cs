@@ -49,7 +49,7 @@ public sealed class EggBat : Component
     IEnumerator TurnIntoEgg()
     {
         yield return Wait.Seconds(SecondsBeforeEgg);
-        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
+        BattleEffects.Spawn("Teleport", Transform.Position);
         BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", Transform.Position, parent: Transform.Parent);
         egg.MaxBats = 1;
         egg.Enemy.SetFullHealth(Enemy.Health * EggHealthFactor);

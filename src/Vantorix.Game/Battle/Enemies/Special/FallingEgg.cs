@@ -50,7 +50,7 @@ public partial class FallingEgg : Component, IHitReceiver
         if (healthLeft > 0)
             return;
         BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
-        Explosions.Play("EffBossHit", Transform.Position, scale: 1.5f);
+        Explosions.Play("BossHit", Transform.Position, scale: 1.5f);
         Pools.Spawn(HatchTemplate, Transform.Position);
         GameObject.SetActive(false);
     }

@@ -68,7 +68,7 @@ public sealed class JokerAttack : Component
     {
         if (BubblesLeft <= 0)
             return;
-        Pools.Spawn("Battle/JokerCard", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
+        Pools.Spawn("Battle/RisingBubble", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
         BubblesLeft--;
     }
 }

@@ -43,7 +43,7 @@ public sealed class LightningPosts : Component
         if (LeftPost.GameObject.IsActiveSelf && RightPost.GameObject.IsActiveSelf)
             return;
         foreach (Transform post in new[] { LeftPost, RightPost })
-            BattleEffects.Spawn("FxEnemyBombDestroy", post.Position);
+            BattleEffects.Spawn("EnemyBombExplosion", post.Position);
         Pools.Despawn(GameObject);
     }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A mother ship that roams between points and launches escorts, which are small enemies.</summary>
 public partial class MotherShip : Component
 {
-    const string EscortTemplate = "Enemies/MiniEnemy";
+    const string EscortTemplate = "Enemies/MotherShipFighter";
 
     /// <summary>
     /// Maximum number of escorts at a time. More of them would catch all the shots of a weak ship.

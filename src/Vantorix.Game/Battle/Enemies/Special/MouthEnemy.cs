@@ -47,7 +47,7 @@ public sealed class MouthEnemy : Component
 
     public void SpitMouth()
     {
-        string template = SmallMouthKind == 1 ? "Enemies/MouthMini" : "Enemies/MouthMini" + SmallMouthKind;
+        string template = SmallMouthKind == 1 ? "Enemies/SmallMouth" : "Enemies/SmallMouth" + SmallMouthKind;
         SmallMouths.Add(Pools.Spawn<SmallMouth>(template, SpitPoint.Position));
     }
 

@@ -18,7 +18,7 @@ public sealed class PrizeCarrier : Component
 
     public void Leave()
     {
-        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
+        BattleEffects.Spawn("Teleport", Transform.Position);
         BattlePool.Despawn(Transform);
     }
 }

@@ -73,7 +73,7 @@ public sealed class SmallMouth : Component
     {
         if (!this.Exists() || !GameObject.IsActive)
             return;
-        BattleEffects.Spawn("EffDie", Transform.Position);
+        BattleEffects.Spawn("EnemyDeath", Transform.Position);
         Movement?.StopMoving();
         Pools.Despawn(GameObject);
     }

@@ -22,7 +22,7 @@ public sealed record SpecialEnemy(string Name, string[] Templates, float Toughne
         new("mouth", ["Enemies/Mouth", "Enemies/Mouth2", "Enemies/Mouth3"], 20, new(0, 1.8f)),
         new("joker", ["Enemies/Joker"], 24, new(0, 1.8f)),
         new("wall", ["Enemies/LightningWall"], 9, new(0, -1)),
-        new("mother", ["Enemies/Mother"], 17, new(0, 2.2f)),
+        new("mother", ["Enemies/MotherShip"], 17, new(0, 2.2f)),
         new("thrower", ["Enemies/Thrower"], 15, new(0, 2)),
         new("clutch", ["Enemies/FallingEggs"], 2, new(0, 5)),
         new("pods", ["Enemies/SeedPods"], 3.5f, new(0, 1.8f)),
@@ -47,7 +47,11 @@ public sealed record SpecialEnemy(string Name, string[] Templates, float Toughne
             part.SetFullHealth(health * Toughness);
         if (guest.Get<BigEnemyMover>() == null)
             guest.Transform.TweenPosition(Place, EntrySeconds).Delay(EntryDelay).Ease(Ease.OutCubic);
-        Tween.Delay(EntryDelay + EntrySeconds, () => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name), guest);
+        Tween.Delay(
+            EntryDelay + EntrySeconds,
+            () => FirstTimeHint.Show("KnowsGuest_" + Name, "special_enemy_" + Name),
+            guest
+        );
         return guest;
     }
 }

@@ -67,7 +67,7 @@ public sealed class EnemyShield(Enemy enemy)
         if (!HasCycle && !IsUp)
             return;
         SetEntryShield(false);
-        Explosions.Play("FxShieldDisrupt", enemy.Transform.Position);
+        Explosions.Play("EnemyShieldDisrupted", enemy.Transform.Position);
     }
 
     /// <summary>

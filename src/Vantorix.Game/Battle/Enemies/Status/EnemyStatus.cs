@@ -12,11 +12,11 @@ public sealed class EnemyStatus(Enemy enemy)
     const float DamageInterval = 0.1f;
 
     // The effects that show the states.
-    const string SlowEffect = "EnemyChilledEffect";
-    const string BurnEffect = "EnemyBurnedEffect";
-    const string WeakSpotEffect = "EnemyRupturedEffect";
-    const string ToxicBlastEffect = "EnemyInjExpEffect";
-    const string DamageEffect = "EnemyDoTEffect";
+    const string SlowEffect = "EnemyChilled";
+    const string BurnEffect = "EnemyBurned";
+    const string WeakSpotEffect = "EnemyWeakSpot";
+    const string ToxicBlastEffect = "EnemyToxic";
+    const string DamageEffect = "EnemyDamageOverTime";
 
     public readonly AttachedEffects Effects = new(enemy);
 
@@ -151,7 +151,7 @@ public sealed class EnemyStatus(Enemy enemy)
     IEnumerator KeepWeakSpotOpen(float duration)
     {
         HasOpenWeakSpot = true;
-        Explosions.Play("FxRupture", enemy.Transform.Position);
+        Explosions.Play("WeakSpotBurst", enemy.Transform.Position);
         yield return Wait.Seconds(duration);
         HasOpenWeakSpot = false;
     }

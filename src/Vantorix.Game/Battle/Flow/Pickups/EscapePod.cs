@@ -26,7 +26,7 @@ public class EscapePod : Component
         IsShipNear = false;
         RescueLight.SetActive(false);
         ProgressBar.SetActive(false);
-        FirstTimeHint.Show("KnowsRescue", "rescue_hint");
+        FirstTimeHint.Show("KnowsRescue", "battle_escape_pod_hint");
     }
 
     protected override void Update()
@@ -61,7 +61,7 @@ public class EscapePod : Component
         Vector2 position = Transform.Position;
         BattleManager.Instance.Mode.DropPowerUp(position);
         for (int i = 0; i < RewardCoinCount; i++)
-            Pools.Spawn("BonusGold", position);
+            Pools.Spawn("GoldDrop", position);
         TheShip.Player?.PlayPickupEffect();
         SoundManager.Instance.PlayEffect("reward");
         GameObject.Destroy();

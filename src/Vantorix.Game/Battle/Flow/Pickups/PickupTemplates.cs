@@ -13,13 +13,13 @@ static class PickupTemplates
 
     /// <summary>
     /// Registers the templates. Some of their names do not tell what drops: "Bonus" is a ship or a power-up,
-    /// "BonusMini" a drone, and "BonusEvolve" a stone.
+    /// "DronePickup" a drone, and "EvolveStoneDrop" a stone.
     /// </summary>
     public static void Register()
     {
-        Templates.Register("Bonus", BuildPickup);
+        Templates.Register("Pickup", BuildPickup);
         Templates.Register(
-            "BonusBomb",
+            "BombOrShipPickup",
             static root =>
             {
                 root.Add<BombOrShipPickup>();
@@ -27,11 +27,11 @@ static class PickupTemplates
             }
         );
         Templates.Register(
-            "BonusMini",
+            "DronePickup",
             static root => root.Add<DronePickup>().Picture = AddPictureAndCollider(root, "pickups/drone")
         );
         Templates.Register(
-            "BonusEvent",
+            "FlyingEventCoin",
             static root =>
             {
                 FlyingEventCoin coin = root.Add<FlyingEventCoin>();
@@ -43,30 +43,30 @@ static class PickupTemplates
                 ];
             }
         );
-        Templates.Register("BonusGold", static root => BuildDrop<GoldDrop>(root, "pickups/gold-m"));
-        Templates.Register("BonusTreasure", static root => BuildDrop<TreasureDrop>(root, "pickups/gold-m"));
+        Templates.Register("GoldDrop", static root => BuildDrop<GoldDrop>(root, "pickups/gold-medium"));
+        Templates.Register("TreasureDrop", static root => BuildDrop<TreasureDrop>(root, "pickups/gold-medium"));
         Templates.Register(
-            "BonusQuest",
+            "QuestItemDrop",
             static root =>
                 BuildDrop<QuestItemDrop>(root, "pickups/quest-01", static (item, picture) => item.Picture = picture)
         );
         Templates.Register(
-            "BonusLucky",
+            "LuckyPrizeDrop",
             static root =>
                 BuildDrop<LuckyPrizeDrop>(root, "pickups/lucky", static (item, picture) => item.Picture = picture)
         );
-        Templates.Register("BonusCrystal", static root => BuildDrop<CrystalDrop>(root, "pickups/crystal"));
+        Templates.Register("CrystalDrop", static root => BuildDrop<CrystalDrop>(root, "pickups/crystal"));
         Templates.Register(
-            "BonusEvolve",
+            "EvolveStoneDrop",
             static root =>
                 BuildDrop<EvolveStoneDrop>(root, "pickups/stone-01", static (stone, picture) => stone.Picture = picture)
         );
         Templates.Register(
-            "BonusDailyChalenge",
+            "DailyChallengeDrop",
             static root =>
                 BuildDrop<DailyChallengeDrop>(
                     root,
-                    "pickups/gold-m",
+                    "pickups/gold-medium",
                     static (prize, picture) => prize.Picture = picture
                 )
         );
@@ -109,11 +109,11 @@ static class PickupTemplates
         string color = "#FFFFFF50"
     )
     {
-        TemplateParts.AddCircle(root, 0.48f, "Bonus", CollisionLayers.Pickup);
+        TemplateParts.AddCircle(root, 0.48f, "Pickup", CollisionLayers.Pickup);
         GameObject look = TemplateParts.AddChild(root, "Look");
         PickupShine shine = look.Add<PickupShine>();
         shine.Rays = TemplateParts.AddLight(TemplateParts.AddChild(look, "Light"), light, color, -1, Layer);
-        shine.IsCoin = sprite == "pickups/gold-m";
+        shine.IsCoin = sprite == "pickups/gold-medium";
         return TemplateParts.AddSprite(look, sprite, 0, Layer);
     }
 

@@ -209,7 +209,7 @@ public sealed class DailyChallengeDrop : GrantedDrop
 
     public void ShowPrize(ChallengePrize prize, int gold)
     {
-        string coin = gold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m";
+        string coin = gold >= MinGoldForLargeCoin ? "pickups/gold-large" : "pickups/gold-medium";
         Picture.Sprite = prize switch
         {
             ChallengePrize.Gold => Sprite.Load(coin),

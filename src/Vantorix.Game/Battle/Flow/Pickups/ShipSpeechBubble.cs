@@ -20,7 +20,7 @@ public sealed class ShipSpeechBubble : Component
     public static void ShowFoundReward(Sprite? picture, int amount)
     {
         if (!instance.Exists())
-            Templates.Create("Battle/ShipTalk");
+            Templates.Create("Battle/ShipSpeechBubble");
         instance!.Show(picture, amount);
     }
 

@@ -72,7 +72,7 @@ sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
             SecondsBetween = (1, 3),
             Area = (new(-3, -1), new(3, 5)),
         },
-        new("webs", TrapType.TrapWebSpider, "Bull_StickyBomb")
+        new("webs", TrapType.TrapWebSpider, "StickyWeb")
         {
             Count = (1, 2),
             SecondsBetween = (0.5f, 2),
@@ -86,13 +86,13 @@ sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
             SecondsBetween = (1, 3),
             Area = (new(0, -2.5f), new(0, 2)),
         },
-        new("lasers", TrapType.TrapLaserArena, "BombLaser")
+        new("lasers", TrapType.TrapLaserArena, "LaserBomb")
         {
             Count = (2, 5),
             SecondsBetween = (1.5f, 2.5f),
             Area = (new(-3, 0), new(3, 0)),
         },
-        new("gifts", TrapType.TrapGift, "Traps/Gift")
+        new("gifts", TrapType.TrapGift, "Traps/GiftDrone")
         {
             Count = (1, 3),
             SecondsBetween = (2.5f, 5.5f),

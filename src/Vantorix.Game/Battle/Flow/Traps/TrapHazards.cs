@@ -39,8 +39,8 @@ public sealed class LightningWall : Component
             Transform.TweenY(GameRandom.Range(MinY, MaxY), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
-        Explosions.Play("ExplosionSpecial", LeftPost.Position);
-        Explosions.Play("ExplosionSpecial", RightPost.Position);
+        Explosions.Play("OrangeBurst", LeftPost.Position);
+        Explosions.Play("OrangeBurst", RightPost.Position);
         BattlePool.Despawn(Transform);
     }
 }

@@ -15,7 +15,7 @@ public class Ship10Guard : Component
     const float SecondLifeInterval = 4;
     const float SecondLifeFireDelay = 1.5f;
 
-    const string ArrowTemplate = "BullPlayer_skill10";
+    const string ArrowTemplate = "Ship10Arrow";
     const float ArrowSpeed = 17;
     const float ArrowBonusPerUpgrade = 0.045f;
 
@@ -213,8 +213,8 @@ public class Ship10Guard : Component
 
     static IEnumerator PlaySecondLifeSounds()
     {
-        SoundManager.Instance.PlayEffect("Bomb+1");
+        SoundManager.Instance.PlayEffect("explosion-bomb");
         yield return Wait.Seconds(0.35f);
-        SoundManager.Instance.PlayEffect("Transform10");
+        SoundManager.Instance.PlayEffect("transform");
     }
 }

@@ -54,7 +54,7 @@ public class Ship12Transformer : Component
     public void BecomeShip()
     {
         SetRobotForm(false);
-        SoundManager.Instance.PlayEffect("ChangeShip", 1, 0.25f);
+        SoundManager.Instance.PlayEffect("ship-change", 1, 0.25f);
     }
 
     void SetRobotForm(bool isRobot)
@@ -63,5 +63,5 @@ public class Ship12Transformer : Component
         Arms?.SetOpen(isRobot);
     }
 
-    public void PlayTransformSound() => SoundManager.Instance.PlayEffect("ShieldStart1");
+    public void PlayTransformSound() => SoundManager.Instance.PlayEffect("shield-on");
 }

@@ -20,7 +20,7 @@ public class Ship13BattleBlade : Component
 
     public static Ship13BattleBlade Create(bool isLeft)
     {
-        Ship13BattleBlade blade = Templates.Create("BladeShip13", active: false).Get<Ship13BattleBlade>()!;
+        Ship13BattleBlade blade = Templates.Create("Ship13BattleBlade", active: false).Get<Ship13BattleBlade>()!;
         blade.IsLeft = isLeft;
         blade.Transform.Position = blade.TargetPosition;
         return blade;

@@ -91,7 +91,7 @@ public abstract partial class EvolveDrone
     /// <summary>Fires a shot that appears at its target in the next frame.</summary>
     protected static void LaunchPlasma(Vector2 from, Vector2 target, float damage)
     {
-        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveStage, 0, 2);
+        string template = "PlasmaJumpBullet" + Math.Clamp(Ship.EvolveStage, 0, 2);
         PlasmaJumpBullet shot = Pools.Spawn<PlasmaJumpBullet>(template, from);
         shot.Bullet?.Initialise(BulletHitShape.Needle, damage + 1.2f * PlayerController.Instance.Power.Level, 0);
         shot.Fire(target);
@@ -133,7 +133,7 @@ public class Ship11Drone : EvolveDrone
             LaunchPlasma(from, target, 15);
             return;
         }
-        Ship11FreezeBullet shot = Pools.Spawn<Ship11FreezeBullet>("BullPlayer_11Evolve", from);
+        Ship11FreezeBullet shot = Pools.Spawn<Ship11FreezeBullet>("Ship11FreezeBullet", from);
         shot.Bullet?.InitialiseWithTurnLimit(
             5 + 0.5f * PlayerController.Instance.Power.Level,
             0,

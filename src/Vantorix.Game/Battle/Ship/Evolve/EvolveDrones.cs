@@ -20,7 +20,7 @@ public sealed class EvolveDrones(PlayerShip ship)
     {
         int count = Ship3DroneCounts[Math.Clamp(evolveStage, 0, 3)];
         while (ship3Drones.Count < count)
-            ship3Drones.Add(Create("Evolve3Drone", EvolveDrone.FlightPlace.Right));
+            ship3Drones.Add(Create("Ship3Drone", EvolveDrone.FlightPlace.Right));
         // The first drone flies in the middle until it has to share the field with a second one.
         if (count > 0)
             ship3Drones[0].Place = count == 1 ? EvolveDrone.FlightPlace.Middle : EvolveDrone.FlightPlace.Left;
@@ -34,12 +34,12 @@ public sealed class EvolveDrones(PlayerShip ship)
         if (ship11Drones.Count == 0 && evolveStage >= 2)
         {
             int icePlace = GameRandom.Range(0, PlaceCount);
-            ship11Drones.Add(Create("Evolve11IceDrone", (EvolveDrone.FlightPlace)icePlace));
+            ship11Drones.Add(Create("Ship11IceDrone", (EvolveDrone.FlightPlace)icePlace));
         }
         if (ship11Drones.Count == 1 && evolveStage == 3)
         {
             int firePlace = ((int)ship11Drones[0].Place + 1) % PlaceCount;
-            ship11Drones.Add(Create("Evolve11FireDrone", (EvolveDrone.FlightPlace)firePlace));
+            ship11Drones.Add(Create("Ship11FireDrone", (EvolveDrone.FlightPlace)firePlace));
         }
         Launch(ship11Drones, seconds);
     }

@@ -7,8 +7,8 @@ public partial class PlayerShip
 {
     const float EvadeSeconds = 1;
     const float PoisonEffectSeconds = 2.5f;
-    const string PoisonTag = "poison";
-    const string EnemyShieldTag = "ShieldEnemy";
+    const string PoisonTag = "Poison";
+    const string EnemyShieldTag = "EnemyShield";
 
     public Collider? HitCollider;
 
@@ -103,7 +103,7 @@ public partial class PlayerShip
         bool canPierceShield = bullet is { CanPierceShield: true };
         if (Protection.IsActive && !canPierceShield)
         {
-            SoundManager.Instance.PlayEffect("shield-hit");
+            SoundManager.Instance.PlayEffect("hit-shield");
             return;
         }
         bool canEvade = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;

@@ -33,7 +33,7 @@ public sealed class ShipCloak(PlayerShip ship)
     public void Evade(float seconds, bool showText)
     {
         if (showText)
-            Pools.Spawn("FxEvade", ship.Transform.Position);
+            Pools.Spawn("Evaded", ship.Transform.Position);
         Start(seconds / 2);
         fade!.OnComplete(() => End(seconds / 2));
     }

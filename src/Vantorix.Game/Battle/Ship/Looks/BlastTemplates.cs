@@ -21,12 +21,12 @@ static class BlastTemplates
     {
         // The missiles of ship 4.
         Templates.Register(
-            "MissileExplosion4",
+            "Ship4MissileExplosion",
             static root => BuildBlast(root, "Ship/PlasmaBlast", radius: 1, "explosion-tiny")
         );
         // Enemies that die from the shells of ship 6.
         Templates.Register(
-            "FxBull6InjExp",
+            "ToxicBlast",
             static root => BuildBlast(root, "Ship/ToxicBlast", radius: 1.2f, "explosion-tiny")
         );
         // The shield of ship 8.
@@ -46,19 +46,19 @@ static class BlastTemplates
     /// <summary>Registers effects that follow a missile, and an arrow of ship 10.</summary>
     static void RegisterAttachedEffects()
     {
-        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
-        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
+        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "SmokeTrail"));
+        Templates.Register("ArrowSparks", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
     }
 
     /// <summary>Registers lightning chains in two colours, and the sparks on the enemies that they hit.</summary>
     static void RegisterChains()
     {
-        Templates.Register("BullPlayer_Chain", static root => BuildChain(root, "#BFE4FF"));
-        Templates.Register("BullPlayer_ChainEMP", static root => BuildChain(root, "#C8A0FF"));
+        Templates.Register("ChainBullet", static root => BuildChain(root, "#BFE4FF"));
+        Templates.Register("EmpChainBullet", static root => BuildChain(root, "#C8A0FF"));
         Templates.Register(
-            "PSChainHit",
+            "ChainHitSparks",
             static root =>
-                root.Add<ChainHitSparks>().Sparks = EffectParts.AddParticles(root, "lightning-spark", playNow: false)
+                root.Add<ChainHitSparks>().Sparks = EffectParts.AddParticles(root, "LightningSpark", playNow: false)
         );
     }
 
@@ -69,23 +69,23 @@ static class BlastTemplates
         {
             float radius = 0.9f + 0.25f * level;
             Templates.Register(
-                "BullPlayer_3Evolve" + level,
+                "PlasmaJumpBullet" + level,
                 root => SetUpJumpBullet(root.Add<PlasmaJumpBullet>(), "Ship/PlasmaBlast", radius).Trail = AddTrail(root)
             );
         }
         Templates.Register(
-            "BullPlayer_7Evolve",
+            "Ship7FreezeBullet",
             static root =>
             {
-                Ship7FreezeBullet shot = SetUpJumpBullet(root.Add<Ship7FreezeBullet>(), "freeze", radius: 1.3f);
+                Ship7FreezeBullet shot = SetUpJumpBullet(root.Add<Ship7FreezeBullet>(), "Freeze", radius: 1.3f);
                 shot.LeftTrail = AddTrail(root);
                 shot.RightTrail = AddTrail(root);
             }
         );
         Templates.Register(
-            "BullPlayer_11Evolve",
+            "Ship11FreezeBullet",
             static root =>
-                SetUpJumpBullet(root.Add<Ship11FreezeBullet>(), "freeze", radius: 1.3f).Trail = AddTrail(root)
+                SetUpJumpBullet(root.Add<Ship11FreezeBullet>(), "Freeze", radius: 1.3f).Trail = AddTrail(root)
         );
     }
 
@@ -173,7 +173,7 @@ static class BlastTemplates
     {
         BurningZone zone = root.Add<BurningZone>();
         zone.Radius = radius;
-        zone.StartSound = "fire11";
+        zone.StartSound = "fire";
         zone.ZoneEffect = EffectParts.AddParticles(root, effect, playNow: false, "Background");
         // Above planets and landmarks, below everything that fights.
         zone.ZoneEffect.Order = 6;

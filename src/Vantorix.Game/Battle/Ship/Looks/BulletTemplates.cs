@@ -10,9 +10,9 @@ static class BulletTemplates
 {
     public static void Register()
     {
-        Templates.Register("BullPlayer", static root => SetUpBullet(root));
+        Templates.Register("PlayerBullet", static root => SetUpBullet(root));
         Templates.Register(
-            "BullPlayerNew2",
+            "Ship7Orb",
             static root =>
             {
                 PlayerBullet orb = SetUpBullet(root);

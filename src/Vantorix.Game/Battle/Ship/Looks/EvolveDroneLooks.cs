@@ -10,15 +10,15 @@ static class EvolveDroneLooks
     public static void Register()
     {
         Templates.Register(
-            "Evolve3Drone",
+            "Ship3Drone",
             static root => AddParts(root.Add<Ship3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
         );
         Templates.Register(
-            "Evolve11IceDrone",
+            "Ship11IceDrone",
             static root => BuildShip11Drone(root, Ship11Drone.Ice, "drones/drone-01", "#8FE8FF")
         );
         Templates.Register(
-            "Evolve11FireDrone",
+            "Ship11FireDrone",
             static root => BuildShip11Drone(root, Ship11Drone.Fire, "drones/drone-07", "#FFB46A")
         );
     }
@@ -52,7 +52,7 @@ static class EvolveDroneLooks
         drone.MainMuzzleEffect = ShipLooks.AddEffect(
             drone.MainGunMuzzle.GameObject,
             "Flash",
-            "ShipMuzzle",
+            "Ship/Muzzle",
             Vector2.Zero
         );
         drone.MainShotSound = "shot-plasma";

@@ -11,7 +11,7 @@ static class EvolveWeaponLooks
 
     public static void Register() =>
         Templates.Register(
-            "Evolve4Arrow",
+            "Ship4Arrow",
             static root =>
             {
                 PlayerBullet arrow = BulletTemplates.SetUpBullet(root);
@@ -74,7 +74,7 @@ static class EvolveWeaponLooks
     static PlayerPatternGun AddArrowGun(GameObject parent)
     {
         LinearShot shot = ShipLooks.AddChild(parent, "Arrow").Add<LinearShot>();
-        shot.BulletTemplate = "Evolve4Arrow";
+        shot.BulletTemplate = "Ship4Arrow";
         shot.BulletCount = 1;
         shot.BulletSpeed = 17;
         shot.ShotSound = "shot-blade";

@@ -13,7 +13,7 @@ static class ExtraGunLooks
 
     public static void Register() =>
         Templates.Register(
-            "Razor6",
+            "Ship6Razor",
             static root =>
             {
                 PlayerBullet razor = BulletTemplates.SetUpBullet(root);
@@ -73,7 +73,7 @@ static class ExtraGunLooks
     public static BaseShot AddRazors(GameObject ship)
     {
         FanShot shot = ShipLooks.AddChild(ship, "Razors", new Vector2(0, 0.5f)).Add<FanShot>();
-        shot.BulletTemplate = "Razor6";
+        shot.BulletTemplate = "Ship6Razor";
         shot.BulletCount = 5;
         shot.WayCount = 5;
         shot.DegreesBetweenWays = 14;

@@ -11,12 +11,12 @@ static class ImpactTemplates
     static readonly (string Name, string Sound)[] OneShots =
     [
         ("BeamHit", ""),
-        ("EffBossHit", "hit"),
-        ("EffHitBull7", "hit"),
-        ("EffHitBull8", "hit-metal"),
-        ("EffHitShield", "hit-shield"),
-        ("ExplosionSpecial", ""),
-        ("FxCrit", ""),
+        ("BossHit", "hit"),
+        ("VioletHit", "hit"),
+        ("BlueHit", "hit-metal"),
+        ("ShieldHit", "hit-shield"),
+        ("OrangeBurst", ""),
+        ("CriticalHit", ""),
         ("MissileBarrageExplosion", "explosion-tiny"),
         ("MissileHit", "explosion-tiny"),
     ];
@@ -25,7 +25,7 @@ static class ImpactTemplates
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
     /// <summary>Effects that can play in several places at once, so each time one is taken from its pool.</summary>
-    static readonly string[] PooledEffects = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
+    static readonly string[] PooledEffects = ["PooledOrangeBurst", "PooledBlueHit", "Evaded"];
 
     public static void Register()
     {

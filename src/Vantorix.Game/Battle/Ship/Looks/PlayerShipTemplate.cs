@@ -33,7 +33,7 @@ static class PlayerShipTemplate
         AddBars(root, player);
         AddEffects(root, controller, player);
         AddShields(root, player);
-        controller.FrontShield = AddPart(root, "FrontShield").Get<Shield>();
+        controller.FrontShield = AddPart(root, "BounceShield").Get<Shield>();
         player.Drones = [.. DroneManager.Create().AllDrones.Select(static drone => drone.GameObject)];
         ShipMounts.AddMounts(root, controller, player);
         ShipStateEffects.Add(root, controller, player);
@@ -70,15 +70,15 @@ static class PlayerShipTemplate
     static void AddEffects(GameObject root, PlayerController controller, PlayerShip player)
     {
         player.SafeZone.Ring = AddHiddenEffect(root, "SafeZone", "SafeZone");
-        player.IceBlock.Effect = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
+        player.IceBlock.Effect = AddHiddenEffect(root, "IceBlock", "ShipInIceBlock");
         player.PowerUpFlash = AddHiddenEffect(root, "PowerUp", "PowerUp");
-        player.PickupEffect = ShipLooks.AddEffect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
+        player.PickupEffect = ShipLooks.AddEffect(root, "PickupCollected", "PickupCollected", Vector2.Zero);
         controller.SuperMode.Effect = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
-        player.Temperature.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
-        player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
-        player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
+        player.Temperature.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "Ship/Burned", Vector2.Zero);
+        player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "Ship/Chilled", Vector2.Zero);
+        player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "Ship/Frozen", Vector2.Zero);
         controller.Stun.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
-        player.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
+        player.MergeFlash = AddHiddenEffect(root, "Merge", "Ship/Merge");
         controller.Weapons.ElectroBomb.Glow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<TopEvolveShine>().Particles = shine;
@@ -87,14 +87,24 @@ static class PlayerShipTemplate
 
     static void AddShields(GameObject root, PlayerShip player)
     {
-        player.Shields.Ship8Shield = AddPart(root, "ShieldCharge8");
-        player.Shields.Ship12Shield = AddPart(root, "Shield12");
+        player.Shields.Ship8Shield = AddPart(root, "Ship8Shield");
+        player.Shields.Ship12Shield = AddPart(root, "Ship12Shield");
         player.HawkShield.Effect = AddPart(root, "HawkWing");
         GameObject pulse = AddPart(root, "ShieldPulse");
         player.ShieldPulses.Animator = pulse.Get<Animator>();
         player.ShieldPulses.Bullet = pulse.GetInChildren<PlayerBullet>(inactive: true);
-        player.ShieldPulses.IceEffect = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
-        player.ShieldPulses.FireEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+        player.ShieldPulses.IceEffect = ShipLooks.AddEffect(
+            root,
+            "ShieldPulseIce",
+            "Ship/ShieldPulseIce",
+            Vector2.Zero
+        );
+        player.ShieldPulses.FireEffect = ShipLooks.AddEffect(
+            root,
+            "ShieldPulseFire",
+            "Ship/ShieldPulseFire",
+            Vector2.Zero
+        );
     }
 
     /// <summary>Adds a part that has a template of its own, in data/Ship.</summary>

@@ -17,9 +17,9 @@ static class Ship14Looks
 
     public static void Register()
     {
-        Templates.Register("Spaceship14Dragon", BuildDragon);
+        Templates.Register("Ship14Dragon", BuildDragon);
         Templates.Register(
-            "Crystal14",
+            "Ship14Crystal",
             static root =>
             {
                 BulletTemplates.SetUpBullet(root).HitBox!.Size = new Vector2(0.3f, 0.5f);
@@ -28,7 +28,7 @@ static class Ship14Looks
             }
         );
         Templates.Register(
-            "Spaceship14Bomb",
+            "Ship14DragonBomb",
             static root =>
             {
                 PlayerBomb bomb = root.Add<PlayerBomb>();
@@ -63,7 +63,7 @@ static class Ship14Looks
     static void AddTurret(GameObject root, Ship14Guns guns)
     {
         FanShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<FanShot>();
-        fan.BulletTemplate = "Crystal14";
+        fan.BulletTemplate = "Ship14Crystal";
         fan.BulletCount = 5;
         fan.WayCount = 5;
         fan.DegreesBetweenWays = 11;
@@ -81,7 +81,7 @@ static class Ship14Looks
         Ship14Pod pod = podObject.Add<Ship14Pod>();
         pod.Guns = guns;
         pod.Gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
-        pod.MuzzleEffect = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
+        pod.MuzzleEffect = ShipLooks.AddEffect(podObject, "Muzzle", "Ship/Muzzle", new(0, 0.35f));
         pod.Launchers =
         [
             .. LauncherPositions.Select(position =>
@@ -89,7 +89,7 @@ static class Ship14Looks
             ),
         ];
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
-        pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
+        pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbCooldown", Vector2.Zero);
         string? palette = ShipLooks.GetPalette(guns.Skin!.SkinIndex);
         Transform bay = ShipLooks
             .AddSprite(podObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
@@ -113,7 +113,7 @@ static class Ship14Looks
         GameObject sensorObject = ShipLooks.AddChild(parent, isShield ? "Shield" : "Sense");
         sensorObject.Layer = isShield ? CollisionLayers.Shield : CollisionLayers.Zone;
         if (isShield)
-            sensorObject.Tag = "shield";
+            sensorObject.Tag = "Shield";
         Ship14PodSensor sensor = sensorObject.Add<Ship14PodSensor>();
         sensor.Pod = pod;
         sensor.IsOnShield = isShield;

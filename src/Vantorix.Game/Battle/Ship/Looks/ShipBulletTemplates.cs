@@ -12,26 +12,26 @@ static class ShipBulletTemplates
     {
         // Ship 9 and drones.
         Templates.Register("Rocket", static root => BuildMissile(root, fixedSprite: null));
-        Templates.Register("RocketMiniShip", static root => BuildMissile(root, fixedSprite: null));
+        Templates.Register("DroneRocket", static root => BuildMissile(root, fixedSprite: null));
         for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
             RegisterFireball(skin);
         // Ship 10.
-        Templates.Register("BullPlayer_skill10", BuildShip10Arrow);
+        Templates.Register("Ship10Arrow", BuildShip10Arrow);
         // Ship 11.
-        Templates.Register("BulletRocket11", static root => BuildMissile(root, fixedSprite: "bullets/missile-2"));
+        Templates.Register("Ship11Rocket", static root => BuildMissile(root, fixedSprite: "bullets/missile-2"));
         Templates.Register(
-            "BulletMain11",
+            "Ship11PiercingShot",
             static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", scale: 1.2f)
         );
         // Ship 12.
-        Templates.Register("BulletMain12Left", BuildShip12MainBullet);
-        Templates.Register("BulletMain12Right", BuildShip12MainBullet);
+        Templates.Register("Ship12BulletLeft", BuildShip12MainBullet);
+        Templates.Register("Ship12BulletRight", BuildShip12MainBullet);
         // Ship 13.
-        Templates.Register("BulletMain13Left", static root => BuildShip13Bullet(root, isMain: true));
-        Templates.Register("BulletMain13Right", static root => BuildShip13Bullet(root, isMain: true));
-        Templates.Register("BulletSub13", static root => BuildShip13Bullet(root, isMain: false));
-        Templates.Register("BulletBlade13", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
-        Templates.Register("BladeShip13", BuildShip13Blade);
+        Templates.Register("Ship13MainBulletLeft", static root => BuildShip13Bullet(root, isMain: true));
+        Templates.Register("Ship13MainBulletRight", static root => BuildShip13Bullet(root, isMain: true));
+        Templates.Register("Ship13SmallBullet", static root => BuildShip13Bullet(root, isMain: false));
+        Templates.Register("Ship13ThrownBlade", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
+        Templates.Register("Ship13BattleBlade", BuildShip13Blade);
     }
 
     /// <summary>Returns the template of ship 9's fireball with a skin. The first skin, 0, has no number.</summary>

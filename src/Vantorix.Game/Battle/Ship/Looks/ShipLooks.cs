@@ -73,7 +73,7 @@ static class ShipLooks
         AddEvolvedGlow(body, shipSkin, hullRenderer);
         ExtraGunLooks.AddGuns(body, shipSkin, palette);
         AddExplosion(root, body);
-        shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
+        shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "Ship/Muzzle", new Vector2(0, 0.62f));
         BeamLooks.AddShipBeams(root, shipSkin, ship, skin);
         EvolveWeaponLooks.AddWeapon(root, shipSkin, ship, skin);
         hull.AddParts?.Invoke(shipSkin, palette);

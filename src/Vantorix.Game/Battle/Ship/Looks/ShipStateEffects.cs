@@ -24,14 +24,9 @@ static class ShipStateEffects
         player.Shields.Ship12Lightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
         // Golden ships have the same effect as those with the last skin.
         player.TopSkinEffect = PlayerShipTemplate.AddHiddenEffect(root, "Golden", "Ship/Golden");
-        controller.Weapons.ChainStartSparks = ShipLooks.AddEffect(
-            root,
-            "ElectroFlash",
-            "lightning-spark",
-            Vector2.Zero
-        );
+        controller.Weapons.ChainStartSparks = ShipLooks.AddEffect(root, "ElectroFlash", "LightningSpark", Vector2.Zero);
         Ship11Weapon ship11 = controller.Weapons.Get<Ship11Weapon>();
-        ship11.FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
+        ship11.FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "Freeze");
         ship11.FireChosenEffect = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
         ship11.FrostPulseEffect = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
         AddShieldCharge(root, player);

@@ -129,7 +129,7 @@ public class ChainBullet : Component
             return;
         Transform.Position = target.Transform.Position;
         DrawLinks();
-        ChainHitSparks hit = Pools.Spawn<ChainHitSparks>("PSChainHit", Transform.Position);
+        ChainHitSparks hit = Pools.Spawn<ChainHitSparks>("ChainHitSparks", Transform.Position);
         hit.Target = new(target.Transform);
         hit.Sparks?.Play();
         if (HitSound != null)

@@ -92,7 +92,7 @@ public sealed class ShieldCharge(PlayerShip ship)
         bool isFull = charge >= 1;
         double shownDamage = collectedDamage * ShownDamageFactor;
         if (Text != null)
-            Text.Value = isFull ? Localize("shield_charged") : FormatRounded(shownDamage);
+            Text.Value = isFull ? Localize("battle_shield_charged") : FormatRounded(shownDamage);
         // The explosion of a full charge hits enemies near its centre twice.
         if (FullText != null)
             FullText.Value = isFull ? FormatRounded(shownDamage * 2) : "";

@@ -77,7 +77,7 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.IsActive)
             return;
-        ImpactEffects.Spawn("EffHitShield", Transform.Position);
+        ImpactEffects.Spawn("ShieldHit", Transform.Position);
         if (TrySurviveHit())
             return;
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
@@ -179,18 +179,18 @@ public partial class PlayerBullet
         switch (BulletType)
         {
             case >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact:
-                ShowImpact("EffHitBull7", oneShot: true);
+                ShowImpact("VioletHit", oneShot: true);
                 break;
             // The bullets of ship 8 are so many that only every second impact is shown.
             case PlayerBulletType.Ship8PlainBullet when FlipCoin():
             case PlayerBulletType.Drone3Rocket:
-                ShowImpact("EffHitBull8", oneShot: true);
+                ShowImpact("BlueHit", oneShot: true);
                 break;
             case PlayerBulletType.Ship8SkinBullet when FlipCoin():
-                ShowImpact("EffHitBull8Skin1", oneShot: false);
+                ShowImpact("PooledBlueHit", oneShot: false);
                 break;
             case >= PlayerBulletType.Ship10FirstShell and <= PlayerBulletType.Ship10LastShell:
-                ShowImpact("EffHitBull10", oneShot: false);
+                ShowImpact("PooledOrangeBurst", oneShot: false);
                 PlayerController.Instance.Weapons.Get<Ship10Weapon>().BurstShell(this);
                 break;
         }

@@ -117,7 +117,7 @@ public partial class PlayerBullet
 
     void HitShieldIfAny(GameObject hitObject)
     {
-        if (hitObject.Tag != "ShieldEnemy")
+        if (hitObject.Tag != "EnemyShield")
             return;
         RunNextHitCallback(hitObject);
         HitShield(hitObject);

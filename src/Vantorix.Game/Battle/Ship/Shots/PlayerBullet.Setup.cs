@@ -35,7 +35,7 @@ public partial class PlayerBullet
         SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
         ShouldSeekTarget = shouldSeekTarget;
         if (IsShip10GuardArrow)
-            AttachEffect("FxSkill10");
+            AttachEffect("ArrowSparks");
         if (type == PlayerBulletType.Ship8PlainBullet)
             Flight.FlyAccelerating(gravityScale: -5);
         else if (type == PlayerBulletType.Ship9Fireball)

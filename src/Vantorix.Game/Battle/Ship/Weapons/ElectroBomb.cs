@@ -32,7 +32,7 @@ public sealed class ElectroBomb(PlayerController controller)
             damage *= 2;
         int jumps = Math.Clamp(power / 3, 1, 4) + 1;
         Vector2 position = controller.Transform.Position;
-        ChainBullet.Spawn("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
+        ChainBullet.Spawn("ChainBullet", position, damage, jumps)?.Shoot(position, null);
     }
 
     /// <param name="forced">Whether the ship glows even without a bomb.</param>

@@ -138,7 +138,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         };
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
-        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position + NosePosition);
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("PlayerBullet", Transform.Position + NosePosition);
         shell.Initialise(BulletHitShape.LargeShell, damage, ShellSpeed, type: PlayerBulletType.Ship10FirstShell);
         shell.SetSprite(sprites[Skin, ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
@@ -162,7 +162,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage =
             (1 + Controller.Damage.GetEffectiveUpgrades(10) / 10) * ShotDamage.GetServerFactor(10) * SkinFactor;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, HomingBulletSpeed, target);
         bullet.SetSprite(sprites[Skin, ShotStrength]);
     }
@@ -207,7 +207,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
             FireSkinChain(impact.Object.Transform, 2 * damage);
             lastChainTime = (float)Time.Now;
         }
-        ImpactEffects.Spawn("EffHitBull8", impact.Point);
+        ImpactEffects.Spawn("BlueHit", impact.Point);
     }
 
     /// <summary>
@@ -217,7 +217,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     {
         int jumps = Ship.EvolveStage >= 3 ? 4 : 3;
         damage *= TrialChainFactor;
-        ChainBullet? chain = ChainBullet.Spawn("BullPlayer_Chain", start.Position, damage, jumps);
+        ChainBullet? chain = ChainBullet.Spawn("ChainBullet", start.Position, damage, jumps);
         if (chain == null)
             return;
         chain.Bullet!.DamageType = DamageType.Chain;
@@ -229,7 +229,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     {
         float damage = (PowerLevel * 1.35f + baseDamage) * TrialChainFactor;
         int jumps = Math.Clamp(PowerLevel / 3, 2, 4) + 1;
-        ChainBullet.Spawn("BullPlayer_ChainEMP", position, damage, jumps)?.Shoot(position, null);
+        ChainBullet.Spawn("EmpChainBullet", position, damage, jumps)?.Shoot(position, null);
     }
 
     /// <summary>Joins the rows of a table that is too long for one line.</summary>

@@ -221,7 +221,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         float damage = CalculateDamage(shot.Damage);
         if (shot.IsMain)
         {
-            PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
+            PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("Ship11PiercingShot", muzzle);
             piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBulletType.Ship11PiercingShot);
             return;
         }
@@ -233,7 +233,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             _ => 0,
         };
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", muzzle + offset);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", muzzle + offset);
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBulletType.Ship11SmallShot);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[Skin, ShotStrength]);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
@@ -251,7 +251,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     {
         Transform muzzle = (rocket.IsLeft ? LeftRocketMuzzle : RightRocketMuzzle) ?? Transform;
         float damage = CalculateDamage(rocket.Damage) * SuperWingFactor;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletRocket11", muzzle.Position, rocket.Angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("Ship11Rocket", muzzle.Position, rocket.Angle);
         bullet.Initialise(
             BulletHitShape.Missile,
             damage,

@@ -72,7 +72,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     float secondsToLightning;
 
     public override ShotSound Sound => new("shot-twin");
-    public override string LargeEnemyImpact => "EffHitBull8";
+    public override string LargeEnemyImpact => "BlueHit";
     public override bool RepelsOpponentDrones => Ship.EvolveStage >= 2;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
@@ -136,7 +136,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
         float evolveFactor = Ship.IsEvolved ? EvolveDamageFactor : 1;
         float tableDamage = GetValueAtPowerOrSuper(MainDamage) * SuperWingFactor * evolveFactor;
         float damage = CalculateDamage(tableDamage) * MatchDamageFactor;
-        string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
+        string template = isLeft ? "Ship12BulletLeft" : "Ship12BulletRight";
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
     }
@@ -169,7 +169,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
         float powerFactorCorrection = GetValueAtPower(PowerFactors) / PowerFactors[TableLevel];
         float tableDamage = GetValueAtPowerOrSuper(SideDamage) * SuperWingFactor * powerFactorCorrection;
         float damage = CalculateDamage(tableDamage, SideDamageFactor) * MatchDamageFactor;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[Skin, ShotStrength.Weak]);
     }
@@ -179,7 +179,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     {
         float damage = (LightningDamage[Ship.EvolveStage] + 0.5f * PowerLevel) * MatchDamageFactor;
         int jumps = Math.Clamp(PowerLevel / 3, 1, 4) + 3;
-        ChainBullet.Spawn("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
+        ChainBullet.Spawn("ChainBullet", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }
 }
 

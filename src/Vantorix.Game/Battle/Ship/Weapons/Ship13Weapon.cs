@@ -77,7 +77,7 @@ public sealed class Ship13Weapon : ShipWeapon
         float speed = (level + 30) * (Ship.IsEvolved ? 1.3f : 1);
         Transform muzzle = (isLeft ? LeftMuzzle : RightMuzzle) ?? Transform;
         Vector2 from = muzzle.Position + new Vector2(isLeft ? -0.1f : 0.1f, 0);
-        string template = isLeft ? "BulletMain13Left" : "BulletMain13Right";
+        string template = isLeft ? "Ship13MainBulletLeft" : "Ship13MainBulletRight";
         int type = isLeft ? PlayerBulletType.Ship13LeftHeavyShot : PlayerBulletType.Ship13RightHeavyShot;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>(template, from);
         shot.Initialise(BulletHitShape.Bolt, damage, speed, type: type);
@@ -136,7 +136,7 @@ public sealed class Ship13Weapon : ShipWeapon
 
     void SpawnSmallBullet(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletSub13", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("Ship13SmallBullet", position, angle);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[Skin, ShotStrength]);
     }
@@ -148,7 +148,7 @@ public sealed class Ship13Weapon : ShipWeapon
         // one.
         float upgradeFactor = Controller.Damage.GetFullUpgradeFactor(13) / Controller.Damage.GetUpgradeFactor(13);
         float baseDamage = GetValueAtPower(MainDamage) * 2.5f * SuperWingFactor * EvolveFactor;
-        PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
+        PlayerBullet blade = Pools.Spawn<PlayerBullet>("Ship13ThrownBlade", position);
         blade.Initialise(
             BulletHitShape.Blade,
             CalculateDamage(baseDamage, upgradeFactor),
@@ -156,6 +156,6 @@ public sealed class Ship13Weapon : ShipWeapon
             type: PlayerBulletType.Ship13ThrownBlade
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[Skin, ShotStrength.Strong]);
-        SoundManager.Instance.PlayEffect("Ship13Blade");
+        SoundManager.Instance.PlayEffect("blade");
     }
 }

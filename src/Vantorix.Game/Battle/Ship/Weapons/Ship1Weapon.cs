@@ -93,7 +93,7 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
         float damage = CalculateDamage(baseDamage * evolveFactor) * (isStrengthened ? StrengthenedDamageFactor : 1);
         float speed = GetBoltSpeed() * (isStrengthened ? StrengthenedSpeedFactor : 1);
         float direction = angle * (hasAbility ? AbilityAngleFactor : 1);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, direction);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, direction);
         ScaleByPower(bullet, scale, scaleAtLevel0: 1.1f, scaleAtLevel1: 1.05f);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[Skin, ShotStrength]);

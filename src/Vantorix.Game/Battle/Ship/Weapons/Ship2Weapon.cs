@@ -202,7 +202,7 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
         {
             angle *= (float)Math.Sin(Time.Now * SwingSpeed);
         }
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         ScaleByPower(bullet, scale, scaleAtLevel0: 1.3f, scaleAtLevel1: 1.15f);
         float speed = IsWeaponEvolved ? EvolvedBulletSpeed : BulletSpeed;
         bullet.Initialise(BulletHitShape.Needle, CalculateDamage(damage, BulletDamageFactor), speed);

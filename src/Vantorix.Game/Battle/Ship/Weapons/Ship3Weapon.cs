@@ -201,7 +201,7 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
         bool large = false
     )
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.SetAlphaAndScale(1, large || IsSuper ? LargeBulletScale : BulletScales[barrel]);
         // This duration is set when the ship evolves for the first time, and never reset.
         if (Ship.Evolution.Duration > 0)

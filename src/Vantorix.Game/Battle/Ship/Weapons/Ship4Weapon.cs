@@ -22,7 +22,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
     const int ShotsPerMissile = 5;
     const float MissileSpeed = 7;
     const string MissileTrail = "SmokeTrail";
-    const string MissileExplosion = "MissileExplosion4";
+    const string MissileExplosion = "Ship4MissileExplosion";
 
     /// <summary>Damage of the explosion, as a share of that of the missile.</summary>
     const float MissileBlastShare = 0.33f;
@@ -128,7 +128,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
     void SpawnBolt(Vector2 position, float angle, int size, float damage)
     {
         (BulletHitShape hitShape, float reduction) = BoltSizes[size];
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(hitShape, damage, BoltSpeed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[Skin, ShotStrength]);
         // The bolts of the first two power levels are a little larger, because they fly alone.
@@ -159,7 +159,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         int side = isNextMissileRight ? 1 : -1;
         isNextMissileRight = !isNextMissileRight;
         Vector2 launcher = Transform.Position + new Vector2(0.7f * side, 0);
-        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", launcher);
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("PlayerBullet", launcher);
         missile.Initialise(BulletHitShape.Missile, damage, MissileSpeed, ShotTargets.FindNearest(Transform, side));
         missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
         missile.AttachEffect(MissileTrail);
@@ -179,7 +179,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         float damage = HomingDamage * SuperWingFactor;
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(BulletHitShape.Missile, CalculateDamage(damage, HomingDamageFactor), HomingSpeed, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[Skin, ShotStrength]);
         if (scale != 1)

@@ -168,7 +168,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Damages the target, and in some cases what is around it.</summary>
     void StrikeWithLaser(CastHit hit, float damage, float splashRadius)
     {
-        if (hit.Object.Tag == "ShieldEnemy")
+        if (hit.Object.Tag == "EnemyShield")
         {
             EnemyShield.TryBreak(hit.Object);
             return;
@@ -264,7 +264,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
 
     PlayerBullet SpawnSideBullet(Vector2 position, float damage, float speed, float angle)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(BulletHitShape.Spark, damage, speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[Skin, ShotStrength]);
         return bullet;
@@ -292,6 +292,6 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     {
         int jumps = Math.Clamp(PowerLevel / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
         float damage = (PowerLevel * 1.5f + baseDamage) * (BattleManager.Instance.Mode.IsTrial ? 2 : 1);
-        ChainBullet.Spawn("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
+        ChainBullet.Spawn("ChainBullet", position, damage, jumps)?.Shoot(position, null);
     }
 }

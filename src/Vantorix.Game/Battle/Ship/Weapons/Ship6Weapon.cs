@@ -124,7 +124,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         if (Ship.IsEvolved)
             baseDamage *= EvolveDamageFactors[Ship.EvolveStage];
         float damage = CalculateDamage(baseDamage, ShellDamageFactor);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position);
         bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = isMain ? looks.Ship6MainSprites : looks.Ship6SideSprites;
@@ -164,7 +164,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         if (AreFragmentsDisabled)
             return;
         Vector2 position = shell.Transform.Position;
-        ImpactEffects.Spawn("ExplosionSpecial", position);
+        ImpactEffects.Spawn("OrangeBurst", position);
         int count = shell.BulletType - PlayerBulletType.Ship6FirstShell;
         float damage = shell.Damage * FragmentDamageFactor / count;
         for (int i = 0; i < count; i++)
@@ -176,7 +176,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
     /// </summary>
     void FireFragment(Vector2 position, float angle, float damage)
     {
-        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         fragment.Initialise(BulletHitShape.Fragment, damage, bulletSpeed: 10);
         fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[Skin]);
         fragment.AnimateAlphaAndScale(duration: 1, fromAlpha: 1, toAlpha: 0.3f, fromScale: 1.7f, toScale: 0.7f);
@@ -199,7 +199,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         float damage = toxicBlastBaseDamage * ownerFactor * ToxicBlastDamageFactor * evolveFactor;
         float targetFactor = isMiniBoss ? MiniBossBlastDamageFactor : EnemyBlastDamageFactor;
         float scale = Ship.EvolveStage >= 2 ? 1 : ToxicBlastScaleAtStage1;
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("ToxicBlast", position);
         blast.Transform.LocalScale = new Vector2(isMiniBoss ? MiniBossBlastScaleFactor * scale : scale);
         blast.Bullet?.SetDamage(damage * targetFactor, attachElement: false);
     }

@@ -73,7 +73,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.5374f;
     public override string? SmallEnemyImpact => null;
-    public override string LargeEnemyImpact => HasFastOrbs ? "EffHitBull8" : base.LargeEnemyImpact;
+    public override string LargeEnemyImpact => HasFastOrbs ? "BlueHit" : base.LargeEnemyImpact;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [1, 1.05f, 1.05f],
@@ -144,7 +144,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     {
         float maxAngle = PowerLevel / 3 + 4;
         float angle = GameRandom.Range(-maxAngle, maxAngle);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", shot.From, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", shot.From, angle);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
@@ -165,7 +165,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
 
     PlayerBullet SpawnHomingOrb(Vector2 position, float damage, float angle, Transform? target)
     {
-        PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", position, angle);
+        PlayerBullet orb = Pools.Spawn<PlayerBullet>("Ship7Orb", position, angle);
         float speed = Ship.IsEvolved ? EvolvedOrbSpeed : OrbSpeed;
         orb.InitialiseWithTurnLimit(damage, speed, target, PlayerBulletType.HomingOrb);
         return orb;
@@ -202,7 +202,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
         if (target == null)
             return false;
         Vector2 start = (FreezingShotMuzzle ?? Transform).Position;
-        Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
+        Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("Ship7FreezeBullet", start);
         float damage = PowerLevel * 0.5f + 5;
         shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBulletType.HomingOrb);
         shot.Fire(target.Transform.Position);

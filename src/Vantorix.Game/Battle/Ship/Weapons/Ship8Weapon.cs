@@ -172,7 +172,7 @@ public sealed class Ship8Weapon : ShipWeapon
     PlayerBullet SpawnBullet(Vector2 position, float baseDamage, float speed, int sortOrder)
     {
         float damage = CalculateDamage(baseDamage * EvolveFactor);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType, sortOrder: sortOrder);
         return bullet;
     }
@@ -210,7 +210,7 @@ public sealed class Ship8Weapon : ShipWeapon
     {
         float angle = target.Get<Enemy>() is { IsBossOrPart: true } ? 20 : 35;
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
-        PlayerBullet splinter = Pools.Spawn<PlayerBullet>("BullPlayer", start, -side * angle);
+        PlayerBullet splinter = Pools.Spawn<PlayerBullet>("PlayerBullet", start, -side * angle);
         splinter.Initialise(
             BulletHitShape.Bolt,
             damage: 0,

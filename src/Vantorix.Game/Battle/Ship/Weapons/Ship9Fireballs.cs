@@ -82,7 +82,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
     {
         int skin = BattleSkins.GetSkinRef(ShipNumber);
         Vector2 position = controller.Transform.Position + new Vector2(0, 1);
-        PlayerBullet fireball = Pools.Spawn<PlayerBullet>("BullPlayer", position);
+        PlayerBullet fireball = Pools.Spawn<PlayerBullet>("PlayerBullet", position);
         fireball.FireballFlames = Pools.Spawn<FireballFlames>(
             ShipBulletTemplates.GetFireballName(skin),
             position,

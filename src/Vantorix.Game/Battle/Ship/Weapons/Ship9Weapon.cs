@@ -111,8 +111,8 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool CanIgnoreDangers => Ship.IsEvolved;
     public override bool HasPercentDamage => true;
     public override string? SmallEnemyImpact => null;
-    public override string LargeEnemyImpact => "EffHitBull8";
-    public override string FlinchEffect => "EffHitBull8";
+    public override string LargeEnemyImpact => "BlueHit";
+    public override string FlinchEffect => "BlueHit";
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [1, 1, 1],
@@ -215,7 +215,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>
     static bool StrikeWithLaser(GameObject target, float damage)
     {
-        if (target.Tag == "ShieldEnemy" && !EnemyShield.TryBreak(target))
+        if (target.Tag == "EnemyShield" && !EnemyShield.TryBreak(target))
             return false;
         bool isBoss = target.Get<Enemy>() is { IsBoss: true };
         return ShotTargets.TryDamage(target, isBoss ? damage * LaserBossDamageFactor : damage);
@@ -263,7 +263,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     void FireSprayBullet(Vector2 position, float angle, float damage, float speed)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("PlayerBullet", position, angle);
         bullet.Initialise(BulletHitShape.Spark, CalculateDamage(damage), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[Skin, ShotStrength]);
     }

@@ -34,10 +34,10 @@ public abstract partial class ShipWeapon
     public virtual bool RepelsOpponentDrones => false;
 
     /// <summary>The effect of a hit on an ordinary enemy. Null if there is none.</summary>
-    public virtual string? SmallEnemyImpact => "EffBossHit";
+    public virtual string? SmallEnemyImpact => "BossHit";
 
     /// <summary>The effect of a hit on a boss or another large enemy.</summary>
-    public virtual string LargeEnemyImpact => "EffBossHit";
+    public virtual string LargeEnemyImpact => "BossHit";
 
     /// <summary>Another effect, on everything that flinches from a hit. Null if there is none.</summary>
     public virtual string? FlinchEffect => null;

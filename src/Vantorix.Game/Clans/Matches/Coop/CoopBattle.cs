@@ -32,7 +32,7 @@ public sealed class CoopBattle : Component, IBackStep
     {
         if (CoopRoom.Current is not { } room)
             return;
-        ShowNotice("clan_waiting");
+        ShowNotice("loading_one_moment");
         room.Started.Add(AnnounceStart);
         CallRepeatedly(nameof(SendOwnPosition), SecondsBetweenReports, SecondsBetweenReports, unscaled: true);
     }
@@ -126,7 +126,7 @@ public sealed class CoopBattle : Component, IBackStep
         if (CoopRoom.Current is not { } room)
             return false;
         if (!PopupManager.Instance.TryHideTopPopup())
-            ConfirmPopup.Instance.Show(Localize("coop_leave_ask"), room.Leave);
+            ConfirmPopup.Instance.Show(Localize("clan_battle_leave_friend_ask"), room.Leave);
         return true;
     }
 }

@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 sealed class CoopMode : MultiplayerMode
 {
     public CoopMode()
-        : base("CoUpGamePlay", "LoadingCoUpGamePlay", MatchFormat.TwoPlayers) { }
+        : base("Coop", "LoadingCoop", MatchFormat.TwoPlayers) { }
 
     public override string ExitScene => MatchHub.Scene;
     public override bool CountsPoints => true;
 
-    public override void AddSceneObjects() => Templates.Create("Battle/CoUpSky");
+    public override void AddSceneObjects() => Templates.Create("Battle/CoopFriend");
 
     /// <summary>After the battle, the player leaves the room without a result.</summary>
     public override bool HasResult => false;

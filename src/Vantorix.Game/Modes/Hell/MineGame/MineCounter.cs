@@ -41,7 +41,7 @@ public sealed class MineCounter : Component
     {
         if (MinesLeft <= 0)
             return;
-        Pools.Spawn("HeroMine", PlayerController.Instance.Transform.Position);
+        Pools.Spawn("ShipMine", PlayerController.Instance.Transform.Position);
         current!.count--;
         current.Show(current.count);
     }
@@ -55,6 +55,6 @@ public sealed class MineCounter : Component
         if (!isWarning)
             return;
         HintText.Color = WarningColor;
-        HintText.Key = minesLeft > 0 ? "circle_few" : "circle_out";
+        HintText.Key = minesLeft > 0 ? "hell_mines_few" : "hell_mines_out";
     }
 }

@@ -107,7 +107,7 @@ public sealed class MineGameOrbiter : Component
             return;
         if (!TrapManager.TryAvoidTrap())
             TrapManager.Instance?.Send(TrapType, this);
-        ShipMine.Explode(contact.Object, "EffBossHit");
+        ShipMine.Explode(contact.Object, "BossHit");
         GameObject.SetActive(false);
     }
 }

@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 public class ShipMine : Component
 {
     /// <summary>The tag by which the targets recognise a mine.</summary>
-    internal const string MineTag = "HeroMine";
+    internal const string MineTag = "ShipMine";
 
     const float EndY = 8;
     const float FlightSeconds = 1;
 
     public static void Register() =>
         Templates.Register(
-            "HeroMine",
+            "ShipMine",
             static mine =>
             {
                 mine.Tag = MineTag;

@@ -29,11 +29,11 @@ public sealed class FallingTreasure : Component
         {
             Vector2 place = new(TrailWidth * MathF.Sin(AnglePerDrop * drop), SpawnY);
             if (drop % DropsPerPowerUp == 0)
-                Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
+                Pools.Spawn<Pickup>("Pickup", place).SetType(Pickup.PowerUp);
             else
-                Pools.Spawn("BonusTreasure", place);
+                Pools.Spawn("TreasureDrop", place);
             if (drop >= FirstDropOfSecondTrail)
-                Pools.Spawn("BonusTreasure", place with { X = -place.X });
+                Pools.Spawn("TreasureDrop", place with { X = -place.X });
             yield return Wait.Seconds(DropInterval);
         }
     }

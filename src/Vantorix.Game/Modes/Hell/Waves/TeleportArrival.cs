@@ -41,7 +41,7 @@ public sealed class TeleportArrival : Component
         // The pool removes the marker, because a bomb may destroy the enemy before it appears.
         Pools.Despawn(Pools.Spawn("Traps/Mark", place), warning);
         yield return Wait.Seconds(warning);
-        BattleEffects.Spawn("FxEnemyTele", place);
+        BattleEffects.Spawn("Teleport", place);
         yield return Wait.Seconds(FlashSeconds);
         Transform.Position = place;
         Shape.Enabled = true;

@@ -118,7 +118,7 @@ public sealed class WanderingEnemy : Component
     IEnumerator FireLaser()
     {
         LaserBeam!.SetActive(true);
-        SoundManager.Instance.PlayEffect("BulletLaser4");
+        SoundManager.Instance.PlayEffect("laser-light");
         yield return Wait.Seconds(LaserSeconds);
         LaserBeam.SetActive(false);
     }

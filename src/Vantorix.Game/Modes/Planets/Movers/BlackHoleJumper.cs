@@ -58,7 +58,7 @@ public sealed class BlackHoleJumper : Component
     /// <summary>Opens a black hole that closes by itself, because the boss may die before that.</summary>
     static void OpenHole(Vector2 position)
     {
-        GameObject hole = Pools.Spawn("Planets/Hole", position);
+        GameObject hole = Pools.Spawn("Planets/TeleportHole", position);
         hole.Transform.LocalScale = Vector2.Zero;
         hole.Transform.TweenScale(1, VanishSeconds).Ease(Ease.OutBack);
         hole.Transform.TweenScale(0.01f, VanishSeconds).Delay(HoleSeconds);

@@ -72,6 +72,6 @@ sealed class BouncyGunSkill : ActiveSkill
         Bounce(other, bullet);
         bullet.ColliderHitHandler = bounce;
         FireBullet(bullet.Transform.Position, 0.6f * Angles.GetShortestTurn(0, bullet.Transform.Rotation));
-        ImpactEffects.Spawn("EffHitBull8", bullet.Transform.Position);
+        ImpactEffects.Spawn("BlueHit", bullet.Transform.Position);
     }
 }

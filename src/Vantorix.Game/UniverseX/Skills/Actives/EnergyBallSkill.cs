@@ -38,7 +38,7 @@ sealed class EnergyBallSkill : ActiveSkill
         int bulletType = isMaster ? PlayerBulletType.PiercingUniverseBullet : PlayerBulletType.OrdinaryBullet;
         for (int i = 0; i < count; i++)
             FireBullet(position, 360f / count * i - 180, bulletType, burst);
-        ImpactEffects.Spawn("ExplosionSpecial", position, scale: 1.5f);
+        ImpactEffects.Spawn("OrangeBurst", position, scale: 1.5f);
         PlaySound("shot-spread");
     }
 

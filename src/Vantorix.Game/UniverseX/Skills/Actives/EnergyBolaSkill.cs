@@ -83,10 +83,7 @@ sealed class EnergyBolaSkill : ActiveSkill
             return;
         }
         marks.Add((enemy, Time.Now + Data.Lifetime));
-        FollowingEffect marker = Pools.Spawn<FollowingEffect>(
-            "UniverseX/Effects/MarkEffect",
-            target.Transform.Position
-        );
+        FollowingEffect marker = Pools.Spawn<FollowingEffect>("UniverseX/Effects/Mark", target.Transform.Position);
         marker.Target = target.Transform;
         marker.DetachDelay = Data.Lifetime;
     }

@@ -10,15 +10,15 @@ public sealed record EffectReaction(StatusEffectType First, StatusEffectType Sec
 {
     static readonly EffectReaction[] All =
     [
-        new(Burn, Zap, "unix_meet_overload", Color.FromHex("#FFE86A")),
-        new(Burn, Freeze, "unix_meet_melt", Color.FromHex("#A8ECFF")),
-        new(Burn, Wound, "unix_meet_blood", Color.FromHex("#FF7080")),
-        new(Burn, Poison, "unix_meet_cloud", Color.FromHex("#9AF06A")),
-        new(Freeze, Zap, "unix_meet_shatter", Color.FromHex("#7ADCFF")),
-        new(Wound, Zap, "unix_meet_wound", Color.FromHex("#FFA0C0")),
-        new(Wind, Burn, "unix_meet_fan", Color.FromHex("#FFB060")),
-        new(Wind, Freeze, "unix_meet_fan", Color.FromHex("#C8F0E8")),
-        new(Wind, Poison, "unix_meet_fan", Color.FromHex("#C0F0A0")),
+        new(Burn, Zap, "universe_x_reaction_overload", Color.FromHex("#FFE86A")),
+        new(Burn, Freeze, "universe_x_reaction_melt", Color.FromHex("#A8ECFF")),
+        new(Burn, Wound, "universe_x_reaction_blood", Color.FromHex("#FF7080")),
+        new(Burn, Poison, "universe_x_reaction_cloud", Color.FromHex("#9AF06A")),
+        new(Freeze, Zap, "universe_x_reaction_shatter", Color.FromHex("#7ADCFF")),
+        new(Wound, Zap, "universe_x_reaction_wound", Color.FromHex("#FFA0C0")),
+        new(Wind, Burn, "universe_x_reaction_fan", Color.FromHex("#FFB060")),
+        new(Wind, Freeze, "universe_x_reaction_fan", Color.FromHex("#C8F0E8")),
+        new(Wind, Poison, "universe_x_reaction_fan", Color.FromHex("#C0F0A0")),
     ];
 
     public string DisplayName => Localize(TextKey);

@@ -92,14 +92,14 @@ static class EffectReactionRules
     /// <summary>What wind has added to the fire or the ice is lost.</summary>
     static RemainingEffects Melt(UniverseXTarget target, StatusEffect burn, StatusEffect ice)
     {
-        target.AttachVisual("UniverseX/Effects/IceMeltingEffect", 1);
+        target.AttachVisual("UniverseX/Effects/IceMelting", 1);
         target.HurtAndHop((GetTotalDamageWithoutWind(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
         return RemainingEffects.None;
     }
 
     static RemainingEffects CauseBloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
-        target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
+        target.AttachVisual("UniverseX/Effects/Bloodloss", 1);
         target.HurtAndHop(GetTotalDamage(existing) + GetTotalDamage(newEffect), 0.3f);
         return RemainingEffects.None;
     }
@@ -134,7 +134,7 @@ static class EffectReactionRules
 
     static RemainingEffects BreakIce(UniverseXTarget target, StatusEffect ice, StatusEffect zap)
     {
-        target.AttachVisual("UniverseX/Effects/IceBreakingEffect", 1);
+        target.AttachVisual("UniverseX/Effects/IceBreaking", 1);
         target.HurtAndHop((zap.Damage + ice.Damage) * BreakIceDamageFactor, 0.2f);
         return RemainingEffects.None;
     }

@@ -36,12 +36,12 @@ public sealed class StatusEffect
 
     static readonly Dictionary<StatusEffectType, Kind> Kinds = new()
     {
-        [StatusEffectType.Wind] = new() { Visual = "UniverseX/Effects/SilentEffect" },
+        [StatusEffectType.Wind] = new() { Visual = "UniverseX/Effects/Silent" },
         [StatusEffectType.Burn] = new()
         {
             DurationFactor = 1.5f,
             IsDamaging = true,
-            Visual = "UniverseX/Effects/BurningEffect",
+            Visual = "UniverseX/Effects/Burning",
         },
         [StatusEffectType.Zap] = new() { DamageFactor = 1.5f },
         [StatusEffectType.Freeze] = new(),
@@ -49,13 +49,13 @@ public sealed class StatusEffect
         {
             DamageFactor = 2,
             IsDamaging = true,
-            Visual = "UniverseX/Effects/BleedingEffect",
+            Visual = "UniverseX/Effects/Bleeding",
         },
         [StatusEffectType.Poison] = new()
         {
             DamageFactor = 0.75f,
             IsDamaging = true,
-            Visual = "UniverseX/Effects/PoisonEffect",
+            Visual = "UniverseX/Effects/Poisoned",
         },
     };
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BurstingShell : Component
 {
-    public const string Template = "BulletBomb";
+    public const string Template = "BurstingShell";
 
     const float Speed = 7;
 

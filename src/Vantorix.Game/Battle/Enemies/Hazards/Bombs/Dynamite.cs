@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Dynamite : EnemyBomb
 {
-    public new const string Template = "DynamiteEnemy";
+    public new const string Template = "Dynamite";
 
     const float FlightSpeed = 5.5f;
 

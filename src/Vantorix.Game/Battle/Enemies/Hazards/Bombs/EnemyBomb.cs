@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemyBomb : Component
 {
-    public const string Template = "BombEnemy";
+    public const string Template = "EnemyBomb";
 
     internal const float BlastRadius = 1.05f;
     const float FallingRadius = 0.2f;
@@ -157,6 +157,6 @@ public partial class EnemyBomb : Component
     void ArmWithEffect(float offsetY)
     {
         Arm();
-        Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
+        Explosions.Play("BlueHit", Transform.Position + new Vector2(0, offsetY));
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Marks a position, and strikes it a moment later.</summary>
 public partial class FlashGunStrike : Component
 {
-    public const string Template = "BulletFlashGun";
+    public const string Template = "FlashGunStrike";
     public const float BlastRadius = 0.65f;
 
     public ParticleSystem? TrailEffect;

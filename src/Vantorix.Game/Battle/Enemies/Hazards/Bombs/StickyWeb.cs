@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A web that stays on the field for a while. Its <see cref="ShipSlower"/> holds the ship.</summary>
 public sealed class StickyWeb : Component
 {
-    public const string Template = "Bull_StickyBomb";
+    public const string Template = "StickyWeb";
 
     public float LifetimeSeconds = 5;
 

@@ -42,7 +42,7 @@ public partial class BossCyclingLaser : Component
 /// </summary>
 public partial class LaserBomb : Component
 {
-    public const string Template = "BombLaser";
+    public const string Template = "LaserBomb";
 
     const float DefaultDelay = 1;
 

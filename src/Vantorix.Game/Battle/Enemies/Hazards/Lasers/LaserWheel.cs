@@ -12,7 +12,7 @@ public partial class LaserWheel : Component
     {
         foreach (Transform beam in Transform.Children)
         {
-            if (beam.Find("Fire") is not { } fire || beam.Find("Warn") is not { } line)
+            if (beam.Find("Fire") is not { } fire || beam.Find("Warning") is not { } line)
                 continue;
             lasers.Add(fire.GameObject);
             warningLines.Add(line.GameObject);

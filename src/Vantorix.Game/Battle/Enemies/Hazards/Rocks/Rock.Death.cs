@@ -145,19 +145,19 @@ public partial class Rock
         return drop != Nothing && !isUnwantedShip;
     }
 
-    public void DropPickup(int type) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(type);
+    public void DropPickup(int type) => Pools.Spawn<Pickup>("Pickup", Transform.Position).SetType(type);
 
     public void PlayExplosion()
     {
         const float MinSoundInterval = 0.02f;
         if (IsCreature)
         {
-            Explosions.Play("ExplosionSpecial", Transform.Position);
+            Explosions.Play("OrangeBurst", Transform.Position);
             AchievementManager.EnemiesDestroyed++;
         }
         else
         {
-            BattleEffects.Spawn("ExStone", Transform.Position);
+            BattleEffects.Spawn("RockExplosion", Transform.Position);
         }
         SoundManager.Instance.PlayEffect(
             IsCreature ? Sounds.EnemyDeath : Sounds.RockExplosion,

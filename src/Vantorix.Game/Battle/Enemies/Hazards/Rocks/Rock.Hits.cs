@@ -85,7 +85,7 @@ public partial class Rock
                 break;
             case PlayerBulletType.Ship11PiercingShot:
                 shot.WeakenShip11Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
+                BattleEffects.Spawn("PooledBlueHit", Transform.Position);
                 break;
             case PlayerBulletType.Ship9Fireball
             or PlayerBulletType.Ship9PiercingBullet
@@ -110,7 +110,7 @@ public partial class Rock
             return;
         if (IsCreature)
         {
-            BattleEffects.PlayImpact("EffHitBull7", Transform.Position);
+            BattleEffects.PlayImpact("VioletHit", Transform.Position);
             ShowHit();
         }
         if (IsImmuneToBeam)

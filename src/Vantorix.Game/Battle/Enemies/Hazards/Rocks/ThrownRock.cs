@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class ThrownRock : Component, IHitReceiver
 {
-    public const string Template = "StoneBullet";
+    public const string Template = "ThrownRock";
 
     /// <summary>Seconds from the throw to the drop.</summary>
     const float HoverSeconds = 2;
@@ -44,13 +44,13 @@ public partial class ThrownRock : Component, IHitReceiver
                 Despawn();
                 break;
             case ContactTags.ShipShield:
-                Explosions.Play("EffHitBull8", Transform.Position);
+                Explosions.Play("BlueHit", Transform.Position);
                 Despawn();
                 break;
             case ContactTags.PlayerShot:
                 if (other.Get<BulletObject>() == null)
                     BattlePool.Despawn(other.Transform);
-                BattleEffects.PlayImpact("EffBossHit", Transform.Position);
+                BattleEffects.PlayImpact("BossHit", Transform.Position);
                 break;
         }
     }

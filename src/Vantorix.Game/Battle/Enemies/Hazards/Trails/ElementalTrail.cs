@@ -13,7 +13,7 @@ public enum ElementType
 /// <summary>A trail of fire, ice or another element behind an enemy.</summary>
 public partial class ElementalTrail : Component
 {
-    const string TrailNamePrefix = "ElemTrail_";
+    const string TrailNamePrefix = "ElementTrail";
 
     public ElementType Element;
     public GameObject? Trail;

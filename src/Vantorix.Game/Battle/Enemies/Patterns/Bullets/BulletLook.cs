@@ -9,7 +9,7 @@ public sealed class BulletLook
     public string Name = "";
 
     // The appearance.
-    public string SpriteName = "bullets/enemy-orb-m";
+    public string SpriteName = "bullets/enemy-orb-medium";
     public string Palette = "";
     public float Scale = 1;
 

@@ -19,7 +19,7 @@ public sealed class FlameColumn : BeamColumn
                 // Must not be longer than the column: enemies that wait above it are hit when they fly in.
                 column.FirstHitLaser.Reach = Height;
                 column.FirstHitLaser.CastRadius = Width / 2;
-                column.FirstHitLaser.HitExplosion = "EffBossHit";
+                column.FirstHitLaser.HitExplosion = "BossHit";
             }
         );
 

@@ -108,7 +108,7 @@ public sealed class PointDefence : Component
         ShotLine.Points.Add(target);
         ShotLine.Enabled = true;
         lineSecondsLeft = ShotLineSeconds;
-        BattleEffects.PlayImpact("EffBossHit", target);
+        BattleEffects.PlayImpact("BossHit", target);
         SoundManager.Instance.PlayEffect("shot-needle", 0.5f, 0.08f);
     }
 }

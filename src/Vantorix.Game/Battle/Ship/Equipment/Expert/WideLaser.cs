@@ -139,7 +139,7 @@ static class PiercingLaser
             {
                 WideLaser laser = root.Add<WideLaser>();
                 laser.Beam = BeamLooks.AddPiercingBeam(root);
-                laser.MuzzleEffect = ShipLooks.AddEffect(root, "Muzzle", "ShipMuzzle", new(0, 0.6f));
+                laser.MuzzleEffect = ShipLooks.AddEffect(root, "Muzzle", "Ship/Muzzle", new(0, 0.6f));
                 laser.BossDamageFactor = BossDamageFactor;
                 laser.CastRadiusPerWidth = 0.5f;
                 laser.HitExplosion = "BeamHit";

@@ -51,7 +51,7 @@ public class Ship14Dragon : Component
             return;
         PlayerRules settings = ProfileChangeLog.Settings;
         float baseDamage = DamageBonuses.Apply(Weapon.BaseDamage);
-        PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
+        PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Ship14DragonBomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamageFactor;
         bomb.Radius = settings.Ship14BombRadius;
         bomb.BossHealthPercent = settings.Ship14BombBossHealthShare * 100;

@@ -55,7 +55,7 @@ public partial class Ship14Guns
         for (int i = 0; i < count; i++)
         {
             float angle = count == 1 ? 0 : BeakSpreadDegrees * (0.5f - (float)i / (count - 1));
-            PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
+            PlayerBullet seeker = Pools.Spawn<PlayerBullet>("PlayerBullet", start, angle);
             seeker.Initialise(BulletHitShape.Needle, damage, BeakBulletSpeed, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(
@@ -99,8 +99,8 @@ public partial class Ship14Guns
         if (IsInMenu)
             return;
         if (fromRight)
-            Pools.Spawn("Spaceship14Dragon", RightDragonStart, RightDragonAngle);
+            Pools.Spawn("Ship14Dragon", RightDragonStart, RightDragonAngle);
         else
-            Pools.Spawn("Spaceship14Dragon", LeftDragonStart, LeftDragonAngle);
+            Pools.Spawn("Ship14Dragon", LeftDragonStart, LeftDragonAngle);
     }
 }

@@ -30,7 +30,7 @@ public partial class Ship14Pod
         if (IsShieldBusy || Guns is not { CanAbsorbBullets: true })
             return;
         ShieldEffect?.Play();
-        SoundManager.Instance.PlayEffect("ShieldStart1", 0.6f, 0.1f);
+        SoundManager.Instance.PlayEffect("shield-on", 0.6f, 0.1f);
         IsShieldBusy = true;
         secondsSinceShieldStart = 0;
         if (GameRandom.Fraction <= ProfileChangeLog.Settings.Ship14ShieldSlashChance)
@@ -59,7 +59,7 @@ public partial class Ship14Pod
         for (int i = 0; i < ThrownBladeCount; i++)
         {
             float outwardAngle = FirstBladeAngle + DegreesBetweenBlades * i;
-            PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * outwardAngle);
+            PlayerBullet blade = Pools.Spawn<PlayerBullet>("PlayerBullet", Transform.Position, -Side * outwardAngle);
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Ship14Guns.Weapon.MissileDamage, BladeSpeed);
             blade.SetSprite(

@@ -48,7 +48,7 @@ public partial class Ship14Pod : Component
         {
             float stepsFromMiddle = i - (LancesPerShot - 1) / 2f;
             PlayerBullet lance = Pools.Spawn<PlayerBullet>(
-                "BullPlayer",
+                "PlayerBullet",
                 Gun.Position + Gun.Right * (DistanceBetweenLances * stepsFromMiddle),
                 Gun.Rotation - DegreesBetweenLances * stepsFromMiddle
             );
