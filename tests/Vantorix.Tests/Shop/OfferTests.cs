@@ -21,6 +21,19 @@ public sealed class OfferTests : IDisposable
 
     static string[] FlashPictures => [.. FlashSales.GetRunningSales().Select(static flash => flash.Picture)];
 
+    /// <summary>Starts a sale of three days.</summary>
+    static void StartBestSale(int goods) =>
+        BestSale.StartSale(
+            new()
+            {
+                StartTimeText = Noon.AddHours(-2)
+                    .ToBinary()
+                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                Goods = goods,
+                DayCount = 3,
+            }
+        );
+
     [Fact]
     public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
     {
@@ -90,22 +103,30 @@ public sealed class OfferTests : IDisposable
     {
         static string Sold(string sku) => BestSale.FindBestDeal(ProductCatalog.Find(sku)!).Id;
         Assert.Equal("crystal4", Sold("crystal4"));
-        BestSale.StartSale(
-            new()
-            {
-                StartTimeText = Noon.AddHours(-2)
-                    .ToBinary()
-                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
-                Goods = 1,
-                DayCount = 3,
-            }
-        );
+        StartBestSale(goods: 1);
         Assert.Equal(
             ("crystal3", "crystal7bestsale", "ticket10"),
             (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
         );
         OfferCounters.AddBestSalePacksBoughtToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
+    }
+
+    [Fact]
+    public void Top_bar_labels_crystals_while_a_sale_runs_even_if_the_screen_stays_open()
+    {
+        static bool IsLabelled()
+        {
+            World.RunFrame();
+            return TopBar.IsCrystalSaleShown;
+        }
+        GameStart.RegisterAll();
+        Scenes.Load("Hangar");
+        Assert.False(IsLabelled());
+        StartBestSale(goods: 1);
+        Assert.True(IsLabelled());
+        DeviceClock.SystemClock = static () => Noon.AddDays(3);
+        Assert.False(IsLabelled());
     }
 
     [Fact]
@@ -180,16 +201,7 @@ public sealed class OfferTests : IDisposable
         string offered
     )
     {
-        BestSale.StartSale(
-            new()
-            {
-                StartTimeText = Noon.AddHours(-2)
-                    .ToBinary()
-                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
-                Goods = sale,
-                DayCount = 3,
-            }
-        );
+        StartBestSale(goods: sale);
         PurchasePopup.OfferMissingCrystals(missing);
         Assert.Equal(
             offered,

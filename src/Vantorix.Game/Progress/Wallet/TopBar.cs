@@ -65,9 +65,7 @@ public partial class TopBar : SceneSingleton<TopBar>
         EnergyButton?.Clicked.SetOnlyListener(ClickEnergy);
         if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstShopLevel)
             HidePlusSigns();
-        CrystalSaleLabel?.SetActive(false);
-        if (GoldButton != null)
-            ShowSaleLabel();
+        UpdateSaleLabel();
     }
 
     /// <summary>Hides the plus icons on the buttons while the shop is still locked.</summary>
@@ -86,6 +84,7 @@ public partial class TopBar : SceneSingleton<TopBar>
     protected override void Update()
     {
         ShowNewTotals();
+        UpdateSaleLabel();
         ShowChallengeInFront();
         if (IsInBattle)
             SlideWithBattle();
@@ -166,7 +165,8 @@ public partial class TopBar : SceneSingleton<TopBar>
             });
     }
 
-    void ShowSaleLabel() => CrystalSaleLabel?.SetActive(BestSale.WasAnnounced);
+    /// <summary>Labels the crystal button while a sale is running. It may begin or end on this very screen.</summary>
+    void UpdateSaleLabel() => CrystalSaleLabel?.SetActive(BestSale.IsRunning);
 
     public void ClickGold() => OpenShop(GoldShopPage);
 

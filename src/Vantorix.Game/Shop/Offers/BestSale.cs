@@ -65,18 +65,11 @@ public static class BestSale
             requestedDay = default;
             sale = null;
             startTime = default;
-            WasAnnounced = false;
         });
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    /// <summary>
-    /// Whether a sale was running when it was announced. Unlike <see cref="IsRunning"/>, this stays true when the sale
-    /// ends.
-    /// </summary>
-    public static bool WasAnnounced { get; private set; }
-
-    public static bool IsRunning => WasAnnounced && UtcEnd > UtcNow;
+    public static bool IsRunning => UtcEnd > UtcNow;
 
     public static bool IsFirstDay => IsRunning && startTime.AddDays(1) > UtcNow;
 
@@ -135,7 +128,6 @@ public static class BestSale
         }
         sale = announced;
         startTime = startOnThisDevice;
-        WasAnnounced = UtcNow < startOnThisDevice.AddDays(announced.DayCount);
     }
 
     static void PrepareNewSale(DateTime start)
