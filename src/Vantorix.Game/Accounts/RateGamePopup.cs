@@ -22,7 +22,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     /// been asked today.
     /// </summary>
     public static bool ShouldAsk(int level) =>
-        LastBattle.HasWon
+        LastBattle.IsFirstLevelWin
         && AskAfterLevels.Contains(level)
         && SaveData.GetInt(HasRatedKey) == 0
         && SaveData.GetInt(LastAskedDayKey) != GameCalendar.Today;

@@ -41,7 +41,7 @@ static class CampaignResult
         ProtectedData.Set(SaveKeys.LevelStars + Level, 1);
         AnalyticsManager.Instance.PlayerProperties.SetLevel();
         AnalyticsManager.Instance.ReportCampaignWin(Level);
-        LastBattle.HasWon = true;
+        LastBattle.IsFirstLevelWin = true;
         UnlockBeatenBoss();
         BattleEarnings.PayForLevel(Level, Difficulty, wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;

@@ -736,7 +736,7 @@ public class BattleEndTests
         TestBattle.Begin(4);
         BattleManager.Instance.FinishWonBattle();
         TestShip.Run(4);
-        LastBattle.HasWon = true;
+        LastBattle.IsFirstLevelWin = true;
         Screen.ResultButtons.NextLevel!.Click();
         TestShip.Run(0.5f);
         Assert.True(RateGamePopup.HasInstance);
@@ -757,6 +757,17 @@ public class BattleEndTests
         RateGamePopup.Instance.ClickStar(5);
         SaveData.SetInt("RateGameDay", 0);
         Assert.False(RateGamePopup.ShouldAsk(4));
+    }
+
+    [Theory]
+    [InlineData("Campaign", true)]
+    [InlineData("EventBattle", false)]
+    public void Only_the_first_win_of_a_campaign_level_leads_to_the_rating_dialog(string scene, bool asks)
+    {
+        BattleManager battle = TestBattle.Begin(4, scene);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 4);
+        battle.FinishWonBattle();
+        Assert.Equal(asks, RateGamePopup.ShouldAsk(4));
     }
 
     [Theory]

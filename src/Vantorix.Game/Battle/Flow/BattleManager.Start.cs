@@ -94,7 +94,7 @@ public partial class BattleManager
         BattleDrops.ResetDrops();
         BattleEarnings.Gold = BattleEarnings.BossGold = 0;
         CurrentTrial.HasDroppedShip = false;
-        LastBattle.HasWon = false;
+        LastBattle.IsFirstLevelWin = false;
         LastBattle.HasPassedLevel = false;
         LastBattle.IsFirstBossWin = false;
     }

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>How the last battle ended.</summary>
 public static class LastBattle
 {
-    public static bool HasWon;
+    /// <summary>Whether it was the first win of a campaign level.</summary>
+    public static bool IsFirstLevelWin;
+
+    /// <summary>The same, but only until the level map has shown the next level.</summary>
     public static bool HasPassedLevel;
 
     /// <summary>Whether it was the first win against this boss on this difficulty.</summary>

@@ -49,8 +49,6 @@ sealed partial class EventMode
         lastPayout = (coinsForWaves, sweets, coinsForWin);
         // The result counts up to this number, and shows the icon of event coins with it.
         BattleEarnings.Gold = coins;
-        // Even a lost battle of the event counts as a success when the game decides whether to ask for a rating.
-        LastBattle.HasWon = true;
         EventCounters.AddCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
         CountJoinedEvent();
         SaveData.Save();
