@@ -11,7 +11,10 @@ public static class LastBattle
 
     /// <summary>Whether it was the first win against this boss on this difficulty.</summary>
     public static bool IsFirstBossWin;
+
+    /// <summary>Whether the player has only watched a battle of the tournament. No screen offers that yet.</summary>
     public static bool HasWatchedTournament;
+
     public static int PlayedLevel;
     public static int LostLevel;
 }

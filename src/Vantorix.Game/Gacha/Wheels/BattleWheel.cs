@@ -62,7 +62,8 @@ public static class BattleWheel
         }
     }
 
-    // The slots that a player's first spins win. CreateTable puts these prizes there.
+    // The slots that a player's first spins win. CreateTable puts these prizes there. Only the crystal wheel has two
+    // crystals instead of double gold.
     const int SlotWithDoubleGold = 3;
     const int SlotWithStone = 4;
     const int SlotWithTripleGold = 5;

@@ -111,7 +111,9 @@ public partial class TopBar
         || SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) != 0
         || IsReadingChat;
 
-    /// <summary>Whether the chat is open, which shows all news itself. When a battle starts, the chat closes.</summary>
+    /// <summary>
+    /// Whether the chat is open, which shows all news itself, and no starting battle is about to close it.
+    /// </summary>
     static bool IsReadingChat => ChatPopup.IsOpen && !OpenScreens.IsBattleStarting;
 
     void ShowMessageNotice(ChatMessage message) =>
