@@ -189,6 +189,13 @@ public enum FreeRewardButton
     BattleWheel = 2,
     BonusGold = 3,
     RetryBooster = 4,
+
+    // Not counted yet.
+    VideoInShop = 5,
+    ClanBoss = 6,
+    WorldBoss = 7,
+    FreeToday = 8,
+    Record = 9,
 }
 
 /// <summary>Difficulties of a campaign level as the analytics name them.</summary>
@@ -219,7 +226,7 @@ public enum ReportedMode
     [JsonStringEnumMemberName("BossWorld")]
     WorldBoss = 2,
 
-    [JsonStringEnumMemberName("Endless")]
+    [JsonStringEnumMemberName("EndLess")]
     Endless = 3,
 
     [JsonStringEnumMemberName("Tourmament")]

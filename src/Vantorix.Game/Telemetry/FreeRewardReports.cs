@@ -36,12 +36,11 @@ public sealed class FreeRewardReports(AnalyticsManager analytics)
         analytics.PlayerProperties.SetFreeRewardInterest();
         analytics.RecordEvent("Video_Popup_Show", ("Where", place));
         if (CountedButtons.TryGetValue(place, out FreeRewardButton button))
-            analytics.RecordEvent(
-                "ShowVideoButton",
-                ("VideoPlace", button),
-                ("State", FreeRewards.AreEnabled() ? "Enable" : "Disable")
-            );
+            ReportButton(button, FreeRewards.AreEnabled());
     }
+
+    public void ReportButton(FreeRewardButton button, bool isEnabled) =>
+        analytics.RecordEvent("ShowVideoButton", ("VideoPlace", button), ("State", isEnabled ? "Enable" : "Disable"));
 
     public void ReportClick(FreeRewardPlace place) => analytics.RecordEvent("Video_Popup_Click", ("Where", place));
 

@@ -122,7 +122,7 @@ public partial class ProfileChangeLog
     // Chests, wheels and the matrix
 
     public void LogChestOpened(ChestType chest, ChestOpening opening, string? bindingToken) =>
-        LogChange("chest", ("ct", chest), ("sr", opening), ("bt", bindingToken));
+        LogChange("OpenChest", ("ct", chest), ("sr", opening), ("bt", bindingToken));
 
     public void LogChestPurchase(ChestType chest, string? bindingToken) =>
         LogChange("BuyChest", ("ct", chest), ("bt", bindingToken));

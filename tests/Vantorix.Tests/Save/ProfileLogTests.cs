@@ -229,7 +229,7 @@ public class ProfileLogTests
     }
 
     [Fact]
-    public void Building_a_golden_ship_and_buying_crystals_are_logged_in_full()
+    public void Golden_ships_chests_and_purchases_are_logged_in_full()
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
@@ -253,6 +253,7 @@ public class ProfileLogTests
                 );
         }
         Assert.True(GoldenShipWorkshop.TryBuild(1));
+        Chests.OpenFree(ChestType.NormalChest);
         Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!).Success);
         TestServer.RunUntil(static () =>
         {
@@ -270,6 +271,7 @@ public class ProfileLogTests
                 .Describe(built.Kind, System.Text.Json.JsonDocument.Parse(built.DetailsJson).RootElement)
                 .Split(", ")[0]
         );
+        Assert.Single(log, static m => m.Kind == "OpenChest");
         Assert.Contains("crystal3", Assert.Single(log, static m => m.Kind == "IapDone").DetailsJson);
     }
 
