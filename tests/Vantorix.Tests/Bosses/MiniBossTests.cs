@@ -172,4 +172,16 @@ public class MiniBossTests
         TestShip.Run(2.2f);
         Assert.Equal((2, true), (first.Level, second.HasVanished));
     }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(2.2f)]
+    public void Mines_are_gone_for_good_once_the_mini_boss_is_beaten(float mineAge)
+    {
+        HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
+        TestShip.Run(mineAge);
+        MineAttraction.RemoveAllMines();
+        TestShip.Run(1.6f);
+        Assert.Equal((false, false), (mine.HasExploded, mine.Visual.IsActive));
+    }
 }

@@ -110,6 +110,8 @@ public partial class HomingMine
     /// </summary>
     internal void Vanish()
     {
+        // It may have been about to appear or to explode.
+        StopAllRoutines();
         state = MineState.Vanished;
         BlastWarning?.SetActive(false);
         ShowTether(false);

@@ -120,9 +120,7 @@ public partial class HomingMine : Component
         SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.GetSide(Transform.Position));
         Visual.SetActive(true);
         ResizeToLevel(0.5f);
-        // The mine may have been removed meanwhile.
-        if (state == MineState.Appearing)
-            state = MineState.Drifting;
+        state = MineState.Drifting;
         FirstTimeHint.Show("KnowsMines", "boss_hint_mines");
     }
 
