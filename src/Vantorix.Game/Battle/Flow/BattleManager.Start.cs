@@ -24,7 +24,7 @@ public partial class BattleManager
         "Ship9Fireball",
     ];
 
-    /// <summary>Templates in the folder "GradualPreloader" that name more objects to preload. They are optional.</summary>
+    /// <summary>Templates in the folder "ExtraPool" that name more objects to preload. They are optional.</summary>
     static readonly string[] ExtraPools = ["XP_Bull6InjExp", "XP_ExpertItems"];
 
     protected override void Wake()

@@ -59,7 +59,7 @@ sealed class BossEntry
 
     public static BossEntry Get(int boss) => EntriesByBoss[boss];
 
-    /// <summary>The template of the body, such as "B02".</summary>
+    /// <summary>The template of the body, such as "HiveQueen".</summary>
     public string Body { get; }
     public string Template => "Bosses/" + Body;
 
