@@ -141,6 +141,39 @@ public sealed class SurvivalRaceTests : IDisposable
         Assert.Equal((false, 0), (OpenMatches.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
     }
 
+    [Fact]
+    public void Players_who_enter_together_appear_one_after_the_other()
+    {
+        Begin();
+        SurvivalRaceState race = new()
+        {
+            Kind = SurvivalRaceKind.Survival30,
+            WavesJson = SurvivalRace.CreateLevelData(),
+            Racers = [new() { PlayerId = "me" }],
+        };
+        SurvivalRace.OpenWaitingRoom(
+            new()
+            {
+                OwnId = "me",
+                Race = race,
+                MaxRacerCount = 30,
+            },
+            SurvivalPrice.Free,
+            isMasterLeague: false
+        );
+        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
+        TestShip.Run(2);
+        race.Racers.AddRange([new(), new(), new()]);
+        Text count = GameObject.FindFirst<SurvivalWaitingRoomScreen>()!.PlayerCountText;
+        HashSet<string> shown = [];
+        for (int frame = 0; frame < 60; frame++)
+        {
+            World.RunFrame();
+            shown.Add(count.Value);
+        }
+        Assert.Equal(["2/30", "3/30", "4/30"], shown);
+    }
+
     static void SpendFreeRaces()
     {
         while (SurvivalPricing.GetForToday().FreeRacesLeft > 0)

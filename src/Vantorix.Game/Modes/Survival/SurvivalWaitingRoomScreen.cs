@@ -31,7 +31,13 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     public RacerCard[] SquadCards = [];
 
     readonly List<RacerCard> cards = [];
+
+    /// <summary>Number of players in the race, including those whose card has not appeared yet.</summary>
+    int enteredPlayerCount;
     int shownPlayerCount;
+
+    /// <summary>Seconds between two cards.</summary>
+    double cardPause;
     double nextCardTime;
 
     protected override void Start()
@@ -73,10 +79,13 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     void ShowPlayers(SurvivalRace race)
     {
         List<RacerInfo> racers = race.State.Racers;
-        int enteredCount = Math.Min(racers.Count, cards.Count);
-        if (shownPlayerCount < enteredCount && Time.UnscaledNow >= nextCardTime)
-            RevealNextPlayers(enteredCount);
-        shownPlayerCount = Math.Min(shownPlayerCount, enteredCount);
+        int previousCount = enteredPlayerCount;
+        enteredPlayerCount = Math.Min(racers.Count, cards.Count);
+        if (enteredPlayerCount > previousCount)
+            PlanNewCards();
+        if (shownPlayerCount < enteredPlayerCount && Time.UnscaledNow >= nextCardTime)
+            RevealNextPlayers();
+        shownPlayerCount = Math.Min(shownPlayerCount, enteredPlayerCount);
         for (int i = 0; i < cards.Count; i++)
         {
             RacerInfo? racer = i < shownPlayerCount ? racers[i] : null;
@@ -85,13 +94,22 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         PlayerCountText.Value = $"{shownPlayerCount}/{race.SeatCount}";
     }
 
-    /// <summary>Reveals the next player, or several if their cards should have appeared before now.</summary>
-    void RevealNextPlayers(int enteredCount)
+    /// <summary>
+    /// Called when players have entered. The server reports several at a time, and their cards appear one after the
+    /// other.
+    /// </summary>
+    void PlanNewCards()
     {
-        double pause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredCount - shownPlayerCount));
-        int passedPauses = (int)((Time.UnscaledNow - nextCardTime) / pause);
-        shownPlayerCount = Math.Min(enteredCount, shownPlayerCount + Math.Max(1, passedPauses));
-        nextCardTime = Math.Max(nextCardTime + pause, Time.UnscaledNow);
+        cardPause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredPlayerCount - shownPlayerCount));
+        nextCardTime = Math.Max(nextCardTime, Time.UnscaledNow);
+    }
+
+    /// <summary>Reveals the next player, or several if the pauses are shorter than a frame.</summary>
+    void RevealNextPlayers()
+    {
+        int dueCards = 1 + (int)((Time.UnscaledNow - nextCardTime) / cardPause);
+        shownPlayerCount = Math.Min(enteredPlayerCount, shownPlayerCount + dueCards);
+        nextCardTime += dueCards * cardPause;
         SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
     }
 
