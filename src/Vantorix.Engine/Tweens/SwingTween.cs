@@ -34,6 +34,8 @@ sealed class SwingTween : Tween
     /// </summary>
     Vector2 lastSetValue;
 
+    static SwingTween() => World.OnReset(static () => lastSeed = 0);
+
     public SwingTween(Transform target, float seconds, SwingProperty property, int swingsPerSecond)
         : base(target, seconds)
     {
