@@ -17,11 +17,22 @@ static class TestProfile
         StaticFieldReset.Register();
         CreatePlayer();
         TrustedTime.IsOnline = static () => false;
+        InitializeFramePhases();
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             if (Directory.Exists(Home))
                 Directory.Delete(Home, recursive: true);
         };
+    }
+
+    /// <summary>
+    /// Initialises what acts in every frame, always in the same order. Otherwise, it would do so in the order of its first
+    /// use, and battles would depend on the tests before them.
+    /// </summary>
+    static void InitializeFramePhases()
+    {
+        foreach (Type type in new[] { typeof(Tweens), typeof(Pools), typeof(PatternField), typeof(PatternClock) })
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
     }
 
     /// <summary>Resets the world and creates a new player. Returns his folder.</summary>

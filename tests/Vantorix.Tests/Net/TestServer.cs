@@ -157,6 +157,18 @@ sealed class TestServer : IDisposable
         static bool IsResponsePending() => ServerLink.HasPendingResponses || WaitingPopup.HasInstance;
     }
 
+    /// <summary>
+    /// Runs the same number of frames on each machine. All responses arrive before the next frame, however long they take.
+    /// </summary>
+    public static void RunSteadily(float seconds)
+    {
+        for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+        {
+            SpinWait.SpinUntil(static () => !ServerLink.HasPendingResponses, TimeSpan.FromSeconds(30));
+            World.RunFrame();
+        }
+    }
+
     /// <summary>Waits for something that the server does by itself, without running the game.</summary>
     /// <param name="conditionText">The condition as it stands in the test, for the error message.</param>
     public static void WaitUntil(

@@ -1,0 +1,153 @@
+namespace Vantorix.Tests;
+
+/// <summary>Opens the game's screens and presses their buttons, as a player does.</summary>
+/// <param name="run">Runs the game for some seconds.</param>
+sealed class ScreenVisitor(Action<float> run)
+{
+    /// <summary>How many of each thing a rich player owns.</summary>
+    const int Stock = 50;
+
+    /// <summary>Screens whose data is stored on the server.</summary>
+    public static readonly HomeEntry[] ServerScreens = [HomeEntries.Clan, HomeEntries.BossRush];
+
+    /// <summary>Screens that show other players, whose data changes at any time.</summary>
+    static readonly HomeEntry[] OtherPlayersScreens =
+    [
+        HomeEntries.Friends,
+        HomeEntries.Mail,
+        HomeEntries.Leaderboard,
+        HomeEntries.Tournament,
+        HomeEntries.WorldBoss,
+    ];
+
+    readonly ScriptedInput hand = new();
+    int moves;
+
+    /// <summary>Takes over the pointer and the keyboard.</summary>
+    public void Begin()
+    {
+        Input.Source = hand;
+        SingletonObjects.CreatePersistent<BackKey>("BackKey");
+    }
+
+    /// <summary>Gives the player enough of everything that can be spent.</summary>
+    public static void MakeRich()
+    {
+        ProtectedData.Set(SaveKeys.Gold, 900_000);
+        ProtectedData.Set(SaveKeys.Crystals, 9000);
+        foreach (
+            RewardType thing in new[]
+            {
+                RewardType.ShipPiece,
+                RewardType.OverloadOrb,
+                RewardType.DroneTicket,
+                RewardType.TechCore,
+                RewardType.BossRushCoin,
+            }
+        )
+            Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
+        for (int kind = 1; kind <= 10; kind++)
+            StoneStock.Add(kind, Stock, null, TransactionSource.Cheat);
+    }
+
+    /// <summary>The unlocked screens that only depend on the player himself.</summary>
+    public static IEnumerable<HomeEntry> OwnScreens =>
+        HomeEntries.All.Except(ServerScreens).Except(OtherPlayersScreens).Where(static way => way.IsUnlocked);
+
+    public (string Name, Action Open) GetScreen(HomeEntry way) =>
+        (way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () => OpenFromHome(way.Open));
+
+    void OpenFromHome(Action open)
+    {
+        Scenes.Load("Home");
+        run(0.2f);
+        open();
+    }
+
+    /// <summary>The events without a button of their own on the home screen, and the shop of the roguelite mode.</summary>
+    public IEnumerable<(string Name, Action Open)> EventScreens =>
+        EventListEntry
+            .All.Where(static page =>
+                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(way => way.TextKey == page.TitleKey)
+            )
+            .Select(page => (page.TitleKey, (Action)(() => OpenFromHome(page.Open))))
+            .Append(("UniverseXShop", OpenUniverseXShop));
+
+    void OpenUniverseXShop()
+    {
+        Scenes.Load("UniverseXHub");
+        run(1);
+        GameObject.FindFirst<UniverseXHubScreen>()!.ClickShop();
+    }
+
+    /// <summary>Starts all events, each with something to claim or to spend.</summary>
+    public static void StartEvents(DateTime now)
+    {
+        EventRuns.MiniEventList =
+        [
+            .. Enum.GetValues<MiniEvent>()
+                .Select(kind => new MiniEventInfo
+                {
+                    RunNumber = 1,
+                    Kind = (int)kind,
+                    IsEnabled = true,
+                    EndTime = new DateTimeOffset(now.AddDays(9)).ToUnixTimeMilliseconds(),
+                }),
+        ];
+        MilestoneRewards.CountSpentEnergy(1000);
+        CampaignRecords.AddBossMedals(1000);
+        EventCounters.AddDroneEventItems(1000);
+    }
+
+    public void Enter(Action open)
+    {
+        // The home screen opens no popup by itself while the pointer is moving.
+        hand.Move(new Vector2(++moves % 2, 0));
+        PopupManager.Instance.HideAllPopups();
+        run(0.5f);
+        GameRandom.Seed(1);
+        open();
+        run(1);
+    }
+
+    /// <summary>
+    /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another
+    /// screen or only changed the page.
+    /// </summary>
+    public bool Press(Button button)
+    {
+        List<BasePopup> popups = PopupManager.Instance.OpenPopups;
+        BasePopup[] before = [.. popups];
+        string scene = Scenes.ActiveName;
+        int changes = LastLogNumber;
+        button.Click();
+        run(0.5f);
+        bool isCovered = IsCovered();
+        if (popups.Count > before.Length && popups[^1] is ConfirmPopup question)
+        {
+            question.YesButton.Click();
+            run(0.5f);
+        }
+        Close();
+        // Another popup may follow, and numbers count up.
+        run(isCovered || LastLogNumber != changes ? 3 : 0);
+        Close();
+        return (isCovered || LastLogNumber != changes) && Scenes.ActiveName == scene && popups.SequenceEqual(before);
+
+        bool IsCovered() => popups.Count > before.Length || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+
+        void Close()
+        {
+            for (int step = 0; step < 10 && Scenes.ActiveName == scene && IsCovered(); step++)
+            {
+                hand.PressKey(Key.Escape);
+                run(0.5f);
+            }
+        }
+    }
+
+    /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
+    static int LastLogNumber => ProfileChangeLog.Instance.RecentChanges.LastOrDefault()?.SequenceNumber ?? 0;
+
+    public static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+}

@@ -1,0 +1,76 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+/// <summary>Describes what a player reads on the screen, and which buttons he can use.</summary>
+static class ScreenText
+{
+    const int MaxRowLength = 110;
+
+    /// <summary>What each icon stands for. If there are several things, it is the one with the shortest name.</summary>
+    static readonly Dictionary<Sprite, string> NamesByIcon = Enum.GetValues<RewardType>()
+        .Where(static id => id != RewardType.None)
+        .Select(static id => (Icon: Rewards.FindIcon(id), ItemInfo.Of(id).Name))
+        .Where(static row => row.Icon != null)
+        .GroupBy(static row => row.Icon!, static row => row.Name)
+        .ToDictionary(static names => names.Key, static names => names.MinBy(static name => name.Length)!);
+
+    /// <summary>
+    /// Returns the screen row by row. A button is in brackets, with "off" if it cannot be clicked or is grey. "!" is a
+    /// red dot. What stands together on the screen also does so here.
+    /// </summary>
+    public static string[] Read()
+    {
+        ToastManager.Instance.ToastPanel.SetActive(false);
+        return
+        [
+            .. GameObject
+                .FindAll<Canvas>()
+                .Where(static canvas => canvas.Transform.Parent == null)
+                .SelectMany(static canvas => ReadRows(canvas.Transform)),
+            DescribePictures(),
+        ];
+    }
+
+    /// <summary>Returns the number of pictures and their middle, which changes with each of them.</summary>
+    public static string DescribePictures()
+    {
+        Vector2[] pictures =
+        [
+            .. GameObject
+                .FindAll<Image>()
+                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 })
+                .Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
+        ];
+        return pictures is []
+            ? "no pictures"
+            : $"{pictures.Length} pictures at {pictures.Average(static place => place.X):0},{pictures.Average(static place => place.Y):0}";
+    }
+
+    public static List<string> ReadRows(Transform place)
+    {
+        if (!place.GameObject.IsActive || place.GameObject.Get<ControlGroup>() is { Alpha: 0 })
+            return [];
+        List<string> rows = [.. place.GameObject.GetAll<UIGraphic>().Select(Describe).Where(static row => row != "")];
+        foreach (Transform child in place.Children)
+            rows.AddRange(ReadRows(child));
+        if (place.GameObject.Get<Button>() is { } button)
+            return rows.Count > 0 ? [$"[{string.Join(' ', rows)}{(IsOn(button) ? "" : " off")}]"] : [];
+        string all = string.Join(Record.Separator, rows);
+        return rows.Count > 0 && all.Length <= MaxRowLength ? [all] : rows;
+    }
+
+    static bool IsOn(Button button) => button.IsUsable && button.GameObject.Get<Image>() is not { Effects.Grey: > 0 };
+
+    static string Describe(UIGraphic shown) =>
+        shown switch
+        {
+            _ when !shown.Enabled || shown.Color.A == 0 => "",
+            // Clocks go on while a screen is read.
+            Text text => Regex.Replace(text.Value, @"\s+|<[^>]*>|\d+(:\d\d)+", " ").Trim(),
+            Image { Sprite.Name: "ui/badge" or "ui/badge-wide" } => "!",
+            Image { Sprite.Name: "ui/lock" } => "locked",
+            Image { Sprite: { } icon } => NamesByIcon.GetValueOrDefault(icon, ""),
+            _ => "",
+        };
+}
