@@ -92,6 +92,16 @@ public class HubTests
         );
 
     [Fact]
+    public void Each_talent_has_a_name_and_says_what_it_does()
+    {
+        Begin();
+        Assert.DoesNotContain(
+            LocalizationManager.MissingText,
+            UniverseXTalentTree.All.SelectMany(static talent => new[] { talent.Name, talent.Effect })
+        );
+    }
+
+    [Fact]
     public void Opening_the_hub_again_does_not_increase_the_bonuses_of_talents()
     {
         Begin();

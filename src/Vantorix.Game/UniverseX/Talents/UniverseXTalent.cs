@@ -82,14 +82,12 @@ public sealed record UniverseXTalent(int Row, TalentSide Side, TalentAction Acti
     public string Name =>
         Card?.Name
         ?? Localize(
-            Action == TalentAction.AddTalentSkill
-                ? $"universe_x_talent_{StoredNames.Get(Ability)}"
-                : $"universe_x_talent_{Action}"
+            Action == TalentAction.AddTalentSkill ? $"universe_x_talent_{Ability}" : $"universe_x_talent_{Action}"
         );
 
     public string Effect =>
         Action == TalentAction.AddTalentSkill
-            ? Localize($"universe_x_talent_{StoredNames.Get(Ability)}_about")
+            ? Localize($"universe_x_talent_{Ability}_about")
             : Localize($"universe_x_talent_{Action}_about", Value, Card?.Description);
 }
 
