@@ -34,6 +34,20 @@ public class StoredNamesTests
     }
 
     /// <summary>
+    /// The list contains the names of all events and of all changes in the profile log. The server adds up events by
+    /// name, and support searches the log for them. Add the names of new ones to the list, but never change it.
+    /// </summary>
+    [Fact]
+    public void Events_and_logged_changes_keep_the_names_that_the_server_knows()
+    {
+        const string Label = "reported name";
+        HashSet<string> names = [.. ReadList("ReportedNames.txt")];
+        NamesInCode.Register(typeof(AnalyticsManager), Label, names.Contains, nameof(AnalyticsManager.RecordEvent));
+        NamesInCode.Register(typeof(ProfileChangeLog), Label, names.Contains, "LogChange");
+        Assert.DoesNotContain(NamesInCode.FindMissing(), static line => line.Contains(Label));
+    }
+
+    /// <summary>
     /// Returns the names that saves, settings and messages of earlier versions contain, with their enums and numbers.
     /// Add to the list, but never change it.
     /// </summary>
