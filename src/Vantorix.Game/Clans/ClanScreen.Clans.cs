@@ -79,7 +79,7 @@ public sealed partial class ClanScreen
         OpenPage(Page.Clans);
     }
 
-    public void ClickConfirm()
+    public void ClickCreate()
     {
         SoundManager.PlayClick();
         if (!ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))

@@ -86,7 +86,7 @@ public sealed partial class EventScreen
     }
 
     /// <summary>Shows the awards for the places on the leaderboard.</summary>
-    public void ClickRules()
+    public void ClickAwards()
     {
         SoundManager.PlayClick();
         EventAwardsPopup.Instance.Show();
