@@ -20,7 +20,7 @@ public sealed partial class EnemyAttackGallery
         "Watch",
         "Haunt",
         "Graves",
-        "Circle",
+        "MineGame",
         "Lord",
         "Treasure",
     ];

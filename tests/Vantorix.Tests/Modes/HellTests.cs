@@ -142,6 +142,18 @@ public sealed class HellTests : IDisposable
         );
     }
 
+    /// <summary>The mine game disables the ship's guns, and the lord is a boss.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(10)]
+    public void No_other_enemies_join_the_mine_game_and_the_lord(int level)
+    {
+        Begin(level);
+        TestShip.Run(1);
+        HellMap lastMap = LevelManager.Instance.WaveObjects[^1]!.Get<HellMap>()!;
+        Assert.Null(lastMap.Reinforcements[^1]);
+    }
+
     /// <summary>Lasers do damage without firing any shots.</summary>
     [Fact]
     public void Mine_game_disables_the_lasers_of_a_ship_as_well()

@@ -30,7 +30,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "Hell", "LoadingHell
     /// <summary>
     /// Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.
     /// </summary>
-    static readonly string[] WavesWithoutReinforcements = ["Circle", "Lord"];
+    static readonly string[] WavesWithoutReinforcements = ["MineGame", "Lord"];
 
     const int LevelsPerLook = 3;
 
