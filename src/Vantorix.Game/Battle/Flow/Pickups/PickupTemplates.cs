@@ -11,10 +11,7 @@ static class PickupTemplates
         "main=#a26bff light=#e4d4ff dark=#5a24b8 edge=#22084e",
     ];
 
-    /// <summary>
-    /// Registers the templates. Some of their names do not tell what drops: "Bonus" is a ship or a power-up,
-    /// "DronePickup" a drone, and "EvolveStoneDrop" a stone.
-    /// </summary>
+    /// <summary>Registers the templates. "Pickup" is the one for ships and power-ups.</summary>
     public static void Register()
     {
         Templates.Register("Pickup", BuildPickup);
