@@ -21,7 +21,7 @@ public partial class BattleManager
         "Ship7Orb",
         "Rocket",
         "DroneRocket",
-        "Ship9Fireball",
+        ShipBulletTemplates.GetFireballName(skin: 0),
     ];
 
     /// <summary>Templates in the folder "ExtraPool" that name more objects to preload. They are optional.</summary>
