@@ -103,7 +103,7 @@ public partial class PlayerShip
         bool canPierceShield = bullet is { CanPierceShield: true };
         if (Protection.IsActive && !canPierceShield)
         {
-            SoundManager.Instance.PlayEffect("hit-shield");
+            SoundManager.Instance.PlayEffect("hit-own-shield");
             return;
         }
         bool canEvade = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
