@@ -83,8 +83,8 @@ sealed class ShipTestTargets : Component
         if (Time.Now - measurementStartTime < SwaySeconds)
             return;
         measurementStartTime = Time.Now;
-        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.TrackedHealth) / SwaySeconds;
-        enemies.ForEach(static enemy => enemy.TrackedHealth = Health);
+        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.Health) / SwaySeconds;
+        enemies.ForEach(static enemy => enemy.SetHealth(Health));
     }
 }
 

@@ -52,10 +52,10 @@ public class DroneTests
         foreach (int kind in kinds.Concat(kinds))
         {
             foreach (Enemy enemy in Battlefield.Enemies)
-                enemy.TrackedHealth = Full;
+                enemy.SetHealth(Full);
             DroneController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(
-                Wait(25, () => Battlefield.Enemies.Exists(static e => e.TrackedHealth < Full)),
+                Wait(25, () => Battlefield.Enemies.Exists(static e => e.Health < Full)),
                 $"drone {kind} did not damage any enemy"
             );
             ship.IsDead = true;
@@ -124,7 +124,7 @@ public class DroneTests
         foreach (Enemy enemy in Battlefield.Enemies)
         {
             enemy.CanDie = true;
-            enemy.TrackedHealth = 1;
+            enemy.SetHealth(1);
         }
         int before = Battlefield.Enemies.Count;
         ThunderEffect[] lightning = ((ThunderDroneWeapon)SpawnDrone(ship, 5).Weapon).Lightning;
@@ -216,17 +216,14 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 8, power: 10);
-        float[] before = [.. Battlefield.Enemies.Select(static e => e.TrackedHealth)];
+        float[] before = [.. Battlefield.Enemies.Select(static e => e.Health)];
         drone.SecondsLeft = 0;
         TestShip.Run(0.2f);
         if (isDecided)
             BattleManager.Instance.OnFieldCleared();
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.IsActive));
-        Assert.All(
-            Battlefield.Enemies.Select((e, i) => before[i] - e.TrackedHealth),
-            lost => Assert.Equal(loss, lost, 1f)
-        );
+        Assert.All(Battlefield.Enemies.Select((e, i) => before[i] - e.Health), lost => Assert.Equal(loss, lost, 1f));
     }
 
     [Fact]
@@ -273,7 +270,7 @@ public class DroneTests
         ship.Transform.Position = gun.Transform.Position;
         Assert.True(Wait(4, () => gun.IsFiring));
         ship.Transform.Position = post;
-        Assert.True(Wait(8, static () => Battlefield.Enemies.Exists(static e => e.TrackedHealth < Full)));
+        Assert.True(Wait(8, static () => Battlefield.Enemies.Exists(static e => e.Health < Full)));
         Assert.True(Wait(32, () => !gun.IsFiring));
         Assert.True(Wait(6, () => !gun.Exists()));
     }

@@ -77,9 +77,9 @@ public class ShipWeaponsTests
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
         TestShip.Run(0.1f);
-        float before = behind.TrackedHealth;
+        float before = behind.Health;
         test.Controller.Weapons.Fire();
-        Assert.True(behind.TrackedHealth < before);
+        Assert.True(behind.Health < before);
         Assert.Same(behind.Transform, ShotTargets.FindNearest(test.State.Transform, 0, 1));
     }
 
@@ -238,7 +238,7 @@ public class ShipWeaponsTests
         Battlefield.TotalKills += 7;
         Battlefield.TotalDamage += 1000;
         TestShip.Run(6);
-        Assert.True(enemy.TrackedHealth < enemy.MaxHealth);
+        Assert.True(enemy.Health < enemy.MaxHealth);
         Assert.False(enemy.Status.SlowSecondsLeft > 0);
         for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft is not > 0; second++)
             TestShip.Run(1);
@@ -246,9 +246,9 @@ public class ShipWeaponsTests
         ship.Controller.FiringBan.IsDisabledByBoss = false;
         ship.Evolution.Start(true);
         TestShip.Run(2);
-        float before = enemy.TrackedHealth;
+        float before = enemy.Health;
         TestShip.Run(2);
-        Assert.True(enemy.TrackedHealth < before);
+        Assert.True(enemy.Health < before);
         ActiveBoosters.HasShield = false;
         ActiveBoosters.ShieldType = 0;
         BattleSkins.GetSkinRef(8) = 0;
@@ -266,10 +266,10 @@ public class ShipWeaponsTests
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
         TestShip.Run(0.1f);
-        float before = enemy.TrackedHealth;
+        float before = enemy.Health;
         Pools.Spawn("BurningField");
         TestShip.Run(0.5f);
-        Assert.True(enemy.TrackedHealth < before);
+        Assert.True(enemy.Health < before);
     }
 
     /// <summary>The special of ship 11 uses the same burning field, with more damage at high levels.</summary>
@@ -295,12 +295,12 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             TestShip.Run(0.1f);
             test.Controller.Damage.EvolveRankPercent = rank;
-            float before = enemy.TrackedHealth;
+            float before = enemy.Health;
             if (ship == 9)
                 test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
             else
                 test.Controller.Weapons.Get<Ship14Weapon>().FireMainBeam();
-            return before - enemy.TrackedHealth;
+            return before - enemy.Health;
         }
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
@@ -351,9 +351,9 @@ public class ShipWeaponsTests
             {
                 foes[1].Transform.Position = at + new Vector2(-1.2f, 0.7f);
                 foes[2].Transform.Position = at + new Vector2(1.2f, 0.7f);
-                float before = foes.Sum(static foe => foe.TrackedHealth);
+                float before = foes.Sum(static foe => foe.Health);
                 World.RunFrame();
-                dealt += Math.Max(0, before - foes.Sum(static foe => foe.TrackedHealth));
+                dealt += Math.Max(0, before - foes.Sum(static foe => foe.Health));
             }
             EndTest(ship);
             return dealt;
@@ -470,12 +470,12 @@ public class ShipWeaponsTests
         {
             shield.SetActivated(isOn);
             Enemy enemy = Target(new(0, 2));
-            float before = enemy.TrackedHealth;
+            float before = enemy.Health;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0);
             shot.EnemyHealthPercent = share;
             enemy.Hits.TakeShot(shot);
-            return before - enemy.TrackedHealth;
+            return before - enemy.Health;
         }
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
     }
@@ -512,9 +512,9 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         TestShip.Run(0.1f);
-        float[] before = [.. row.Select(e => e.TrackedHealth)];
+        float[] before = [.. row.Select(e => e.Health)];
         test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
-        float[] lost = [.. row.Select((e, i) => before[i] - e.TrackedHealth)];
+        float[] lost = [.. row.Select((e, i) => before[i] - e.Health)];
         Assert.True(lost[0] > 1);
         Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
@@ -637,9 +637,9 @@ public class ShipWeaponsTests
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
-        float before = next.TrackedHealth;
+        float before = next.Health;
         TestShip.Run(2);
-        Assert.True(next.TrackedHealth < before);
+        Assert.True(next.Health < before);
     }
 
     [Fact]

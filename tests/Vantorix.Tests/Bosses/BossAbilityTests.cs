@@ -80,7 +80,7 @@ public class BossAbilityTests
         int first = body.IndexOf(snake.FiringNodes[0]);
         Assert.Equal(body.GetRange(first, 2), snake.FiringNodes);
         Assert.True(snake.FiringNodes.TrueForAll(static node => node.FiringMark!.IsActive));
-        snake.StartSpreadFire();
+        snake.StartScatterFire();
         Assert.Empty(snake.FiringNodes);
     }
 

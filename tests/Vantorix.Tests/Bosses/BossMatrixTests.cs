@@ -121,7 +121,7 @@ public class BossMatrixTests
                 return figure;
             }),
         ];
-        matrix.ExtraFormations = 1;
+        matrix.MaxFormations = 2;
         matrix.ChainSeconds = 1;
         matrix.RegroupSeconds = 1;
         matrix.LastChainSeconds = 1;

@@ -38,7 +38,7 @@ public class BossTrickTests
     public void Jet_that_leaves_the_screen_returns_from_the_top()
     {
         JetPlane jet = Pools.Spawn<JetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
-        jet.BeginFlight(ship.State.Transform, fromOutside: false);
+        jet.BeginFlight(ship.State.Transform, isReturning: false);
         TestShip.Run(2);
         Assert.Equal((jet.ReturnHeight, false), (jet.Transform.Position.Y, jet.IsLaunched));
         int frames = 0;
@@ -103,18 +103,18 @@ public class BossTrickTests
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         boss.Get<JumpingBossMove>()!.Enabled = false;
-        snake.SpreadVolleyCount = 1;
+        snake.ScatterVolleyCount = 1;
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
         float length = Length();
         snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
         TestShip.Run(2);
         Assert.InRange(Length(), length * 0.3f, length * 0.95f);
-        snake.StartSpreadFire();
+        snake.StartScatterFire();
         TestShip.Run(1.5f);
-        Assert.Equal(5, snake.SpreadNodes.Count);
+        Assert.Equal(5, snake.ScatteredNodes.Count);
         Assert.True(
-            snake.SpreadNodes.Min(node => Vector2.Distance(node.NextPosition, snake.Nodes[0].NextPosition)) > 1
+            snake.ScatteredNodes.Min(node => Vector2.Distance(node.NextPosition, snake.Nodes[0].NextPosition)) > 1
         );
         TestShip.Run(4);
         Assert.True(Length() < length * 0.95f);
@@ -135,7 +135,7 @@ public class BossTrickTests
             links.ForEach(static link => link.Get<BossPart>()!.ChangeHealth(-1, DamageType.None));
             TestShip.Run(0.1f);
         }
-        snake.StartSpreadFire();
+        snake.StartScatterFire();
         World.RunFrame();
         Assert.All(
             links,
@@ -181,12 +181,12 @@ public class BossTrickTests
         NewSnakeNode fresh = snake.NewNodes.Single();
         TestShip.Run(9);
         Assert.Equal((9, fresh.Node, tail), (snake.Nodes.Count, snake.Nodes[^2], snake.Nodes[^1]));
-        snake.IsSpread = false;
-        snake.SpreadVolleyCount = 1;
-        snake.StartSpreadFire();
+        snake.AreNodesScattered = false;
+        snake.ScatterVolleyCount = 1;
+        snake.StartScatterFire();
         TestShip.Run(0.5f);
         // The body has seven links, but the formation only six places.
-        Assert.Equal(6, snake.SpreadNodes.Count);
+        Assert.Equal(6, snake.ScatteredNodes.Count);
         fresh.Enemy.Kill();
         Assert.Equal((8, 0), (snake.Nodes.Count, snake.NewNodes.Count));
     }

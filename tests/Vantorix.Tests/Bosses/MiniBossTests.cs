@@ -132,7 +132,7 @@ public class MiniBossTests
         GameObject wave = Templates.Create("Bosses/MiniMeteorite");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
         TestShip.Run(1.1f);
-        meteor.Enemy.TrackedHealth = meteor.Enemy.MaxHealth * 0.4f;
+        meteor.Enemy.SetHealth(meteor.Enemy.MaxHealth * 0.4f);
         TestShip.Run(1.1f);
         Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.IsActive)));
     }

@@ -11,9 +11,9 @@ public partial class BossTest : Component
     /// <summary>Whether the ship can shoot. Switch it off to watch the boss undisturbed.</summary>
     public bool CanShipShoot = true;
 
-    string[] bossTemplates = [];
+    string[] templatePaths = [];
     int shownIndex;
-    GameObject? boss;
+    GameObject? shownBoss;
 
     public static void Register() =>
         Scenes.Register("BossTest", static () => new GameObject(nameof(BossTest)).Add<BossTest>());
@@ -22,7 +22,7 @@ public partial class BossTest : Component
     {
         Instance = this;
         GameObject.KeepAcrossScenes();
-        bossTemplates = [.. Assets.ListFiles("Bosses", ".xml").Where(static path => !IsInSubfolder(path))];
+        templatePaths = [.. Assets.ListFiles("Bosses", ".xml").Where(static path => !IsInSubfolder(path))];
     }
 
     /// <summary>Templates in subfolders are parts of bosses.</summary>
@@ -41,7 +41,7 @@ public partial class BossTest : Component
             return;
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = !CanShipShoot;
-        if (!boss.Exists())
+        if (!shownBoss.Exists())
             Show(shownIndex);
         else if (Input.WasKeyPressed(Key.N))
             Show(shownIndex + 1);
@@ -52,12 +52,13 @@ public partial class BossTest : Component
     /// <summary>Shows the boss with this index. The first one follows the last.</summary>
     public void Show(int index)
     {
-        boss?.Destroy();
-        shownIndex = (index + bossTemplates.Length) % bossTemplates.Length;
-        string template = bossTemplates[shownIndex];
-        boss = new GameObject(template, active: false);
-        boss.Add<BossVariant>().Template = template;
-        boss.SetActive(true);
-        BattleManager.Instance.Hud?.ShowMessage(template);
+        shownBoss?.Destroy();
+        shownIndex = (index + templatePaths.Length) % templatePaths.Length;
+        string path = templatePaths[shownIndex];
+        shownBoss = new GameObject(path, active: false);
+        // Creates the boss from its template when the object becomes active.
+        shownBoss.Add<BossVariant>().Template = path;
+        shownBoss.SetActive(true);
+        BattleManager.Instance.Hud?.ShowMessage(path);
     }
 }

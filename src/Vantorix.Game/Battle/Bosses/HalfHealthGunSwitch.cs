@@ -15,7 +15,7 @@ public sealed class HalfHealthGunSwitch : Component
 
     protected override void Update()
     {
-        bool isWeak = 2 * Boss.TrackedHealth <= Boss.MaxHealth;
+        bool isWeak = 2 * Boss.Health <= Boss.MaxHealth;
         if (isWeak == isBelowHalfHealth)
             return;
         isBelowHalfHealth = isWeak;

@@ -15,18 +15,19 @@ public sealed class DivingDrone : Component
     /// <summary>Degrees per second.</summary>
     const float SpinSpeed = 900;
 
-    public float Damage;
     public SpriteRenderer Picture = null!;
     public TrailRenderer Trail = null!;
-    public Vector2 Target;
-    public bool IsReturning;
 
+    /// <summary>The drone that has turned into this projectile. It may leave before this one is back.</summary>
     DroneController? drone;
+    bool isReturning;
     Vector2 returnPosition;
+
+    public float Damage { get; private set; }
 
     protected override void OnEnable()
     {
-        IsReturning = false;
+        isReturning = false;
         int skin = DroneController.GetSkin(DroneKind.Striker);
         Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.GetPalette(skin));
         Color light = DroneLooks.GetLightColor(DroneKind.Striker, skin);
@@ -45,17 +46,17 @@ public sealed class DivingDrone : Component
 
     public void FlyUp(float offsetX, float height)
     {
-        Target = new Vector2(Transform.Position.X + offsetX, height);
-        Transform.TweenPosition(Target, RiseSeconds).Ease(Ease.InSine).OnComplete(() => IsReturning = true);
+        Vector2 target = new(Transform.Position.X + offsetX, height);
+        Transform.TweenPosition(target, RiseSeconds).Ease(Ease.InSine).OnComplete(() => isReturning = true);
     }
 
     protected override void Update()
     {
         Picture.Transform.LocalRotation += SpinSpeed * Time.Delta;
-        if (!IsReturning)
+        if (!isReturning)
             return;
-        bool isAwaited = drone is { IsActiveAndEnabled: true };
-        if (isAwaited)
+        bool isDronePresent = drone is { IsActiveAndEnabled: true };
+        if (isDronePresent)
             returnPosition = drone!.Transform.Position;
         Vector2 toHome = returnPosition - Transform.Position;
         float step = ReturnSpeed * Time.Delta;
@@ -64,7 +65,7 @@ public sealed class DivingDrone : Component
             Transform.Position += Vector2.Normalize(toHome) * step;
             return;
         }
-        if (isAwaited)
+        if (isDronePresent)
             drone!.Look.SetHidden(false);
         Pools.Despawn(GameObject);
     }

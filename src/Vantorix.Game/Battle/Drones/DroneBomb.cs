@@ -11,17 +11,12 @@ public sealed class DroneBomb : Component
 
     const float FuseSeconds = 1.6f;
 
-    /// <summary>Above this height, the bomb takes longer to reach its place.</summary>
-    const float LongFlightMinY = 0;
-
     public float Damage;
     public SpriteRenderer BombSprite = null!;
     public SpriteRenderer Lamp = null!;
 
     float fuseSecondsLeft;
     float blinkPhase;
-
-    public void SetDamage(float damage) => Damage = damage;
 
     protected override void OnEnable()
     {
@@ -31,7 +26,9 @@ public sealed class DroneBomb : Component
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.GetPalette(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
         Vector2 target = new(side * GameRandom.Range(0f, 3f), GameRandom.Range(-2f, 5f));
-        Transform.TweenPosition(target, target.Y <= LongFlightMinY ? 0.5f : 1).Ease(Ease.Linear);
+        // Places in the upper half of the field are further away.
+        float flightSeconds = target.Y > 0 ? 1 : 0.5f;
+        Transform.TweenPosition(target, flightSeconds).Ease(Ease.Linear);
         Transform.LocalScale = new Vector2(0.4f);
         Transform.TweenScale(1, 0.3f);
     }
@@ -48,7 +45,7 @@ public sealed class DroneBomb : Component
         if (fuseSecondsLeft > 0)
             return;
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
-        Pools.Spawn<DroneBombExplosion>(DroneBombExplosion.Template, Transform.Position).SetDamage(Damage);
+        Pools.Spawn<DroneBombExplosion>(DroneBombExplosion.Template, Transform.Position).Damage = Damage;
         Pools.Despawn(GameObject);
     }
 }
@@ -68,8 +65,6 @@ public sealed class DroneBombExplosion : Component
     public Collider Shape = null!;
 
     float age;
-
-    public void SetDamage(float damage) => Damage = damage;
 
     protected override void OnEnable()
     {

@@ -3,13 +3,15 @@ namespace Vantorix.Game;
 /// <summary>
 /// A kind of drone, with everything that only this one has. To add a drone, add it at the end of <see cref="All"/>.
 /// </summary>
-/// <param name="Stars">Shown beside its name.</param>
+/// <param name="Stars">Its quality, shown as stars beside its name.</param>
 /// <param name="LightColor">The colour of the light around it, without a skin.</param>
 /// <param name="GoldPrice">What it costs in gold, besides its tickets.</param>
 /// <param name="UpgradePrices">
-/// By level. The player pays as many pieces, or as many tickets with some gold for each.
+/// By level, in pieces of the drone. The player can also pay with the same number of tickets and some gold for each.
 /// </param>
-/// <param name="SkinUpgradePrices">For each of its skins, by level, in tickets with some gold for each.</param>
+/// <param name="SkinUpgradePrices">
+/// By level, in tickets. Each ticket also costs some gold. All skins of the drone have the same prices.
+/// </param>
 /// <param name="SkinDamagePercents">Damage bonus in percent at skin level 10, by skin.</param>
 /// <param name="Shot">Drones with beams or bombs do not have any. The hangar then shows bolts.</param>
 /// <param name="EngineY">The vertical position of its engine.</param>

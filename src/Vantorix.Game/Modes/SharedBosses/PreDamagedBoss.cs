@@ -75,7 +75,7 @@ sealed class PreDamagedBoss : Component
         boss.DistributeHealth();
         foreach ((BossPart part, long health) in boss.ChildParts.Zip(healthByPart))
         {
-            part.TrackedHealth = health;
+            part.SetHealth(health);
             // Only what this player does from now on counts as damage.
             part.DamageTaken = 0;
         }

@@ -13,15 +13,12 @@ public sealed class BossPair : Component
     /// <summary>An inactive boss that replaces the survivor; null if the survivor grieves.</summary>
     public GameObject? StrongerClone;
 
-    /// <summary>Whether the survivor is replaced by the clone, if there is one.</summary>
-    public bool ShouldReplaceSurvivor = true;
-
-    bool isBeingReplaced;
+    bool hasOtherDied;
 
     BossController Boss => Get<BossController>()!;
 
     /// <summary>Whether the boss is about to leave the fight, but its clone has not yet appeared.</summary>
-    public bool IsWaitingForClone => isBeingReplaced && StrongerClone is { IsActiveSelf: false };
+    public bool IsWaitingForClone => hasOtherDied && StrongerClone is { IsActiveSelf: false };
 
     /// <param name="strongerClone">An inactive boss that replaces the survivor; null if the survivor grieves.</param>
     public static void Link(BossController first, BossController second, GameObject? strongerClone)
@@ -37,7 +34,9 @@ public sealed class BossPair : Component
         }
     }
 
-    /// <summary>Called when this boss dies: once when its death begins, and again when it is over.</summary>
+    /// <summary>
+    /// Called when this boss dies. If it has a death animation, this is called at the start and at the end of that.
+    /// </summary>
     public void OnDeath()
     {
         if (Other.Exists() && !Other.IsDying)
@@ -46,16 +45,18 @@ public sealed class BossPair : Component
 
     void OnOtherDeath()
     {
-        if (!ShouldReplaceSurvivor || !StrongerClone.Exists())
-            Boss.GetOrAdd<BossGrief>().Begin();
-        else if (!isBeingReplaced)
+        if (hasOtherDied)
+            return;
+        hasOtherDied = true;
+        if (StrongerClone.Exists())
             StartRoutine(ReplaceWithClone());
+        else
+            Boss.GetOrAdd<BossGrief>().Begin();
     }
 
     IEnumerator ReplaceWithClone()
     {
         const float TemporaryDamageFactor = 0.5f;
-        isBeingReplaced = true;
         Boss.Mover?.ReturnToStart();
         Boss.SetDamageTakenFactor(TemporaryDamageFactor);
         yield return Wait.Seconds(1);
@@ -87,39 +88,5 @@ public sealed class BossPair : Component
             clone.SetFullHealth(Boss.MaxHealth);
         else
             clone.Health = Boss.MaxHealth;
-    }
-}
-
-/// <summary>Makes a boss larger and faster once the other one of its pair is dead.</summary>
-public sealed class BossGrief : Component
-{
-    public float Growth = 1.1f;
-    public float TurnSpeedFactor = 2;
-    public float MoveSpeedFactor = 1.5f;
-
-    public float AnimationSpeedBonus = 1;
-    public float BulletSpeedBonus = 0.5f;
-
-    /// <summary>Hue shift in degrees; null to keep the colours.</summary>
-    public float? Hue;
-    public string Sound = "boss-laugh";
-
-    public bool HasBegun { get; private set; }
-
-    public void Begin()
-    {
-        if (HasBegun)
-            return;
-        HasBegun = true;
-        if (Hue is { } hue)
-            Get<HueShifter>()?.FadeTo(hue);
-        SoundManager.Instance.PlayEffect(Sound);
-        BossController boss = Get<BossController>()!;
-        boss.Speed.SetGriefBonuses(AnimationSpeedBonus, BulletSpeedBonus);
-        if (boss.Turner is { } turner)
-            turner.SpeedFactor *= TurnSpeedFactor;
-        if (boss.Mover is { } mover)
-            mover.BaseSpeedFactor *= MoveSpeedFactor;
-        Transform.LocalScale *= Growth;
     }
 }

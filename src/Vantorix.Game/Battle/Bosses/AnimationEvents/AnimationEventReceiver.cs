@@ -18,10 +18,8 @@ public class AnimationEventReceiver : Component, IAnimationEventCheck
     /// <summary>Calls a method, given as "path|Method", on the object's first component that has it.</summary>
     public void OnInvoke(string pathAndMethod)
     {
-        int separator = pathAndMethod.IndexOf('|');
-        if (separator < 0 || FindObject(pathAndMethod[..separator]) is not { } target)
+        if (!SplitArgument(pathAndMethod, out string path, out string method) || FindObject(path) is not { } target)
             return;
-        string method = pathAndMethod[(separator + 1)..];
         foreach (Component component in target.GetAll<Component>())
         {
             if (component.Call(method))
@@ -46,12 +44,11 @@ public class AnimationEventReceiver : Component, IAnimationEventCheck
 
     public void OnDisableObject(string path) => FindObject(path)?.SetActive(false);
 
-    /// <summary>Returns the object at a path, or null. Lookups are cached.</summary>
-    /// <param name="from">Where the path begins, if this is not the root.</param>
-    public GameObject? FindObject(string path, Transform? from = null)
+    /// <summary>Returns the object at the path, or null. Lookups are cached.</summary>
+    public GameObject? FindObject(string path)
     {
         if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.Exists())
-            objectsByPath[path] = target = (from ?? Root ?? Transform).Find(path)?.GameObject;
+            objectsByPath[path] = target = (Root ?? Transform).Find(path)?.GameObject;
         return target;
     }
 

@@ -8,8 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
 {
-    /// <summary>Object to which the paths of sounds are relative.</summary>
-    public Transform? SoundRoot;
     public float SoundFadeOutSeconds = 0.4f;
 
     // How pieces fly when they are thrown off the boss.
@@ -34,23 +32,8 @@ public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
     /// <summary>Removes all particles and trails of an effect at once.</summary>
     public void OnClearEffect(string path) => Receiver.FindComponent<EffectClearer>(path)?.Clear();
 
-    AudioSource? FindSoundSource(string path) => Receiver.FindObject(path, SoundRoot)?.Get<AudioSource>();
-
-    /// <summary>Plays a sound. "path|true" does so without stopping the one that is still playing there.</summary>
-    public void OnPlaySoundSource(string argument)
-    {
-        AnimationEventReceiver.SplitArgument(argument, out string path, out string onTop);
-        if (FindSoundSource(path) is not { } source)
-            return;
-        if (bool.TryParse(onTop, out bool isOnTop) && isOnTop)
-            source.PlayOneShot(source.Clip);
-        else
-            source.Play();
-    }
-
     /// <summary>
-    /// Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but
-    /// silently.
+    /// Plays the sound with this name. Behind the game-over screen the boss keeps moving, but silently.
     /// </summary>
     public void OnPlaySound(string? clip)
     {
@@ -64,19 +47,37 @@ public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
     /// <summary>Plays the sound of the boss's return to its main attack.</summary>
     public void OnPlaySwitchBackSound() => OnPlaySound(Boss?.Attacks.SwitchBackSound);
 
-    public void OnStopSoundSource(string path) => FindSoundSource(path)?.Stop();
+    // The next events are for sounds that have to be stopped or faded out. Each has an audio source in the boss's
+    // template, to which the path leads.
 
-    public void OnPlaySoundSourceLoudly(string path)
+    AudioSource? FindAudioSource(string path) => Receiver.FindObject(path)?.Get<AudioSource>();
+
+    /// <summary>Plays an audio source. "path|true" does so without stopping its last sound.</summary>
+    public void OnPlayAudioSource(string argument)
     {
-        if (FindSoundSource(path) is not { } source)
+        AnimationEventReceiver.SplitArgument(argument, out string path, out string onTop);
+        if (FindAudioSource(path) is not { } source)
+            return;
+        if (bool.TryParse(onTop, out bool isOnTop) && isOnTop)
+            source.PlayOneShot(source.Clip);
+        else
+            source.Play();
+    }
+
+    /// <summary>Plays an audio source at full volume, also after it was faded out.</summary>
+    public void OnPlayAudioSourceAtFullVolume(string path)
+    {
+        if (FindAudioSource(path) is not { } source)
             return;
         source.Volume = 1;
         source.Play();
     }
 
-    public void OnFadeOutSoundSource(string path)
+    public void OnStopAudioSource(string path) => FindAudioSource(path)?.Stop();
+
+    public void OnFadeOutAudioSource(string path)
     {
-        if (FindSoundSource(path) is { } source)
+        if (FindAudioSource(path) is { } source)
             Tween
                 .Value(source.Volume, 0, SoundFadeOutSeconds, volume => source.Volume = volume, source)
                 .Ease(Ease.Linear);
@@ -84,7 +85,9 @@ public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
 
     public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera();
 
-    /// <summary>Shakes the screen less strongly, and without protecting the ship.</summary>
+    /// <summary>
+    /// Shakes the screen less strongly, and without protecting the ship. The longer the shake, the stronger it is.
+    /// </summary>
     public void OnShakeScreenLightly(float seconds) =>
         BattleCamera.Instance?.ShakeContainer(seconds, distance: Math.Clamp(seconds, 0.1f, 0.5f));
 

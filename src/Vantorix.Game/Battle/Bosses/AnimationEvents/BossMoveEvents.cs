@@ -13,11 +13,13 @@ public sealed class BossMoveEvents : BossEvents
     float slideSeconds;
     float elapsedSlideSeconds;
 
-    /// <summary>Position at which the sliding part is held; null when it is free.</summary>
-    Vector2? heldPosition;
-
     /// <summary>Whether the part returns to the middle instead of following the ship.</summary>
     bool isSlidingBack;
+
+    /// <summary>
+    /// Position at which the sliding part is held, also after the slide; null while it moves with the boss.
+    /// </summary>
+    Vector2? heldPosition;
 
     JumpingBossMove? Mover => Boss?.Mover;
 
@@ -29,20 +31,24 @@ public sealed class BossMoveEvents : BossEvents
 
     public void OnSetLeapsAllowed(int isOn) => Mover?.Chase.CanLeap = isOn > 0;
 
+    /// <summary>Called by the clip of a leap when the boss takes off. It leaps while it chases the ship.</summary>
     public void OnLeap() => Mover?.Chase.Leap();
 
+    /// <summary>Called by the clip of a leap when the boss has landed.</summary>
     public void OnFinishLeap() => Mover?.Chase.EndLeap();
 
+    /// <summary>Lets the boss jump down at the ship and return, after its preparation if it has one.</summary>
     public void OnJumpNow() => Mover?.StopAndJump();
 
+    /// <summary>Called at the end of the clip that prepares a jump.</summary>
     public void OnJumpPrepared() => Mover?.JumpDown();
 
     public void OnSwitchWaypointList(int index) => Mover?.SwitchWaypointList(index);
 
     public void OnReturnToStart() => Mover?.ReturnToStart();
 
-    /// <summary>Stops the current move. The boss then begins the next one.</summary>
-    public void OnStopMoving() => Mover?.StopMoving(shouldMoveOn: true);
+    /// <summary>Ends the current move early. The boss then begins the next one.</summary>
+    public void OnSkipMove() => Mover?.SkipMove();
 
     public void OnSetChasing(int isOn)
     {
@@ -63,29 +69,25 @@ public sealed class BossMoveEvents : BossEvents
     public void OnSetMoveOffsetY(float y) => Boss?.BossMove?.MoveOffset = new Vector2(0, y);
 
     /// <summary>Lets the sliding part follow the ship for this long. It then stays where it is.</summary>
-    public void OnSlideToShip(float seconds)
-    {
-        slideSeconds = seconds;
-        elapsedSlideSeconds = 0;
-        isSlidingBack = false;
-    }
+    public void OnSlideToShip(float seconds) => StartSlide(seconds, isBack: false);
 
-    /// <summary>Lets the sliding part return to the middle within this time; at once if it is 0.</summary>
+    /// <summary>
+    /// Lets the sliding part return to the middle for this long, and then move with the boss again; at once if it is 0.
+    /// </summary>
     public void OnSlideBack(float seconds)
     {
-        slideSeconds = seconds;
-        elapsedSlideSeconds = 0;
-        isSlidingBack = seconds > 0;
-        if (isSlidingBack)
+        StartSlide(seconds, isBack: true);
+        if (seconds > 0)
             return;
-        ReleaseSlidingPart();
+        heldPosition = null;
         SlidingPart?.LocalPosition = SlidingPart.LocalPosition with { X = 0 };
     }
 
-    public void ReleaseSlidingPart()
+    void StartSlide(float seconds, bool isBack)
     {
-        heldPosition = null;
-        isSlidingBack = false;
+        slideSeconds = seconds;
+        elapsedSlideSeconds = 0;
+        isSlidingBack = isBack;
     }
 
     protected override void Update()
@@ -102,10 +104,9 @@ public sealed class BossMoveEvents : BossEvents
     {
         if (elapsedSlideSeconds > slideSeconds)
         {
-            elapsedSlideSeconds = 0;
             slideSeconds = 0;
             if (isSlidingBack)
-                ReleaseSlidingPart();
+                heldPosition = null;
             return;
         }
         elapsedSlideSeconds += Time.Delta;

@@ -73,17 +73,29 @@ public class PushableCrate : Enemy
             return;
         Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
         float y = Transform.Position.Y;
+        SetPushable(y < game.MaxPushableY + game.PushDistance);
         float bottom = -Battlefield.HalfHeight;
-        bool isTooHigh = y >= game.MaxPushableY + game.PushDistance;
-        if (!IsShooting)
-            HitCollider.Enabled = !isTooHigh;
-        if (isTooHigh != isBehindBoss)
-            SetBehindBoss(isTooHigh);
         if (y <= bottom + ChargeHeight && !IsShooting)
             StartRoutine(ChargeAndFire());
         bool isBelowScreen = y < bottom - 1;
         if (isBelowScreen)
             BattlePool.Despawn(Transform);
+    }
+
+    /// <summary>Crates come from behind the boss, and can be hit once they are low enough to be pushed.</summary>
+    void SetPushable(bool isOn)
+    {
+        if (!IsShooting)
+            HitCollider.Enabled = isOn;
+        if (isBehindBoss == isOn)
+            SetBehindBoss(!isOn);
+    }
+
+    void SetBehindBoss(bool isOn)
+    {
+        isBehindBoss = isOn;
+        foreach (SpriteRenderer renderer in renderers)
+            renderer.SortingLayer = isOn ? "Far" : "Enemies";
     }
 
     /// <summary>Charges the shot until the crate has sunk far enough. It then fires, and disappears.</summary>
@@ -131,74 +143,10 @@ public class PushableCrate : Enemy
         BattlePool.Despawn(Transform);
     }
 
-    /// <summary>
-    /// Draws the crate behind the boss while it is too high to be pushed, and in front of it from then on.
-    /// </summary>
-    void SetBehindBoss(bool isOn)
-    {
-        isBehindBoss = isOn;
-        foreach (SpriteRenderer renderer in renderers)
-            renderer.SortingLayer = isOn ? "Far" : "Enemies";
-    }
-
     /// <summary>Shows that the row of the crate is about to explode.</summary>
     public void ChargeExplosion()
     {
         HitCollider.Enabled = false;
         ExplosionChargeEffect.SetActive(true);
-    }
-}
-
-/// <summary>
-/// A reward token that flies to the ship. It is only an effect: the reward itself is credited at once.
-/// </summary>
-public class CrateRewardToken : Component
-{
-    /// <summary>Distance at which the token has reached the ship.</summary>
-    const float ArrivalDistance = 0.15f;
-
-    public SpriteRenderer IconRenderer = null!;
-    public float MaxSpeed = 5;
-
-    /// <summary>Seconds for which the token flies freely before it chases the ship.</summary>
-    public float ChaseDelay = 1;
-    public float GravityScale = 0.5f;
-    public bool IsChasing;
-
-    PhysicsBody body = null!;
-    float currentSpeed;
-
-    protected override void Wake() => body = Get<PhysicsBody>()!;
-
-    protected override void OnEnable()
-    {
-        IsChasing = false;
-        body.GravityScale = GravityScale;
-        body.Velocity = Vector2.Zero;
-        body.ApplyImpulse(new Vector2(GameRandom.Range(-2f, 2f), GameRandom.Range(2f, 4f)));
-        CallLater(StartChasing, ChaseDelay);
-    }
-
-    protected override void OnDisable() => CancelCalls();
-
-    void StartChasing()
-    {
-        IsChasing = true;
-        currentSpeed = 0;
-        body.GravityScale = 0;
-        body.Velocity = Vector2.Zero;
-    }
-
-    protected override void Update()
-    {
-        if (!IsChasing || TheShip.Transform is not { } ship)
-            return;
-        currentSpeed = Math.Min(MaxSpeed, currentSpeed + MaxSpeed * Time.Delta);
-        Vector2 toShip = ship.Position - Transform.Position;
-        float distance = toShip.Length();
-        if (distance < ArrivalDistance)
-            Pools.Despawn(GameObject);
-        else
-            Transform.Position += toShip / distance * Math.Min(distance, currentSpeed * Time.Delta);
     }
 }

@@ -71,7 +71,7 @@ public partial class BossController
         IsPlayingDeathAnimation = IsHeldInPlace = true;
         deathAnimationSecondsLeft = BodyAnimator is { } animator ? animator.GetDuration("Die") + 1 : 0;
         StopFiring();
-        Mover?.StopMoving(shouldMoveOn: true);
+        Mover?.SkipMove();
         DisableMovement();
         BodyAnimator?.Play("Die");
         StartRoutine(EndOverdueDeathAnimation());

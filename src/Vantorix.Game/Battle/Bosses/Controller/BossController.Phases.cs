@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 // The phases of the fight. Each ends when all of its parts are destroyed or its time is up.
 public partial class BossController
 {
+    /// <summary>Index of the list with waypoints that are further apart than the usual ones.</summary>
+    const int DistantWaypoints = 0;
+
     public List<BossPhase> Phases = [];
 
     /// <summary>Whether the boss moves through a larger part of the field in its last phase.</summary>
@@ -13,8 +16,8 @@ public partial class BossController
     /// <summary>The place of the current phase in <see cref="Phases"/>.</summary>
     public int PhaseIndex { get; private set; }
 
-    /// <summary>Seconds until the time limit of the current phase; -1 if it has none.</summary>
-    public float PhaseSecondsLeft { get; private set; } = -1;
+    /// <summary>Seconds until the time limit of the current phase; null if it has none.</summary>
+    public float? PhaseSecondsLeft { get; private set; }
 
     public BossPhase CurrentPhase => Phases[PhaseIndex];
     public bool IsInLastPhase => PhaseIndex >= Phases.Count - 1;
@@ -34,10 +37,10 @@ public partial class BossController
     /// <summary>
     /// Kills the remaining parts of the current phase and begins the given one, unless the boss flees or dies instead.
     /// </summary>
-    public void StartPhase(int newPhase)
+    public void StartPhase(int index)
     {
         // The death of the last part calls this method again.
-        if (isChangingPhase || newPhase >= Phases.Count)
+        if (isChangingPhase || index >= Phases.Count)
             return;
         if (CanFlee && Escape?.TryBegin() == true)
             return;
@@ -46,10 +49,10 @@ public partial class BossController
         isChangingPhase = false;
         bool hasDiedWithParts = IsDying;
         if (!hasDiedWithParts)
-            BeginPhase(newPhase);
+            BeginPhase(index);
     }
 
-    void BeginPhase(int newPhase)
+    void BeginPhase(int index)
     {
         // Two bosses have no room to grow.
         if (Get<BossPair>() == null)
@@ -57,7 +60,7 @@ public partial class BossController
             BulletSweep.StartAt(Transform.Position);
             Swell();
         }
-        PhaseIndex = newPhase;
+        PhaseIndex = index;
         ActivateCurrentPhase();
         DisableEarlierPhases();
         Attacks.BeginPhase();
@@ -65,10 +68,9 @@ public partial class BossController
         if (CurrentPhase.IsAngry)
             Speed.BecomeAngry();
         Get<ArmRegrowth>()?.OnLaterPhase();
-        // The first of the mover's other lists has waypoints that are further apart.
         if (RoamsInLastPhase && IsInLastPhase)
-            Mover?.SwitchWaypointList(0);
-        BodyAnimator?.SetInt("phase", newPhase);
+            Mover?.SwitchWaypointList(DistantWaypoints);
+        BodyAnimator?.SetInt("phase", index);
     }
 
     void ActivateCurrentPhase()
@@ -111,26 +113,21 @@ public partial class BossController
         }
     }
 
-    /// <summary>
-    /// Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.
-    /// </summary>
-    void ResetPhaseTimer() => PhaseSecondsLeft = CurrentPhase.TimeLimit > 0 ? CurrentPhase.TimeLimit : -1;
+    void ResetPhaseTimer() => PhaseSecondsLeft = CurrentPhase.TimeLimit > 0 ? CurrentPhase.TimeLimit : null;
 
     /// <summary>Removes the time limits of all phases, including the current one.</summary>
     public void RemoveTimeLimits()
     {
         Phases.ForEach(static phase => phase.TimeLimit = 0);
-        PhaseSecondsLeft = -1;
+        PhaseSecondsLeft = null;
     }
 
     void UpdatePhaseTimer()
     {
-        if (PhaseSecondsLeft > 0)
-            PhaseSecondsLeft -= Time.Delta;
-        bool isTimeUp = PhaseSecondsLeft is <= 0 and > -1;
-        if (isTimeUp)
+        PhaseSecondsLeft -= Time.Delta;
+        if (PhaseSecondsLeft <= 0)
         {
-            PhaseSecondsLeft = -1;
+            PhaseSecondsLeft = null;
             StartPhase(PhaseIndex + 1);
         }
     }

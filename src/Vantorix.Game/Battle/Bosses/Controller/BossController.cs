@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Controls a boss that consists of parts. It goes on to the next phase as parts are destroyed, and ends the fight with
 /// the last one. <see cref="BossAttacks"/> chooses the attacks. What only some bosses can do is in components of their
-/// own, such as <see cref="BossTrick"/>.
+/// own, such as <see cref="BossTrick"/>. The health, the phases and the death are in the other files of this class.
 /// </summary>
 public partial class BossController : BossPart
 {
@@ -92,7 +92,8 @@ public partial class BossController : BossPart
     }
 
     /// <summary>
-    /// Applies the boss's settings to its parts. Has to be called again after a difficulty variant has changed them.
+    /// Tells the parts whether they show their health and can die. Has to be called again after a difficulty variant
+    /// has changed that.
     /// </summary>
     public void ApplySettingsToParts()
     {
@@ -123,7 +124,7 @@ public partial class BossController : BossPart
         InitialiseHealth();
         Speed.Apply();
         AttackPartFinder.AssignParts(this);
-        SetUpParts();
+        ConnectParts();
         SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
         StartRoutine(Speed.SpeedUpWhileAngry());
@@ -137,8 +138,8 @@ public partial class BossController : BossPart
         BattlePilots.HelpAgainstBoss(this);
     }
 
-    /// <summary>Passes the boss's settings on to the parts of its phases, and adds up their health.</summary>
-    void SetUpParts()
+    /// <summary>Tells the parts of all phases that they belong to this boss, and adds up their health.</summary>
+    void ConnectParts()
     {
         float totalHealth = 0;
         foreach (BossPart part in Phases.SelectMany(static phase => phase.Parts))

@@ -41,11 +41,15 @@ public sealed class BossStun(BossController boss)
             Array.ForEach(animators, animator => animator.Speed = speed);
     }
 
-    /// <summary>Stuns the boss. If it is stunned already, the longer duration counts.</summary>
+    /// <summary>Stuns the boss unless it is dying. If it is stunned already, the longer duration counts.</summary>
     public void Apply(float duration)
     {
+        bool isDying = boss.IsPlayingDeathAnimation || boss.Health <= 0;
+        if (!IsActive && isDying)
+            return;
         SecondsLeft = Math.Max(SecondsLeft ?? 0, duration);
-        Begin();
+        if (!IsActive)
+            Begin();
     }
 
     internal void Update()
@@ -58,8 +62,6 @@ public sealed class BossStun(BossController boss)
 
     void Begin()
     {
-        if (IsActive || boss.IsPlayingDeathAnimation || boss.Health <= 0)
-            return;
         previousState = new PreviousState(
             [.. animators.Select(static animator => animator.Speed)],
             [.. spinners.Where(static spinner => spinner.Exists() && spinner.Enabled)],
@@ -73,7 +75,7 @@ public sealed class BossStun(BossController boss)
             spinner.Enabled = false;
         }
         boss.Turner?.IsStunned = true;
-        boss.Mover?.StopMoving(shouldMoveOn: false);
+        boss.Mover?.StopMoving();
         boss.IsHeldInPlace = true;
         ShowStunned(true);
         SoundManager.Instance.PlayEffect(StartSound);

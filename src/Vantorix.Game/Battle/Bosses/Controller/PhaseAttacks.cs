@@ -20,7 +20,7 @@ public sealed class PhaseAttacks
     /// <summary>How many bags in a row do not contain the attack after each one that does.</summary>
     public List<int> BagsBetweenUses = [];
 
-    /// <summary>Attacks of the boss's body that this boss does not use.</summary>
+    /// <summary>Attacks of the boss's body that this boss never uses. They are removed from each new bag.</summary>
     public readonly List<int> Blocked = [];
 
     /// <summary>The living parts that each attack needs. Attacks that do not depend on any part are missing.</summary>
@@ -32,7 +32,10 @@ public sealed class PhaseAttacks
     /// <summary>How many more bags will lack each attack. Counts down from <see cref="BagsBetweenUses"/>.</summary>
     List<int> bagsUntilNextUse = [];
 
-    /// <summary>The attacks that the boss has not lost.</summary>
+    /// <summary>
+    /// The attacks from which the bags are filled. Attacks are removed when their parts are dead or their last use is
+    /// in the bag.
+    /// </summary>
     public List<int> Available { get; private set; } = [];
 
     public bool HasSpecialAttacks => Available.Count >= 2;
@@ -74,7 +77,7 @@ public sealed class PhaseAttacks
         List<int> usedUp = [];
         foreach (int attack in Available)
         {
-            if (attack == MainAttack || !CountBagAndCheckDue(attack))
+            if (attack == MainAttack || CountBagAndCheckSkipped(attack))
                 continue;
             Bag.Add(attack);
             if (CountDown(MaxUses, attack) == 0)
@@ -84,16 +87,16 @@ public sealed class PhaseAttacks
         Bag.RemoveAll(Blocked.Contains);
     }
 
-    /// <summary>Counts a new bag for the attack. Returns whether the bag contains it.</summary>
-    bool CountBagAndCheckDue(int attack)
+    /// <summary>Counts a new bag for the attack. Returns whether the attack is left out of it.</summary>
+    bool CountBagAndCheckSkipped(int attack)
     {
         // Each call counts down, so both have to be made.
         bool isInGap = CountDownGap(attack);
         bool isDelayed = CountDown(BagsBeforeFirstUse, attack) != null;
-        return !isInGap && !isDelayed;
+        return isInGap || isDelayed;
     }
 
-    /// <summary>Counts a bag between two uses of the attack. Returns false if it is time for the next use.</summary>
+    /// <summary>Counts down the bags between two uses of the attack. Returns whether there was one left.</summary>
     bool CountDownGap(int attack)
     {
         if (attack >= bagsUntilNextUse.Count)

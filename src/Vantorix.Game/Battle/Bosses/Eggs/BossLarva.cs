@@ -29,7 +29,7 @@ public sealed class BossLarva : Component
         IsLarva = false;
         Boss.PartLossFactor = 1;
         if (Boss.Health > 0 && Boss.Health < Boss.MaxHealth)
-            Boss.TrackedHealth = Boss.MaxHealth;
+            Boss.SetHealth(Boss.MaxHealth);
         Boss.BodyAnimator?.Play("Intro");
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>An egg that falls once it is dropped, and hatches after a few seconds.</summary>
 public class Egg : Component
 {
-    /// <summary>The hatched units are counted together with all others that have the same id.</summary>
+    /// <summary>Given to the hatched units, see <see cref="EggNest.BroodId"/>.</summary>
     public string BroodId = "";
     public string UnitTemplate = "";
     public int[] UnitCountRange = [1, 1];
@@ -23,8 +23,10 @@ public class Egg : Component
 
     internal EggNest? Nest;
 
-    /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
-    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.Exists() && Nest.GameObject.IsActive);
+    /// <summary>
+    /// Whether the units would be dead already, because they die with their nest and that is gone.
+    /// </summary>
+    bool HasDiedWithNest => Nest is { DoUnitsDieWithNest: true } && !(Nest.Exists() && Nest.GameObject.IsActive);
 
     protected override void OnEnable()
     {
@@ -54,7 +56,7 @@ public class Egg : Component
 
     public void HatchUnits()
     {
-        int count = IsNestGone ? 0 : GameRandom.Range(UnitCountRange[0], UnitCountRange[1] + 1);
+        int count = HasDiedWithNest ? 0 : UnitCountRange.GetRandomIntWithin();
         for (int i = 0; i < count; i++)
             HatchUnit();
         Visual.SetActive(false);
@@ -91,81 +93,5 @@ public class Egg : Component
             return 0;
         BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHealth);
         return mother?.CalculateHelperHealth(HealthShare) ?? 0;
-    }
-}
-
-/// <summary>Holds one egg at a boss, and grows a new one soon after it has dropped.</summary>
-public class EggSlot : Component
-{
-    public string[] EggTemplates = [];
-    public float GrowthDelay = 0.5f;
-    public Egg? HeldEgg;
-    public EggNest? Nest;
-
-    protected override void OnEnable() => StartGrowing();
-
-    public void StartGrowing()
-    {
-        if (HeldEgg == null)
-            StartRoutine(Grow());
-    }
-
-    IEnumerator Grow()
-    {
-        yield return Wait.Seconds(GrowthDelay);
-        HeldEgg = Pools.Spawn<Egg>(EggTemplates.GetRandomElement(), Transform.Position, Transform.Rotation, Transform);
-        HeldEgg.Transform.LocalScale = new Vector2(0.2f);
-        HeldEgg.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack);
-        Nest?.RipeSlots.AddDistinct(this);
-    }
-
-    public void DropEgg()
-    {
-        if (HeldEgg is not { } egg)
-            return;
-        egg.Transform.SetParent(null);
-        egg.Nest = Nest;
-        egg.Drop();
-        HeldEgg = null;
-        Nest?.RipeSlots.Remove(this);
-        StartGrowing();
-    }
-
-    /// <summary>An egg that has not dropped disappears with the boss.</summary>
-    protected override void OnDisable()
-    {
-        if (HeldEgg is { } egg && egg.Exists())
-            BattlePool.Despawn(egg.Transform);
-        HeldEgg = null;
-        Nest?.RipeSlots.Remove(this);
-    }
-}
-
-/// <summary>Drops one of the ripe eggs when a boss's animation clip calls "Launch".</summary>
-public class EggNest : Component
-{
-    public readonly List<EggSlot> RipeSlots = [];
-
-    /// <summary>
-    /// Id of the units that hatch from this nest's eggs. They die with the nest, and <see cref="MaxLivingUnits"/>
-    /// limits their number. If it is empty, neither applies.
-    /// </summary>
-    public string BroodId = "";
-
-    /// <summary>The nest drops no egg while this many of its units live.</summary>
-    public int MaxLivingUnits = 2;
-
-    List<HatchedUnit> LivingUnits => HatchedUnits.UnitsByBrood.GetValueOrDefault(BroodId) ?? [];
-
-    public void DropEgg()
-    {
-        if (RipeSlots.Count > 0 && (BroodId == "" || LivingUnits.Count < MaxLivingUnits))
-            RipeSlots[GameRandom.Range(0, RipeSlots.Count)].DropEgg();
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (HatchedUnit unit in LivingUnits.ToArray())
-            unit.Get<Enemy>()?.Kill();
     }
 }

@@ -11,45 +11,44 @@ public class BeamCollider : Component
     public BoxCollider? Box;
     public Transform? Target;
     public float Width = 0.5f;
-    public float Length;
 
     protected override void Wake() => Box ??= Get<BoxCollider>();
 
     /// <summary>
     /// Switches the beam off until the next update, because the collider is still where it was when last used.
     /// </summary>
-    protected override void OnEnable()
+    protected override void OnEnable() => SetBeamEnabled(false);
+
+    void SetBeamEnabled(bool isOn)
     {
-        if (Box != null)
-            Box.Enabled = false;
-        if (VisibleLine != null)
-            VisibleLine.Enabled = false;
+        Box?.Enabled = isOn;
+        VisibleLine?.Enabled = isOn;
     }
 
-    protected override void Update() => StretchToTarget();
-
-    public void StretchToTarget()
+    protected override void Update()
     {
-        float scale = MathF.Abs(Box?.Transform.WorldScale.X ?? 0);
-        bool canReachTarget = Box != null && scale > 0 && Target.Exists() && Target.GameObject.IsActive;
-        if (Box != null)
-            Box.Enabled = canReachTarget;
-        if (VisibleLine != null)
-            VisibleLine.Enabled = canReachTarget;
-        if (!canReachTarget)
-            return;
-        Vector2 from = Box!.Transform.Position;
-        Vector2 to = Target!.Position;
-        if (Beam != null)
-            Beam.EndAnchor = Target;
-        if (VisibleLine != null)
+        // A box without a size in the world cannot be stretched.
+        if (Box is { Transform.WorldScale.X: not 0 } box && Target.Exists() && Target.GameObject.IsActive)
         {
-            VisibleLine.WorldSpace = true;
-            VisibleLine.SetPoints(from, to);
+            SetBeamEnabled(true);
+            Stretch(box, Target);
         }
-        Length = Vector2.Distance(from, to) / scale;
-        Box.Transform.Rotation = Angles.FromDirection(to - from);
-        Box.Size = new Vector2(Length, Width);
-        Box.Offset = new Vector2(Length / 2, 0);
+        else
+        {
+            SetBeamEnabled(false);
+        }
+    }
+
+    void Stretch(BoxCollider box, Transform target)
+    {
+        Vector2 from = box.Transform.Position;
+        Vector2 to = target.Position;
+        Beam?.EndAnchor = target;
+        VisibleLine?.WorldSpace = true;
+        VisibleLine?.SetPoints(from, to);
+        float length = Vector2.Distance(from, to) / MathF.Abs(box.Transform.WorldScale.X);
+        box.Transform.Rotation = Angles.FromDirection(to - from);
+        box.Size = new Vector2(length, Width);
+        box.Offset = new Vector2(length / 2, 0);
     }
 }

@@ -25,10 +25,13 @@ public sealed class BossBreath : Component
     public SpriteRenderer Glow = null!;
 
     Enemy? owner;
-    bool throwsNext;
+    bool isPoolNext;
     float secondsToAttack;
 
-    /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
+    /// <summary>
+    /// Whether the owner can attack now. A boss cannot while another attack, such as a beam, holds it in place. A
+    /// mini-boss cannot while something keeps its guns from firing.
+    /// </summary>
     bool CanAttack =>
         owner is BossController boss
             ? boss is { IsDying: false, IsHeldInPlace: false }
@@ -67,11 +70,11 @@ public sealed class BossBreath : Component
         Glow.Transform.TweenScale(0, 0.3f);
         if (!CanAttack)
             return;
-        if (throwsNext)
+        if (isPoolNext)
             ThrowPool();
         else
             Shot.FireShot();
-        throwsNext = !throwsNext;
+        isPoolNext = !isPoolNext;
     }
 
     /// <summary>Throws a pool into the part of the field where the ship flies.</summary>

@@ -41,10 +41,14 @@ public class JetPlane : Component
     /// </summary>
     public float NormalTurnRate = 1.5f;
 
+    // The state of the current flight.
+
     public bool CanFire;
     public bool HasEnteredScreen;
     public bool IsLaunched;
     public bool IsFiring;
+
+    /// <summary>Drawn from <see cref="MaxSpeedRange"/> for each flight.</summary>
     public float MaxSpeed = 4;
     public float CurrentThrust;
     public float AngleToTarget;
@@ -70,15 +74,16 @@ public class JetPlane : Component
         Spawner?.Jets.Remove(this);
     }
 
-    public void BeginFlight(Transform target, bool fromOutside)
+    /// <param name="isReturning">Whether the jet has left the screen and comes back, instead of taking off.</param>
+    public void BeginFlight(Transform target, bool isReturning)
     {
         Target = target;
         MaxSpeed = MaxSpeedRange.GetRandomFloatWithin();
         Velocity = Vector2.Zero;
         CanFire = false;
-        HasEnteredScreen = !fromOutside;
+        HasEnteredScreen = !isReturning;
         IsLaunched = false;
-        if (fromOutside)
+        if (isReturning)
             StartRoutine(ReturnFromAbove());
         else
             Launch(isReturning: false);
@@ -120,12 +125,13 @@ public class JetPlane : Component
         bool isInside = Battlefield.Contains(Transform.Position);
         if (HasEnteredScreen && !isInside)
         {
-            BeginFlight(JetTarget.Choose()!, fromOutside: true);
+            BeginFlight(JetTarget.Choose()!, isReturning: true);
             return;
         }
         HasEnteredScreen |= isInside;
         if (!IsLaunched)
             return;
+        // The angle is still that of the previous frame.
         SetFiring(CanFire && AngleToTarget < FiringAngle);
         TurnTowards(Target.Position);
         Velocity += Transform.Up * (CurrentThrust * Time.Delta);

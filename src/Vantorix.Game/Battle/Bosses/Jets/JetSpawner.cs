@@ -49,7 +49,7 @@ public class JetSpawner : Component
         jet.NormalTurnRate = NormalTurnRate;
         jet.SnapTurnSpeed = SnapTurnSpeed;
         Jets.Add(jet);
-        jet.BeginFlight(JetTarget.Choose()!, fromOutside: false);
+        jet.BeginFlight(JetTarget.Choose()!, isReturning: false);
     }
 
     /// <summary>The jets crash when their carrier is gone.</summary>

@@ -8,9 +8,11 @@ namespace Vantorix.Game;
 /// </summary>
 public class ElectroFigures : Component
 {
-    /// <summary>Number of formations after the first; -1 for no limit.</summary>
-    public int ExtraFormations = -1;
-    public int ExtraFormationsLeft = -1;
+    const float FlightSeconds = 0.7f;
+    const float DisappearSeconds = 0.5f;
+
+    /// <summary>Number of formations after which the nodes disappear; null for no limit.</summary>
+    public int? MaxFormations;
 
     /// <summary>How long a complete chain lasts.</summary>
     public float ChainSeconds = 4;
@@ -30,8 +32,10 @@ public class ElectroFigures : Component
     public List<Transform> UnusedFormations = [];
     public Transform? CurrentFormation;
     public List<ElectroNode> Nodes = [];
-    public bool IsFirstFormation = true;
     public bool IsPlaying;
+
+    /// <summary>Number of formations so far, including the current one.</summary>
+    int formationCount;
 
     protected override void Wake()
     {
@@ -47,7 +51,7 @@ public class ElectroFigures : Component
 
     protected override void OnEnable()
     {
-        IsFirstFormation = true;
+        formationCount = 0;
         Play();
     }
 
@@ -63,9 +67,8 @@ public class ElectroFigures : Component
         if (IsPlaying)
             return;
         IsPlaying = true;
+        formationCount++;
         ChooseFormation();
-        ExtraFormationsLeft = IsFirstFormation ? ExtraFormations : ExtraFormationsLeft - 1;
-        IsFirstFormation = false;
         StartRoutine(LinkNodes());
     }
 
@@ -82,7 +85,7 @@ public class ElectroFigures : Component
             if (isNeeded)
                 Nodes[i].TargetPosition = CurrentFormation.GetChild(i).Position;
             // The nodes come out of the boss. Later, they move from one formation to the next.
-            if (isNeeded && IsFirstFormation)
+            if (isNeeded && formationCount == 1)
                 Nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;
             Nodes[i].GameObject.SetActive(isNeeded);
         }
@@ -90,7 +93,7 @@ public class ElectroFigures : Component
 
     IEnumerator LinkNodes()
     {
-        yield return Wait.Seconds(0.7f);
+        yield return Wait.Seconds(FlightSeconds);
         List<ElectroNode> chain = Nodes.FindAll(static node => node.GameObject.IsActive);
         for (int i = 0; i < chain.Count - 1; i++)
         {
@@ -99,11 +102,11 @@ public class ElectroFigures : Component
             yield return Wait.Seconds(node.WarningSeconds);
             node.Link();
         }
-        if (ExtraFormationsLeft == 0)
+        if (formationCount == MaxFormations)
         {
             yield return Wait.Seconds(LastChainSeconds);
             chain.ForEach(static node => node.Disappear());
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.Seconds(DisappearSeconds);
             GameObject.SetActive(false);
             yield break;
         }

@@ -10,6 +10,8 @@ public class LaserGrid : Component
     public string ChargeSound = "";
     public string BeamSound = "";
     public List<LaserBeamGroup> BeamGroups = [];
+
+    // How long each beam of the grid takes.
     public float ChargeSeconds = 0.5f;
     public float BeamSeconds = 1;
 
@@ -56,8 +58,9 @@ public class LaserGrid : Component
     /// <summary>Plays a sound, but only once for beams that start together.</summary>
     internal static void PlaySound(string sound)
     {
+        const float MaxSecondsBetweenStarts = 0.05f;
         if (sound != "")
-            SoundManager.Instance.PlayEffect(sound, 1, 0.05f);
+            SoundManager.Instance.PlayEffect(sound, minGap: MaxSecondsBetweenStarts);
     }
 }
 
@@ -74,6 +77,8 @@ public class LaserGridBeam : Component
     public GameObject Muzzle = null!;
     public GameObject DeadlyBeam = null!;
     public GameObject WarningLine = null!;
+
+    // A grid sets these for all of its beams.
     public float ChargeSeconds = 0.5f;
     public float BeamSeconds = 1;
 

@@ -15,7 +15,7 @@ public class AnimatedMiniBoss : Component
     public List<BaseShot> Shots = [];
     public List<PatternGun> Guns = [];
 
-    /// <summary>Largest angle to either side, in degrees, at which it sees the ship.</summary>
+    /// <summary>The mini-boss attacks while the ship is at most this angle, in degrees, to either side of it.</summary>
     public float ViewAngle = 45;
     public float AttackCooldown = 5;
     public float AttackCooldownLeft;
@@ -56,6 +56,8 @@ public class AnimatedMiniBoss : Component
         AttackCooldownLeft = AttackCooldown;
     }
 
+    /// <summary>Fires a shot once, or starts a gun, which goes on shooting until it is stopped.</summary>
+    /// <param name="name">Name of the object with the shot or the gun.</param>
     public void OnFire(string name)
     {
         if (!BattleManager.IsPlaying || IsSilenced)

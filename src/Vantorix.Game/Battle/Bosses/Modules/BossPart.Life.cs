@@ -46,7 +46,7 @@ public partial class BossPart
         {
             if (Health < 0)
             {
-                TrackedHealth = 0;
+                SetHealth(0);
             }
             else if (Health > MaxHealth && isMaxHealthSet && !isReported)
             {

@@ -142,9 +142,11 @@ public partial class BossPart : Enemy
         base.OnHealthDepleted();
     }
 
+    internal void Repair(float offeredHealth) => SetHealth(Health + AcceptRepair(offeredHealth));
+
     /// <summary>
-    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
-    /// could never destroy it otherwise.
+    /// Returns how much of a repair the part accepts, for the caller to add. The total is limited to its maximum health,
+    /// because a weak ship could never destroy it otherwise.
     /// </summary>
     internal float AcceptRepair(float offeredHealth)
     {
@@ -159,7 +161,7 @@ public partial class BossPart : Enemy
     {
         if (Health <= 0)
             return;
-        TrackedHealth = shouldKeepOneHp ? 1 : 0;
+        SetHealth(shouldKeepOneHp ? 1 : 0);
         DieIfOutOfHealth();
     }
 

@@ -11,7 +11,7 @@ public class PartRevival : Component
     {
         if (Get<BossPart>() is not { } part)
             return;
-        part.TrackedHealth = HealthFraction * part.MaxHealth;
+        part.SetHealth(HealthFraction * part.MaxHealth);
         if (part.Health > 0)
             part.Revive();
         if (part is { IsShieldGenerator: true, OwningBoss: { } boss })

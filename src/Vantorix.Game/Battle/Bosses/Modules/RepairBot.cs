@@ -47,12 +47,10 @@ public class RepairBot : Component
     static bool IsRepairable(BossPart part) =>
         part.Exists() && !part.IsDead && part.GameObject.IsActive && part.Health > 0 && part.CanBeRepaired;
 
+    bool IsOnFiringSide(BossPart part) => Disc != null && Disc.GetCurrentAttackSet().PartsByState.Contains(part);
+
     public BossPart? FindWeakestPart() =>
-        Boss
-            .CurrentPhase.Parts.Where(part =>
-                IsRepairable(part) && Disc?.GetCurrentAttackSet().PartsByState.Contains(part) != true
-            )
-            .MinBy(GetHealthFraction);
+        Boss.CurrentPhase.Parts.Where(part => IsRepairable(part) && !IsOnFiringSide(part)).MinBy(GetHealthFraction);
 
     protected override void Update()
     {
@@ -72,19 +70,13 @@ public class RepairBot : Component
         if (isRepairingItself)
             RepairItself();
         else if (hasReachedPart)
-            Repair(CurrentPart!);
+            CurrentPart!.Repair(RepairedFractionPerSecond * CurrentPart.MaxHealth * Time.Delta);
     }
 
     void RepairItself()
     {
         float repair = RepairedFractionPerSecond / SelfRepairSlowness * Enemy.MaxHealth * Time.Delta;
-        Enemy.TrackedHealth = Math.Min(Enemy.MaxHealth, Enemy.Health + repair);
-    }
-
-    void Repair(BossPart part)
-    {
-        float repair = RepairedFractionPerSecond * part.MaxHealth * Time.Delta;
-        part.TrackedHealth += part.AcceptRepair(repair);
+        Enemy.SetHealth(Math.Min(Enemy.MaxHealth, Enemy.Health + repair));
     }
 
     /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>

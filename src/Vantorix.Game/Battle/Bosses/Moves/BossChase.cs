@@ -39,7 +39,7 @@ public sealed class BossChase(JumpingBossMove mover)
     {
         if (IsActive)
             return;
-        mover.StopMoving(shouldMoveOn: false);
+        mover.StopMoving();
         leapsLeft = MaxLeaps;
         IsActive = true;
         currentSpeed = 0;

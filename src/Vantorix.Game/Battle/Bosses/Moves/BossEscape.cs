@@ -58,7 +58,7 @@ public sealed class BossEscape : Component
     {
         boss.StopFiring();
         boss.CurrentPhase.Objects.ForEach(static gameObject => gameObject.SetActive(false));
-        boss.Mover?.StopMoving(shouldMoveOn: true);
+        boss.Mover?.SkipMove();
     }
 
     void FlyAway(Transform carrier)

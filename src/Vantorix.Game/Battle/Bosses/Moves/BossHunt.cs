@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// An attack in which the boss rams the ship. It moves above the ship, marks a lane and dives to the bottom of the
-/// field. If the ship is still in the lane when it comes close, it leaps. There is always room to dodge beside the
-/// lane.
+/// field. If the ship is still in the lane when the boss comes close, the boss leaps at it. There is always room to
+/// dodge beside the lane.
 /// </summary>
 public sealed class BossHunt : Component
 {
@@ -52,7 +52,7 @@ public sealed class BossHunt : Component
         FirstTimeHint.Show("KnowsHunt", "boss_hint_hunt");
         while (true)
         {
-            mover.StopMoving(shouldMoveOn: false);
+            mover.StopMoving();
             float laneX = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
             Vector2 home = mover.StartPoint!.Position;
             boss.Transform.TweenPosition(home with { X = laneX }, AimSeconds).Ease(Ease.InOutQuad);

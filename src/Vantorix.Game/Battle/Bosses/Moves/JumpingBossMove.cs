@@ -133,7 +133,7 @@ public class JumpingBossMove : BossMove
 
     public void StopAndJump()
     {
-        StopMoving(shouldMoveOn: false);
+        StopMoving();
         StartJump();
     }
 
@@ -184,15 +184,21 @@ public class JumpingBossMove : BossMove
         ReadWaypoints();
     }
 
-    /// <summary>Stops the current move, and starts or queues the next one if that is wanted.</summary>
-    public void StopMoving(bool shouldMoveOn)
+    public void StopMoving()
     {
         if (!IsMoving)
             return;
         CurrentMove!.Stop();
         jumpTween?.Stop();
-        if (shouldMoveOn)
-            StartNextMove();
+    }
+
+    /// <summary>Stops the current move, and starts or queues the next one.</summary>
+    public void SkipMove()
+    {
+        if (!IsMoving)
+            return;
+        StopMoving();
+        StartNextMove();
     }
 
     /// <summary>Lets a boss that was stopped move on, as soon as no attack holds it in place any more.</summary>
@@ -204,7 +210,7 @@ public class JumpingBossMove : BossMove
 
     public void ReturnToStart()
     {
-        StopMoving(shouldMoveOn: true);
+        SkipMove();
         if (StartPoint != null)
             MoveToPoint(StartPoint);
     }

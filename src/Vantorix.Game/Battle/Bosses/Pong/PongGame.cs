@@ -40,6 +40,7 @@ public class PongGame : Component
         Ball.Game = this;
         Ball.StartMoving(GameRandom.Range(-MaxStartAngle, MaxStartAngle), StartDelay);
         Opponent?.Play();
+        // The ship flies to its base line first. From then on it can only move sideways.
         ship.Steering.CanMove = false;
         ship.Steering.CanMoveVertically = false;
         player.Protection.ExtendInvulnerability(StartDelay);
@@ -52,6 +53,7 @@ public class PongGame : Component
         FirstTimeHint.Show("KnowsPong", "boss_hint_pong");
     }
 
+    /// <summary>The ship keeps its normal form during the game. Its next evolve begins to charge afterwards.</summary>
     protected override void Update()
     {
         if (IsGameStarted && TheShip.Player is { IsEvolved: true } ship)

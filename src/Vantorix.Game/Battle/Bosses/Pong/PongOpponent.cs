@@ -8,23 +8,23 @@ public class PongOpponent : Component
     public float BossHeight = 4;
     public float MaxX = 3;
 
-    /// <summary>Fraction of the remaining distance that the boss covers per second.</summary>
-    public float MoveSpeed = 3;
+    /// <summary>How much of the remaining distance the boss covers per second. It slows down as it arrives.</summary>
+    public float ApproachRate = 3;
     public float MaxAimError = 1.2f;
 
     /// <summary>Seconds after which the error changes.</summary>
-    public float AimErrorSeconds = 1;
+    public float AimErrorInterval = 1;
     public bool IsPlaying;
 
     float aimError;
-    float aimErrorSecondsLeft;
+    float secondsToNewAimError;
 
     public void Play()
     {
         if (IsPlaying)
             return;
         IsPlaying = Boss.IsHeldInPlace = true;
-        Boss.Get<JumpingBossMove>()?.StopMoving(shouldMoveOn: false);
+        Boss.Get<JumpingBossMove>()?.StopMoving();
         Bat.SetActive(true);
     }
 
@@ -41,21 +41,21 @@ public class PongOpponent : Component
     {
         if (!IsPlaying || Boss.IsPlayingDeathAnimation)
             return;
-        aimErrorSecondsLeft -= Time.Delta;
-        if (aimErrorSecondsLeft <= 0)
+        secondsToNewAimError -= Time.Delta;
+        if (secondsToNewAimError <= 0)
         {
-            aimErrorSecondsLeft = AimErrorSeconds;
+            secondsToNewAimError = AimErrorInterval;
             aimError = GameRandom.Range(-MaxAimError, MaxAimError);
         }
         Vector2 target = new(0, BossHeight);
-        float speedFactor = 1;
+        float rateFactor = 1;
         if (PongBall.Instance is { IsMoving: true } ball)
         {
             target.X = Math.Clamp(PredictX(ball), -MaxX, MaxX) + aimError;
             bool isBallComing = ball.Body.Velocity.Y > 0;
-            speedFactor = isBallComing ? 1 : 0.3f;
+            rateFactor = isBallComing ? 1 : 0.3f;
         }
-        float fraction = Math.Clamp(Time.Delta * MoveSpeed * speedFactor, 0, 1);
+        float fraction = Math.Clamp(Time.Delta * ApproachRate * rateFactor, 0, 1);
         Transform.Position += (target - Transform.Position) * fraction;
     }
 

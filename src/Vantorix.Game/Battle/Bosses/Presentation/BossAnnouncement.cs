@@ -23,7 +23,7 @@ public sealed class BossAnnouncement : Component
     const float RingVisibleSeconds = 2.2f;
     const float RingHeight = 3.6f;
 
-    /// <summary>The boss's wave; null until the announcement is over.</summary>
+    /// <summary>The wave with the boss, which keeps the sky dim while it exists. Null before the fight begins.</summary>
     GameObject? wave;
 
     /// <summary>Starts the announcement. A boss without a portrait gets the ring of light.</summary>
@@ -70,6 +70,7 @@ public sealed class BossAnnouncement : Component
         ring.TweenAlpha(0, RingVisibleSeconds / 2).Delay(RingOpenSeconds + RingVisibleSeconds / 2).Ease(Ease.InQuad);
     }
 
+    /// <summary>Called when the announcement is over. The boss's wave has come meanwhile.</summary>
     void BeginFight()
     {
         wave = LevelManager.Instance.CurrentWave;
@@ -80,7 +81,8 @@ public sealed class BossAnnouncement : Component
     /// <summary>Lights up the sky again when the wave is gone.</summary>
     protected override void Update()
     {
-        if (wave == null || wave.Exists())
+        bool isFightOver = wave != null && !wave.Exists();
+        if (!isFightOver)
             return;
         StarField.Instance?.Darken(0, 1.5f);
         StarField.Instance?.SetSpeedFactor(1);

@@ -67,45 +67,52 @@ public sealed class BossArrival : Component
 
     IEnumerator ArriveFromSide(float x)
     {
-        Transform.Position = new Vector2(x, ArrivalPosition.Y - 1.6f);
-        boss.Get<JumpingBossMove>()?.ReturnToStart();
+        FlyInFrom(new Vector2(x, ArrivalPosition.Y - 1.6f));
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
     /// <summary>The boss grows from a point in the distance.</summary>
     IEnumerator ArriveFromDistance()
     {
-        Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPosition - new Vector2(0, 3);
-        boss.Get<JumpingBossMove>()?.ReturnToStart();
-        Transform.LocalScale = size * DistantScale;
-        Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
+        FlyInFrom(ArrivalPosition - new Vector2(0, 3));
+        float fullScale = Shrink(DistantScale);
+        Transform.TweenScale(fullScale, ArrivalSeconds).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
     IEnumerator ArriveThroughRift()
     {
-        Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPosition;
-        boss.Get<JumpingBossMove>()?.ReturnToStart();
-        Transform.LocalScale = size * InvisibleScale;
+        FlyInFrom(ArrivalPosition);
+        float fullScale = Shrink(InvisibleScale);
         GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPosition);
         yield return Wait.Seconds(GhostSeconds);
-        yield return BurstIn(size);
+        yield return BurstIn(fullScale);
         rift.Destroy(1);
     }
 
     /// <summary>Two ghost images of the boss slide together into one.</summary>
     IEnumerator ArriveInTwoHalves()
     {
-        Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPosition;
-        boss.Get<JumpingBossMove>()?.ReturnToStart();
-        Transform.LocalScale = size * InvisibleScale;
+        FlyInFrom(ArrivalPosition);
+        float fullScale = Shrink(InvisibleScale);
         SendGhostFrom(-SideDistance);
         SendGhostFrom(SideDistance);
         yield return Wait.Seconds(GhostSeconds);
-        yield return BurstIn(size);
+        yield return BurstIn(fullScale);
+    }
+
+    void FlyInFrom(Vector2 position)
+    {
+        Transform.Position = position;
+        boss.Get<JumpingBossMove>()?.ReturnToStart();
+    }
+
+    /// <summary>Makes the boss smaller. Returns the scale at which it has its full size again.</summary>
+    float Shrink(float factor)
+    {
+        Vector2 fullScale = Transform.LocalScale;
+        Transform.LocalScale = fullScale * factor;
+        return fullScale.X;
     }
 
     void SendGhostFrom(float offsetX)
@@ -120,12 +127,13 @@ public sealed class BossArrival : Component
         ghost.Destroy(GhostSeconds + 0.1f);
     }
 
-    IEnumerator BurstIn(Vector2 size)
+    /// <summary>Lets the boss appear at its full size with an explosion.</summary>
+    IEnumerator BurstIn(float fullScale)
     {
         Explosions.Play("OrangeBurst", ArrivalPosition, scale: 1.4f);
         SoundManager.Instance.PlayEffect("teleport");
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.3f);
-        Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);
+        Transform.TweenScale(fullScale, 0.5f).Ease(Ease.OutBack);
         yield return Wait.Seconds(ArrivalSeconds - GhostSeconds);
     }
 }

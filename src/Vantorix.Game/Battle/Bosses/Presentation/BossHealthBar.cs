@@ -30,7 +30,7 @@ public sealed class BossHealthBar : Component
     readonly List<float> markPositions = [];
     bool hasMarks;
     float secondsSinceLoss;
-    float shownHealthFraction = 1;
+    float previousHealthFraction = 1;
 
     protected override void Update()
     {
@@ -46,21 +46,23 @@ public sealed class BossHealthBar : Component
             MarkPhases();
     }
 
+    /// <summary>Lets the bar of the lost health, which is behind the other one, follow it after a moment.</summary>
     protected override void LateUpdate()
     {
-        secondsSinceLoss = Fill.LocalScale.X < shownHealthFraction ? 0 : secondsSinceLoss + Time.Delta;
-        shownHealthFraction = Fill.LocalScale.X;
-        float lossEnd = LostFill.LocalScale.X;
-        bool isDraining = secondsSinceLoss > LossVisibleSeconds || lossEnd - shownHealthFraction > MaxVisibleLoss;
+        float healthFraction = Fill.LocalScale.X;
+        secondsSinceLoss = healthFraction < previousHealthFraction ? 0 : secondsSinceLoss + Time.Delta;
+        previousHealthFraction = healthFraction;
+        float lostFraction = LostFill.LocalScale.X;
+        bool isDraining = secondsSinceLoss > LossVisibleSeconds || lostFraction - healthFraction > MaxVisibleLoss;
         if (isDraining)
-            lossEnd -= LossDrainRate * Time.Delta;
-        LostFill.LocalScale = new Vector2(Math.Max(shownHealthFraction, lossEnd), 1);
+            lostFraction -= LossDrainRate * Time.Delta;
+        LostFill.LocalScale = new Vector2(Math.Max(healthFraction, lostFraction), 1);
     }
 
     void ShowCountdown()
     {
         bool hasNextPhase = !Boss.IsPlayingDeathAnimation && Boss.PhaseIndex < markPositions.Count;
-        int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(Boss.PhaseSecondsLeft) : 0;
+        int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(Boss.PhaseSecondsLeft ?? 0) : 0;
         if (secondsLeft <= 0)
         {
             CountdownText.Value = "";
@@ -78,7 +80,7 @@ public sealed class BossHealthBar : Component
         foreach (BossPhase phase in Boss.Phases)
         {
             healthAfterPhase -= phase.Parts.Sum(static part => part.MaxHealth);
-            // More than a rounding error is left, so another phase follows.
+            // The last phase ends at the end of the bar, apart from rounding errors, and needs no mark.
             if (healthAfterPhase > Boss.MaxHealth * 0.02f)
                 AddMark(healthAfterPhase / Boss.MaxHealth);
         }

@@ -13,7 +13,9 @@ public sealed class BossWinLoss
     public int Losses { get; set; }
 }
 
-/// <summary>Stores the player's wins and losses against each boss, by the id of the boss.</summary>
+/// <summary>
+/// Stores a record for each boss that the player has met: the wins and losses against it, by the id of the boss.
+/// </summary>
 public static class BossFightRecords
 {
     const string SaveKey = "BossWinLoss";
@@ -47,7 +49,7 @@ public static class BossFightRecords
         SaveData.SetString(SaveKey, "");
     }
 
-    /// <summary>Returns the record against one boss, which is a new one before the first fight.</summary>
+    /// <summary>Returns the record of a boss. Before the first fight, a new one is added.</summary>
     static BossWinLoss GetOrAddRecord(string bossId)
     {
         if (!RecordsByBoss.TryGetValue(bossId, out BossWinLoss? record))
@@ -55,7 +57,7 @@ public static class BossFightRecords
         return record;
     }
 
-    /// <summary>Returns an empty record if the stored one cannot be read.</summary>
+    /// <summary>Reads the stored records. If that fails, all of them start again.</summary>
     static Dictionary<string, BossWinLoss> Parse(string text)
     {
         try
@@ -64,7 +66,7 @@ public static class BossFightRecords
         }
         catch (JsonException error)
         {
-            Log.Error("Cannot read the record of won and lost boss fights, so it starts again: " + error.Message);
+            Log.Error("Cannot read the records of won and lost boss fights, so they start again: " + error.Message);
             return [];
         }
     }

@@ -31,9 +31,11 @@ public partial class Snake
             int maxBodyNodes = MaxNodeCount - EndNodeCount;
             int nodesOnTheirWay = NewNodes.Count(newNode => !Nodes.Contains(newNode.Node));
             int missingNodes = maxBodyNodes - BodyNodes.Count - nodesOnTheirWay;
-            if (missingNodes > 0 && IsInFirstPhase)
-                SoundManager.Instance.PlayEffect(NewNodeWarningSound);
-            int count = Math.Min(missingNodes, GameRandom.Range(NewNodeCountRange[0], NewNodeCountRange[1] + 1));
+            int count = Math.Min(missingNodes, NewNodeCountRange.GetRandomIntWithin());
+            if (count <= 0 || !IsInFirstPhase)
+                continue;
+            SoundManager.Instance.PlayEffect(NewNodeWarningSound);
+            // The first phase may end before all of them are sent.
             for (int i = 0; i < count && IsInFirstPhase; i++)
             {
                 SendNewNode();
@@ -71,7 +73,7 @@ public partial class Snake
     {
         NewNodes.Remove(newNode);
         Nodes.Remove(newNode.Node);
-        SpreadNodes.Remove(newNode.Node);
+        ScatteredNodes.Remove(newNode.Node);
     }
 
     void KillNewNodes()

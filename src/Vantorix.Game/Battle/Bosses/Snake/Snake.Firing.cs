@@ -10,7 +10,7 @@ public partial class Snake
     public void StartSectionFire()
     {
         List<SnakeNode> body = BodyNodes;
-        if (IsSpread || body.Count == 0)
+        if (AreNodesScattered || body.Count == 0)
             return;
         int size = Math.Min(body.Count, (body.Count + EndNodeCount) / NodesPerFiringNode + 1);
         int first = GameRandom.Range(0, body.Count - size + 1);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A body of nodes that follows its head and closes up when one is destroyed. For one attack, the nodes leave the body,
-/// spread over the field and fire from there; then they return.
+/// scatter over the field and fire from there; then they return.
 /// </summary>
 [Priority(10)]
 public partial class Snake : Component
@@ -30,15 +30,15 @@ public partial class Snake : Component
     public float NodeTurnRate = 9;
 
     /// <summary>
-    /// Formations for the attack in which the nodes spread out. The children of each object are the places.
+    /// Formations for the attack in which the nodes scatter. The children of each object are the places.
     /// </summary>
-    public Transform[] SpreadFormations = [];
-    public int SpreadVolleyCount = 3;
-    public float SpreadFlightSeconds = 1;
+    public Transform[] ScatterFormations = [];
+    public int ScatterVolleyCount = 3;
+    public float ScatterFlightSeconds = 1;
     public float AimSeconds = 1.1f;
     public float HoldSeconds = 0.35f;
-    public bool IsSpread;
-    public List<SnakeNode> SpreadNodes = [];
+    public bool AreNodesScattered;
+    public List<SnakeNode> ScatteredNodes = [];
 
     float swayPhase;
 
@@ -55,8 +55,8 @@ public partial class Snake : Component
 
     protected override void OnDisable()
     {
-        IsSpread = false;
-        SpreadNodes.Clear();
+        AreNodesScattered = false;
+        ScatteredNodes.Clear();
         StopSectionFire();
         KillNewNodes();
     }
@@ -74,7 +74,7 @@ public partial class Snake : Component
             SnakeNode node = Nodes[i];
             if (node.IsDead)
                 continue;
-            if (!SpreadNodes.Contains(node))
+            if (!ScatteredNodes.Contains(node))
             {
                 MoveBehind(node, ahead);
                 ahead = node;
@@ -99,41 +99,42 @@ public partial class Snake : Component
         float gap = unscaledGap * MathF.Abs(Transform.WorldScale.Y);
         bool isFarBehind = distance > 3 * gap;
         float maxStep = NodeMoveSpeed * Time.Delta * (isFarBehind ? 3 : 1);
-        float step = Math.Clamp(distance - gap, isBareTail ? -maxStep : 0, maxStep);
+        float minStep = isBareTail ? -maxStep : 0;
+        float step = Math.Clamp(distance - gap, minStep, maxStep);
         node.NextPosition += toNodeAhead / distance * step;
         node.TurnTowards(toNodeAhead, NodeTurnRate);
     }
 
-    public void StartSpreadFire()
+    public void StartScatterFire()
     {
-        if (IsSpread)
+        if (AreNodesScattered)
             return;
         StopSectionFire();
-        StartRoutine(SpreadAndFire());
+        StartRoutine(ScatterAndFire());
     }
 
-    IEnumerator SpreadAndFire()
+    IEnumerator ScatterAndFire()
     {
-        IsSpread = true;
-        for (int i = 0; i < SpreadVolleyCount; i++)
+        AreNodesScattered = true;
+        for (int i = 0; i < ScatterVolleyCount; i++)
         {
-            List<Transform> places = [.. GameRandom.Pick(SpreadFormations).Children];
+            List<Transform> places = [.. GameRandom.Pick(ScatterFormations).Children];
             GameRandom.Shuffle(places);
-            SpreadNodes = [.. BodyNodes.Take(places.Count)];
-            float flightSeconds = SpreadFlightSeconds * DurationFactor;
-            for (int index = 0; index < SpreadNodes.Count; index++)
-                SpreadNodes[index].FlyTo(places[index].Position, flightSeconds);
+            ScatteredNodes = [.. BodyNodes.Take(places.Count)];
+            float flightSeconds = ScatterFlightSeconds * DurationFactor;
+            for (int index = 0; index < ScatteredNodes.Count; index++)
+                ScatteredNodes[index].FlyTo(places[index].Position, flightSeconds);
             yield return Wait.Seconds(flightSeconds);
-            SpreadNodes.ForEach(static node => node.SetAiming(true));
+            ScatteredNodes.ForEach(static node => node.SetAiming(true));
             yield return Wait.Seconds(AimSeconds * DurationFactor);
-            SpreadNodes.ForEach(static node => node.SetAiming(false));
+            ScatteredNodes.ForEach(static node => node.SetAiming(false));
             yield return Wait.Seconds(HoldSeconds * DurationFactor);
-            SpreadNodes.ForEach(static node => node.Fire());
+            ScatteredNodes.ForEach(static node => node.Fire());
         }
         yield return Wait.Seconds(0.4f);
-        SpreadNodes.ForEach(static node => node.Flash());
-        SpreadNodes.Clear();
-        IsSpread = false;
+        ScatteredNodes.ForEach(static node => node.Flash());
+        ScatteredNodes.Clear();
+        AreNodesScattered = false;
     }
 }
 

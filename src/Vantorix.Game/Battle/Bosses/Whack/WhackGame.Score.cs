@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class WhackGame
 {
     /// <summary>Number of items in a row after which each item is worth more.</summary>
-    const int CombosPerLevel = 5;
+    const int ItemsPerComboLevel = 5;
 
     /// <summary>Seconds after which a combo ends if nothing is collected.</summary>
     const float ComboSeconds = 3.5f;
@@ -94,7 +94,7 @@ public partial class WhackGame
     {
         comboSecondsLeft = ComboSeconds;
         Combo++;
-        comboLevel = Math.Clamp(Combo / CombosPerLevel, 0, ScoreFactorByComboLevel.Length - 1);
+        comboLevel = Math.Clamp(Combo / ItemsPerComboLevel, 0, ScoreFactorByComboLevel.Length - 1);
         DisplayScore();
     }
 
@@ -142,7 +142,7 @@ public partial class WhackGame
         yield return Wait.Seconds(EnemyWarningSeconds);
         EnemyWarning.SetActive(false);
         if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), position).Get<Enemy>() is { MaxHealth: > 0 } enemy)
-            enemy.TrackedHealth = enemy.MaxHealth;
+            enemy.SetHealth(enemy.MaxHealth);
     }
 
     public void SpawnMine(Vector2 position) => Pools.Spawn(GameRandom.Pick(MineTemplates), position);

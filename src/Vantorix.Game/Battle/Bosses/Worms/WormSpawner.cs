@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 public class WormSpawner : Component
 {
     public string WormTemplate = "Bosses/Common/Worm";
+
+    // Least and greatest seconds between two batches and between two worms, and number of worms in a batch.
     public float[] BatchIntervalRange = [10, 15];
     public float[] WormIntervalRange = [1, 2];
     public int[] BatchSizeRange = [3, 4];
@@ -24,7 +26,8 @@ public class WormSpawner : Component
         while (true)
         {
             yield return Wait.Seconds(BatchIntervalRange.GetRandomFloatWithin());
-            for (int i = GameRandom.Range(BatchSizeRange[0], BatchSizeRange[1] + 1); i > 0; i--)
+            int count = BatchSizeRange.GetRandomIntWithin();
+            for (int i = 0; i < count; i++)
             {
                 Spawn();
                 yield return Wait.Seconds(WormIntervalRange.GetRandomFloatWithin());
@@ -42,10 +45,14 @@ public class WormSpawner : Component
         worm.Enemy.SetFullHealth(
             boss != null && BossHealthShare > 0 ? boss.CalculateHelperHealth(BossHealthShare) : worm.Enemy.MaxHealth
         );
-        worm.HealTarget = HealTarget ?? boss?.CurrentPhase.Parts.Find(static part => part.Exists() && part.Health > 0);
+        worm.HealTarget = HealTarget ?? FindLivingPart(boss);
         worm.Spawner = this;
         Worms.AddDistinct(worm);
     }
+
+    /// <summary>Returns the first living part of the phase that the boss is in.</summary>
+    static BossPart? FindLivingPart(BossController? boss) =>
+        boss?.CurrentPhase.Parts.Find(static part => part.Exists() && part.Health > 0);
 
     /// <summary>The worms die with their boss.</summary>
     protected override void OnDisable()

@@ -31,7 +31,7 @@ public sealed class BomberDroneWeapon : DroneWeapon
     {
         PlaySound(Sounds.Drone9Launch);
         Drone.Look.Recoil();
-        Pools.Spawn<DroneBomb>(DroneBomb.Template, Transform.Position).SetDamage(Damage);
+        Pools.Spawn<DroneBomb>(DroneBomb.Template, Transform.Position).Damage = Damage;
     }
 
     public override void Update(float delta)

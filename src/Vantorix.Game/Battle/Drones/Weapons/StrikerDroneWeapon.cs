@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
 public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(drone, Attack)
 {
-    // A random number from 0 to 99 decides what the drone does. Below both of these, it dives.
-    const int MinUpgradeRoll = 60;
-    const int MinCallRoll = 80;
+    // In the remaining cases, the drone calls another one.
+    const int DiveChancePercent = 60;
+    const int UpgradeChancePercent = 20;
 
     /// <summary>Drones 1 to 9 can be called, but not another drone 10.</summary>
     const int LastCallableDrone = 9;
@@ -18,14 +18,16 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
         Damage: [16, 18.4f, 20.8f, 23.2f, 25.6f, 28, 30.4f, 32.8f, 35.2f, 37.6f, 40]
     );
 
-    /// <summary>If the drone cannot do what the random number says, it dives.</summary>
+    /// <summary>If an upgrade or another drone is not possible now, the drone dives instead.</summary>
     protected override void Fire()
     {
-        int roll = GameRandom.Range(0, 100);
-        bool isUpgradeRoll = roll is >= MinUpgradeRoll and < MinCallRoll;
-        if (roll >= MinCallRoll && BattleManager.Instance.Drones.HasFreePlace)
-            CallDrone();
-        else if (!isUpgradeRoll || !TryUpgradeShipWeapon())
+        bool hasHelped = GameRandom.Range(0, 100) switch
+        {
+            < DiveChancePercent => false,
+            < DiveChancePercent + UpgradeChancePercent => TryUpgradeShipWeapon(),
+            _ => TryCallDrone(),
+        };
+        if (!hasHelped)
             DiveThroughEnemies();
     }
 
@@ -42,11 +44,14 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
         return true;
     }
 
-    void CallDrone()
+    bool TryCallDrone()
     {
+        if (!BattleManager.Instance.Drones.HasFreePlace)
+            return false;
         PlaySound(Sounds.Drone10Call, 1);
         Drone.Look.PlaySignal();
         Drone.StartRoutine(SendDroneLater());
+        return true;
     }
 
     static IEnumerator SendDroneLater()

@@ -10,6 +10,8 @@ public class GradualDestruction : Component
     const float PieceLifetime = 4;
 
     public DestructionWave[] Waves = [];
+
+    // Least and greatest spin and push of a piece. Like all wreckage, some pieces then fly up to 30 percent slower.
     public float[] PieceSpinRange = [2, 3];
     public float[] PieceForceRange = [6, 8];
     public float PieceGravity = 1;
@@ -73,6 +75,8 @@ public class GradualDestruction : Component
 public class DestructionWave
 {
     public GameObject[] Pieces = [];
+
+    /// <summary>Least and greatest seconds between two pieces.</summary>
     public float[] PieceDelayRange = [0, 0];
     public string BigExplosion = "";
     public float BigExplosionSize = 2;

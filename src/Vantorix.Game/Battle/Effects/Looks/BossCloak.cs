@@ -52,7 +52,7 @@ public class BossCloak : Component
     {
         GameUtilities.KillTween(fadeTween);
         if (IsCloaked)
-            UncloakParts();
+            EndCloak();
         SetVisibility(1);
     }
 
@@ -90,13 +90,14 @@ public class BossCloak : Component
         if (!IsCloaked)
             return;
         StopAllRoutines();
-        UncloakParts();
+        EndCloak();
         Fade(1);
         SoundManager.Instance.PlayEffect(ReappearSound);
         ScheduleNextCloak();
     }
 
-    void UncloakParts()
+    /// <summary>Reverts everything but the visibility of the sprites.</summary>
+    void EndCloak()
     {
         IsCloaked = false;
         protectedParts.ForEach(static part => part.SetHittable(true));

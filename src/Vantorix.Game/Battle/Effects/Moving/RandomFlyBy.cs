@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Makes an object fly past again and again, on random routes. None is repeated before all of them have been used.
+/// Makes an object fly past again and again, on random routes. No route is repeated before all of them have been used.
 /// </summary>
 public class RandomFlyBy : Component
 {
@@ -14,6 +14,8 @@ public class RandomFlyBy : Component
     public float FlightSeconds = 1;
     public FlyByRoute[] Routes = [];
     public PositionTween Movement = null!;
+
+    /// <summary>Effects that would otherwise draw the jump from the end of one route to the start of the next.</summary>
     public EffectClearer[] ClearedEffects = [];
 
     readonly List<FlyByRoute> unusedRoutes = [];

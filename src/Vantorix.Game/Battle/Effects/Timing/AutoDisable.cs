@@ -17,47 +17,11 @@ public class AutoDisable : Component
 
     protected override void OnDisable() => CancelCalls();
 
+    /// <summary>An object that did not come from a pool is always hidden.</summary>
     void HideOrDespawn()
     {
-        if (!ShouldDespawn || !BattlePool.Despawn(Transform))
+        bool isDespawned = ShouldDespawn && BattlePool.Despawn(Transform);
+        if (!isDespawned)
             GameObject.SetActive(false);
-    }
-}
-
-/// <summary>Enables a collider only for the first moment after its object is shown.</summary>
-public class BriefCollider : Component
-{
-    public float EnabledSeconds = 0.2f;
-    public Collider Collider = null!;
-
-    protected override void OnEnable()
-    {
-        Collider.Enabled = true;
-        CallLater(DisableCollider, EnabledSeconds);
-    }
-
-    protected override void OnDisable()
-    {
-        CancelCalls();
-        DisableCollider();
-    }
-
-    void DisableCollider() => Collider.Enabled = false;
-}
-
-/// <summary>
-/// Clears particles and trails when disabled, so that no trail is drawn from the old position to the next.
-/// </summary>
-public class EffectClearer : Component
-{
-    public ParticleSystem[] ParticleEffects = [];
-    public TrailRenderer[] Trails = [];
-
-    protected override void OnDisable() => Clear();
-
-    public void Clear()
-    {
-        Array.ForEach(ParticleEffects, static effect => effect.Clear());
-        Array.ForEach(Trails, static trail => trail.Clear());
     }
 }

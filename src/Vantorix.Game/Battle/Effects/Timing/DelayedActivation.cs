@@ -31,12 +31,12 @@ public class DelayedActivation : Component
 
     IEnumerator SwitchAfterDelay()
     {
-        SetSwitched(false);
+        SwitchObjects(isDelayOver: false);
         yield return Wait.Seconds(Delay);
-        SetSwitched(true);
+        SwitchObjects(isDelayOver: true);
     }
 
-    void SetSwitched(bool isDelayOver)
+    void SwitchObjects(bool isDelayOver)
     {
         Array.ForEach(ActivatedObjects, target => target.SetActive(isDelayOver));
         Array.ForEach(DeactivatedObjects, target => target.SetActive(!isDelayOver));

@@ -8,6 +8,10 @@ public sealed class FlyPast(EnemyFlight flight) : FlightMove(flight)
     const float TurnSpeed = 200;
     const float Speed = 5;
 
+    /// <summary>Height above the screen from which the enemy returns.</summary>
+    const float ReturnStartY = 10;
+    const float ReturnSeconds = 1;
+
     bool isRunning;
     float secondsFlown;
 
@@ -43,11 +47,11 @@ public sealed class FlyPast(EnemyFlight flight) : FlightMove(flight)
     void Return()
     {
         Reset();
-        Transform.Position = new Vector2(Transform.Position.X, 10);
+        Transform.Position = new Vector2(Transform.Position.X, ReturnStartY);
         Transform.Rotation = 0;
         Flight.StopMove();
         Flight
-            .TrackMove(Transform.TweenLocalPosition(Flight.ReturnPosition, 1))
+            .TrackMove(Transform.TweenLocalPosition(Flight.ReturnPosition, ReturnSeconds))
             .OnComplete(() =>
             {
                 if (Data.ShouldRepeatFlyPast)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A volley fired by one kind of enemy, read from a line of data/Patterns/Volleys.txt.</summary>
 sealed class EnemyVolley
 {
-    public const string File = "Patterns/Volleys";
+    const string AssetPath = "Patterns/Volleys";
 
     /// <summary>Maximum speed of accelerating bullets, as a multiple of the enemy's bullet speed.</summary>
     public const float MaxSpeedFactor = 1.8f;
@@ -62,6 +62,9 @@ sealed class EnemyVolley
     /// <summary>Whether the volley flies at the ship instead of down.</summary>
     public bool IsAimed { get; private set; }
 
+    /// <param name="kind">
+    /// See <see cref="Enemy.Kind"/>. If the file has too few lines, which is a mistake, the last one is used.
+    /// </param>
     public static EnemyVolley Get(int kind)
     {
         all ??= Read([]);
@@ -75,7 +78,7 @@ sealed class EnemyVolley
         int kinds = Read(errors).Length;
         if (kinds != EnemyLook.KindCount)
             errors.Add(
-                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but "
+                $"{AssetPath}.txt: the file has lines for {kinds} kinds of enemies, but "
                     + $"{nameof(EnemyLook)}.{nameof(EnemyLook.KindCount)} is {EnemyLook.KindCount}"
             );
         return errors;
@@ -84,14 +87,14 @@ sealed class EnemyVolley
     static EnemyVolley[] Read(List<string> errors)
     {
         List<EnemyVolley> volleys = [];
-        string[] lines = (Assets.ReadText(File) ?? "").Split('\n');
+        string[] lines = (Assets.ReadText(AssetPath) ?? "").Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
             int lineNumber = i + 1;
             string content = lines[i].Split('#')[0];
             string[] words = content.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words.Length > 0)
-                volleys.Add(ParseLine(words, error => errors.Add($"{File}.txt:{lineNumber}: {error}")));
+                volleys.Add(ParseLine(words, error => errors.Add($"{AssetPath}.txt:{lineNumber}: {error}")));
         }
         // Without the file, all enemies fire a single bullet.
         if (volleys.Count == 0)

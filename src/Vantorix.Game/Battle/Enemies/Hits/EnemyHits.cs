@@ -126,7 +126,7 @@ public sealed partial class EnemyHits(Enemy enemy)
         if (TheShip.Player is { BorrowedDrone.MissionDrone: not null })
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);
         else if (enemy.Health <= MaxHealthOfWeakEnemies)
-            enemy.TrackedHealth = 0;
+            enemy.SetHealth(0);
         else
             enemy.ChangeHealth(-0.1f * enemy.Health, DamageType.None);
         enemy.DieIfOutOfHealth();

@@ -53,7 +53,7 @@ public partial class Enemy
         if (delta < 0)
             ApplyDamage(-delta, damageType);
         else
-            TrackedHealth = Health + delta;
+            SetHealth(Health + delta);
     }
 
     void ApplyDamage(float damage, DamageType damageType)
@@ -78,7 +78,7 @@ public partial class Enemy
         }
         RecordDamage(damage, damageType);
         float lostHealth = CalculateHealthLoss(damage, damageType);
-        TrackedHealth = Health - lostHealth;
+        SetHealth(Health - lostHealth);
         if (lostHealth > 0 && !CanDie && Health <= 0)
             OnHealthDepleted();
     }
@@ -153,10 +153,10 @@ public partial class Enemy
     /// </summary>
     public float TakePureDamage(int damage)
     {
-        TrackedHealth = Health - damage;
+        SetHealth(Health - damage);
         if (Health <= 0)
         {
-            TrackedHealth = 0;
+            SetHealth(0);
             DieIfOutOfHealth();
         }
         return Health;
@@ -165,7 +165,7 @@ public partial class Enemy
     /// <summary>Kills the enemy, whatever protects it.</summary>
     public void Kill()
     {
-        TrackedHealth = 0;
+        SetHealth(0);
         DieIfOutOfHealth();
     }
 }

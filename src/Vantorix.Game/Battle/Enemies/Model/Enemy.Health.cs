@@ -30,17 +30,13 @@ public partial class Enemy
     public float HealthFraction => Health / MaxHealth;
 
     /// <summary>
-    /// The same value as <see cref="Health"/>. To change the health during a fight, set this one: it also updates the
-    /// health bar, and a part of a boss passes the change on to the boss.
+    /// Changes the health during a fight. Other than the field, this also updates the health bar, and a part of a boss
+    /// passes the change on to the boss.
     /// </summary>
-    public float TrackedHealth
+    public void SetHealth(float health)
     {
-        get => Health;
-        set
-        {
-            Health = ApplyHealthChange(value - Health);
-            UpdateHealthBar();
-        }
+        Health = ApplyHealthChange(health - Health);
+        UpdateHealthBar();
     }
 
     /// <summary>Returns the health after a change.</summary>
@@ -101,7 +97,7 @@ public partial class Enemy
     {
         for (int i = 0; i < GradualHealSteps && Health > 0; i++)
         {
-            TrackedHealth = Math.Clamp(Health + step, 0, MaxHealth - 0.1f);
+            SetHealth(Math.Clamp(Health + step, 0, MaxHealth - 0.1f));
             yield return Wait.Seconds(GradualHealStepSeconds);
         }
     }

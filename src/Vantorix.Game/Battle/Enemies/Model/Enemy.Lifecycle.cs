@@ -103,7 +103,7 @@ public partial class Enemy
         AddToLivingEnemies();
         // Updates the health bar.
         if (Health > 0)
-            TrackedHealth = Health;
+            SetHealth(Health);
         if (LifetimeSeconds > 0)
             StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
@@ -157,7 +157,7 @@ public partial class Enemy
     /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
     public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
     {
-        TrackedHealth = data.Health;
+        SetHealth(data.Health);
         Kind = data.Kind;
         IsFrostEnemy = data.IsFrostEnemy;
         ScoreForKill = data.ScoreForKill;

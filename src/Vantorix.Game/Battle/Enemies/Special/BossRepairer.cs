@@ -51,9 +51,7 @@ public sealed class BossRepairer : ReusableMiniBoss
         RepairBeam.GameObject.SetActive(IsRepairing);
         if (!IsRepairing)
             return;
-        TargetPart!.TrackedHealth += TargetPart.AcceptRepair(
-            TargetPart.MaxHealth * RepairedFractionPerSecond * Time.Delta
-        );
+        TargetPart!.Repair(TargetPart.MaxHealth * RepairedFractionPerSecond * Time.Delta);
         Vector2 beam = TargetPart.Transform.Position - RepairBeam.Position;
         RepairBeam.Rotation = Angles.FromDirection(beam);
         RepairBeam.LocalScale = new Vector2(beam.Length(), 1);

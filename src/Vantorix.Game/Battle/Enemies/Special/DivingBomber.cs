@@ -70,7 +70,7 @@ public partial class DivingBomber : Component
         Explosions.Play("BlueHit", Transform.Position);
         BurstGun?.StartShooting();
         yield return Wait.Seconds(0.1f);
-        Enemy.TrackedHealth = 0;
+        Enemy.SetHealth(0);
         if (Enemy.IsMiniBoss || !BattlePool.Despawn(Transform))
             GameObject.Destroy();
     }

@@ -2,27 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A bomb that only explodes when its detonator sets it off.</summary>
-public class RemoteBomb : Component
-{
-    public string ExplosionTemplate = "";
-
-    public void Explode()
-    {
-        if (ExplosionTemplate != "")
-            Pools.Spawn(ExplosionTemplate, Transform.Position);
-        PatternPool.Release(GameObject);
-    }
-}
-
 /// <summary>Sets off the bombs scattered by a shot, one after another, with a harmless beam.</summary>
 public class BombDetonator : Component
 {
     public BaseShot? BombLauncher;
     public List<RemoteBomb> Bombs = [];
 
-    /// <summary>Seconds that the beam stays on each bomb, before <see cref="DurationFactor"/> is applied.</summary>
+    /// <summary>Seconds that the beam stays on each bomb.</summary>
     public float SecondsPerBomb = 0.05f;
+
+    /// <summary>Shortens that time as a boss gets faster.</summary>
     public float DurationFactor = 1;
     public string LaserSound = "";
     public LineRenderer? LaserLine;

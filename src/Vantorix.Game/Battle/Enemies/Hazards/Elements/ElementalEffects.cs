@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Applies the effects of heat, cold, electricity and acid to the ship.</summary>
+/// <summary>
+/// Applies the elements to the ship. Fire and ice only change its temperature. Electricity and acid weaken it.
+/// </summary>
 public static class ElementalEffects
 {
     const float DisruptionSeconds = 3.5f;
@@ -15,13 +17,16 @@ public static class ElementalEffects
         return TheShip.Controller?.ShieldType == protectingShield ? change / 2 : change;
     }
 
-    /// <summary>Changes the ship's temperature. All changes in one frame share a limit.</summary>
+    /// <summary>Heats or cools the ship. <see cref="ShipTemperature"/> limits the change in one frame.</summary>
     public static void ChangeTemperature(float change)
     {
         if (change != 0)
             TheShip.Player?.Temperature.Add(ReduceByShield(change));
     }
 
+    /// <summary>
+    /// Applies everything but the temperature, which is changed separately because its amount differs by attack.
+    /// </summary>
     public static void ApplyElement(ElementType element)
     {
         if (TheShip.Controller is not { } ship)
