@@ -26,7 +26,7 @@ static class MissileBarrage
     /// <summary>Launches a missile in a random direction, from which it turns towards its target.</summary>
     static void Launch(Transform ship, float damage)
     {
-        Transform? target = Battlefield.FindRandomEnemy(ship.Position, range: 0)?.Transform;
+        Transform? target = Battlefield.FindRandomEnemy()?.Transform;
         float angle = GameRandom.Range(0, 360);
         float speed = GameRandom.Range(MinSpeed, MaxSpeed);
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("PlayerBullet", ship.Position, angle);

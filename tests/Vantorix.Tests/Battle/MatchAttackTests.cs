@@ -83,7 +83,7 @@ public class MatchAttackTests
         ];
         foreach (int expected in new[] { 3, 6 })
         {
-            TrapManager.Instance!.StartFreezingAttacks();
+            TrapManager.Instance!.StartFrostEnemies();
             TestShip.Run(6);
             Assert.Equal(expected, enemies.Count(static enemy => enemy.IsFrostEnemy));
         }

@@ -94,8 +94,8 @@ public class ShipWeaponsTests
         Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Func<Transform?>[] weapons =
         [
-            () => Battlefield.FindClosestEnemy(Vector2.Zero, -1)?.Transform,
-            () => Battlefield.FindRandomEnemy(Vector2.Zero, -1)?.Transform,
+            () => Battlefield.FindClosestEnemy(Vector2.Zero)?.Transform,
+            () => Battlefield.FindRandomEnemy()?.Transform,
             () => ShotTargets.FindNearestEnemy(tiny.Ship.State.Transform.Position, 0, false)?.Transform,
             static () => PlayerShip.Instance.Evolution.Drones.FindTarget()?.Transform,
             () => rig.GetMissileTarget(9),

@@ -51,7 +51,7 @@ public class SpecialEnemyTests
     public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
     {
         MouthEnemy mouth = Pools.Spawn<MouthEnemy>("Enemies/Mouth2", new Vector2(0, 2));
-        (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
+        (mouth.MouthsPerVolley, mouth.MaxMouths) = (numMini, maxMini);
         TestShip.Run(14);
         Assert.Equal(spat, Pools.CountInUse("Enemies/SmallMouth2"));
         mouth.Get<Enemy>()!.Kill();

@@ -23,7 +23,7 @@ public static class Battlefield
     public static float HalfWidth = 4;
 
     /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
-    public static float FreezeProofBelowY = 7 - 14 * 0.66f;
+    public static float FreezeProofBelowY = HalfHeight - 2 * HalfHeight * 0.66f;
 
     static Battlefield() =>
         World.OnSceneEnd(static () =>
@@ -38,17 +38,14 @@ public static class Battlefield
     public static bool Contains(Vector2 position) =>
         MathF.Abs(position.X) <= HalfWidth && MathF.Abs(position.Y) <= HalfHeight;
 
-    /// <summary>Returns the closest target within the range, or at any distance if the range is below 0.</summary>
-    public static Enemy? FindClosestEnemy(Vector2 origin, float range, List<Enemy>? exclude = null)
+    public static Enemy? FindClosestEnemy(Vector2 origin)
     {
         Enemy? closest = null;
-        float closestSquared = range < 0 ? float.MaxValue : range * range;
+        float closestSquared = float.MaxValue;
         foreach (Enemy enemy in Enemies)
         {
             float distanceSquared = Vector2.DistanceSquared(enemy.Transform.Position, origin);
-            // The first target may be exactly at the end of the range.
-            bool isCloser = closest == null ? distanceSquared <= closestSquared : distanceSquared < closestSquared;
-            if (!isCloser || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
+            if (distanceSquared >= closestSquared || !enemy.IsTargetable)
                 continue;
             closest = enemy;
             closestSquared = distanceSquared;
@@ -56,15 +53,13 @@ public static class Battlefield
         return closest;
     }
 
-    /// <summary>Returns a random target within the range, or anywhere if the range is 0 or less.</summary>
-    public static Enemy? FindRandomEnemy(Vector2 origin, float range, List<Enemy>? exclude = null)
+    public static Enemy? FindRandomEnemy(List<Enemy>? exclude = null)
     {
         Enemy? picked = null;
         int candidates = 0;
         foreach (Enemy enemy in Enemies)
         {
-            bool isInRange = range <= 0 || Vector2.DistanceSquared(enemy.Transform.Position, origin) <= range * range;
-            if (!isInRange || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
+            if (!enemy.IsTargetable || exclude?.Contains(enemy) == true)
                 continue;
             // Replacing the pick with a chance of 1 in n gives all n candidates the same chance, in a single pass.
             candidates++;

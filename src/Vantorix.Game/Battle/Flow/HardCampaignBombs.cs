@@ -8,9 +8,12 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class HardCampaignBombs
 {
-    /// <summary>
-    /// The sets of laser bombs by name: "data1" to "data5" for hard, and "data6" to "data10" for crazy.
-    /// </summary>
+    // The sets of laser bombs are called "data1" to "data10". The first five are for hard, the others for crazy.
+    const int FirstHardSet = 1;
+    const int FirstCrazySet = 6;
+    const int SetsPerDifficulty = 5;
+
+    /// <summary>The sets of laser bombs, by name.</summary>
     static Dictionary<string, LaserBombData[]>? laserBombSets;
 
     /// <summary>Index of the enemy that spawned last.</summary>
@@ -46,7 +49,9 @@ sealed class HardCampaignBombs
         if (!IsHardCampaign || !Templates.Exists("LaserBomb"))
             return;
         bool isCrazy = CurrentBattle.CampaignDifficulty == Difficulties.Crazy;
-        int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
+        int firstSet = isCrazy ? FirstCrazySet : FirstHardSet;
+        int set = GameRandom.Range(firstSet, firstSet + SetsPerDifficulty);
+        // On crazy, a bomb can even come a second earlier than its set says.
         int minExtraDelay = isCrazy ? -1 : 1;
         foreach (LaserBombData bomb in ReadSets().GetValueOrDefault("data" + set, []))
         {

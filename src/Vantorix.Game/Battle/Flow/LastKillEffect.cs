@@ -51,12 +51,15 @@ public sealed class LastKillEffect : Component
 
     static void SendSpark(Vector2 from, int number)
     {
-        SpriteRenderer spark = CreateSprite(from, "effects/glow", 0.4f);
+        const float MinFlightSeconds = 0.55f;
+        // The sparks arrive in groups, one after another.
+        const int Groups = 12;
+        const float SecondsBetweenGroups = 0.04f;
+        SpriteRenderer spark = CreateSprite("Spark", from, "effects/glow", 0.4f);
         spark.Additive = true;
         spark.Color = Color.FromHex("#FFD27A");
-        // Different flight times, so that the sparks do not all arrive at once.
-        float seconds = 0.55f + number % 12 * 0.04f;
-        FlyToShip(spark.GameObject, from, seconds);
+        int group = number % Groups;
+        FlyToShip(spark.GameObject, from, MinFlightSeconds + group * SecondsBetweenGroups);
     }
 
     /// <summary>Lets gold coins burst out of the last enemy, hang for a moment, and fly to the ship.</summary>
@@ -65,12 +68,15 @@ public sealed class LastKillEffect : Component
         const int Coins = 26;
         const float MaxDistance = 2.6f;
         const float BurstSeconds = 0.5f;
+        const float MinFlightSeconds = 0.5f;
+        const float SecondsBetweenCoins = 0.045f;
         for (int i = 0; i < Coins; i++)
         {
             Vector2 direction = Angles.ToDirection(i * 360f / Coins + GameRandom.Range(-8f, 8f));
             Vector2 target = LastDeathPosition + direction * MaxDistance * GameRandom.Range(0.35f, 1f);
-            GameObject coin = CreateSprite(LastDeathPosition, "icons/gold", 0.34f).GameObject;
-            float flightSeconds = 0.5f + i * 0.045f;
+            GameObject coin = CreateSprite("Coin", LastDeathPosition, "icons/gold", 0.34f).GameObject;
+            float flightSeconds = MinFlightSeconds + i * SecondsBetweenCoins;
+            // Rises by an octave from the first coin to the last.
             float pitch = MathF.Pow(2, (float)i / Coins);
             coin.Transform.TweenPosition(target, BurstSeconds)
                 .Ease(Ease.OutCubic)
@@ -78,7 +84,6 @@ public sealed class LastKillEffect : Component
         }
     }
 
-    /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
     static void PlayCoinSound(float pitch) =>
         SoundManager.Instance.PlayEffect(Sounds.Coin, volume: 0.4f, minGap: 0.08f, pitch);
 
@@ -96,10 +101,10 @@ public sealed class LastKillEffect : Component
         Tween.Value(0, 1, seconds, MoveTo, flyingObject).Ease(Ease.InCubic).OnComplete(Arrive);
     }
 
-    static SpriteRenderer CreateSprite(Vector2 position, string sprite, float size)
+    static SpriteRenderer CreateSprite(string name, Vector2 position, string sprite, float size)
     {
-        GameObject spark = new("Spark") { Transform = { Position = position, LocalScale = new Vector2(size) } };
-        SpriteRenderer renderer = spark.Add<SpriteRenderer>();
+        GameObject flyingObject = new(name) { Transform = { Position = position, LocalScale = new Vector2(size) } };
+        SpriteRenderer renderer = flyingObject.Add<SpriteRenderer>();
         renderer.Sprite = Sprite.Load(sprite);
         renderer.SortingLayer = "Pickups";
         return renderer;

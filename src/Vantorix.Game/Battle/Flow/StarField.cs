@@ -27,13 +27,19 @@ public sealed class StarField : Component
     /// </summary>
     static readonly string[] Landmarks = ["ring", "spires", "bones", "wreck", "thorns", "ring", "bones", "spires"];
 
+    // Planets are dimmed, so that enemies and bullets stand out against them.
+    static readonly Color PassingPlanetColor = new(0.42f, 0.42f, 0.48f, 1);
+    static readonly Color PlanetBelowColor = new(0.36f, 0.36f, 0.42f, 1);
+
     static StarField? instance;
 
     readonly List<(Transform Layer, float Speed, float Parallax)> scrollLayers = [];
     readonly List<Transform> landmarks = [];
 
     /// <summary>All sprites with their normal colours, from which a darker background is calculated.</summary>
-    readonly List<(SpriteRenderer Picture, Color Normal)> pictures = [];
+    readonly List<(SpriteRenderer Sprite, Color Normal)> normalColors = [];
+
+    /// <summary>The planet that passes by, or the one above which the battle takes place.</summary>
     SpriteRenderer planet = null!;
     Tween? darkenTween;
 
@@ -57,22 +63,26 @@ public sealed class StarField : Component
         BattleMode? mode = BattleManager.Instance?.Mode;
         Region = mode?.NebulaNumber ?? MenuSky.GetRegion(CurrentBattle.Level);
         AddScrollLayers();
-        Sprite? planetBelow = mode?.SkyPlanet;
-        Color planetColor = planetBelow == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
-        planet = AddSprite(Transform, "backgrounds/moon", 3, color: planetColor);
-        planet.SideContent = SideContent.OwnPart;
-        if (planetBelow != null)
+        if (mode?.SkyPlanet is { } planetBelow)
         {
+            AddPlanet(PlanetBelowColor);
             ShowPlanetBelow(planetBelow);
         }
         else
         {
+            AddPlanet(PassingPlanetColor);
             SendPlanet(CurrentBattle.Level, GameRandom.Range(1f, 4f));
             AddLandmarks();
         }
         GameObject squadron = Templates.Create("Looks/FarSquadron", parent: Transform);
         foreach (SpriteRenderer ship in squadron.GetAllInChildren<SpriteRenderer>(inactive: true))
-            pictures.Add((ship, ship.Color));
+            normalColors.Add((ship, ship.Color));
+    }
+
+    void AddPlanet(Color color)
+    {
+        planet = AddSprite(Transform, "backgrounds/moon", 3, color: color);
+        planet.SideContent = SideContent.OwnPart;
     }
 
     /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
@@ -105,8 +115,8 @@ public sealed class StarField : Component
     void ApplyDarkness(float amount)
     {
         darkness = amount;
-        foreach ((SpriteRenderer picture, Color normal) in pictures)
-            picture.Color = (normal * (1 - amount)).WithAlpha(normal.A);
+        foreach ((SpriteRenderer sprite, Color normal) in normalColors)
+            sprite.Color = (normal * (1 - amount)).WithAlpha(normal.A);
     }
 
     void AddScrollLayers()
@@ -129,7 +139,7 @@ public sealed class StarField : Component
         picture.SortingLayer = "Background";
         picture.Order = order;
         picture.Color = color ?? Color.White;
-        pictures.Add((picture, picture.Color));
+        normalColors.Add((picture, picture.Color));
         return picture;
     }
 
@@ -166,7 +176,7 @@ public sealed class StarField : Component
         landmarks.Add(landmark.Transform);
     }
 
-    /// <summary>Lets another planet pass by. It is dimmed, so that enemies and bullets stand out against it.</summary>
+    /// <summary>Lets another planet pass by.</summary>
     void SendPlanet(int number, float y)
     {
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % PlanetCount + 1));

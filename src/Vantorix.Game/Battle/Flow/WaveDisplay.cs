@@ -11,7 +11,9 @@ public sealed class WaveDisplay : Component
     public Text? WaveText;
     public Text? LoadStatusText;
     public Text? TitleText;
-    public Text? TitleLineText;
+
+    /// <summary>The line below the title.</summary>
+    public Text? SubtitleText;
     public GameObject? WaveBanner;
     public GameObject? TitleBanner;
 
@@ -43,22 +45,22 @@ public sealed class WaveDisplay : Component
         if (mode.Title is not { } title)
             return;
         ShowTitle(title.Title, title.Line);
-        if (mode.Rule is var (picture, line))
-            ShowRule(picture, line);
+        if (mode.Rule is var (picture, rule))
+            ShowRule(picture, rule);
     }
 
-    void ShowRule(string picture, string line)
+    void ShowRule(string picture, string rule)
     {
         if (RulePicture != null)
             RulePicture.Sprite = Sprite.Load(picture);
-        Write(RuleText, line);
+        Write(RuleText, rule);
         Show(RuleBanner, RuleSeconds);
     }
 
-    public void ShowTitle(string title, string line)
+    public void ShowTitle(string title, string subtitle)
     {
         Write(TitleText, title);
-        Write(TitleLineText, line);
+        Write(SubtitleText, subtitle);
         Show(TitleBanner);
     }
 
@@ -66,10 +68,11 @@ public sealed class WaveDisplay : Component
     {
         if (BattleManager.Instance.Mode.GetWaveTitle(wave, waveCount) is not { } title)
             return;
+        // The title is either a text or a number such as "3/10".
         bool isNumber = char.IsAsciiDigit(title[0]);
         Write(WaveText, isNumber ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
         Show(WaveBanner);
-        // Bosses have no spawner.
+        // Only waves without a boss have a spawner.
         bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(wave - 1) == null;
         bool isLastWave = wave == waveCount && !BattleManager.Instance.Mode.IsEndless;
         if (isLastWave && !isBoss)

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// What lies over the field during a battle: messages, gauges, and the buttons of the bomb and the shield. It contains
-/// no rules of the game, but shows what the ship and the battle pass to it.
+/// no rules of the game, but shows what the ship and the battle pass to it. This file has the messages. The buttons,
+/// the keys and the gauges are in the others.
 /// </summary>
 public partial class BattleHud : Component
 {
@@ -11,7 +12,7 @@ public partial class BattleHud : Component
     public Color PowerColor = Color.White;
     public Color OverchargedPowerColor = Color.FromHex("#FFB53A");
 
-    /// <summary>What a boss says.</summary>
+    /// <summary>Shows what a boss says, and hints.</summary>
     public Text? MessageText;
     public ControlGroup? MessagePanel;
 
@@ -47,7 +48,7 @@ public partial class BattleHud : Component
     }
 
     /// <summary>
-    /// Shows what a boss says, for as long as it takes to read. Slow motion does not change the duration.
+    /// Shows a message for as long as it takes to read. Slow motion does not change the duration.
     /// </summary>
     public void ShowMessage(string content)
     {
@@ -65,9 +66,7 @@ public partial class BattleHud : Component
     /// <summary>Seconds until the current text has been read.</summary>
     internal float MessageSecondsLeft => (float)(messageEndTime - Time.UnscaledNow);
 
-    /// <summary>
-    /// Reserves the place of the text for another message, so that a hint waits until that has been read.
-    /// </summary>
+    /// <summary>Keeps hints away for some seconds, because something else covers the place of their text.</summary>
     internal void ReserveMessageTime(float seconds) =>
         messageEndTime = Math.Max(messageEndTime, Time.UnscaledNow + seconds);
 }

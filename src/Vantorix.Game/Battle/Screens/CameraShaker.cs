@@ -9,8 +9,7 @@ public sealed class CameraShaker : Component
     /// <summary>A shake request. Its owner keeps it, and uses it to start and stop the shake.</summary>
     public sealed class ShakeRequest
     {
-        public object? Id;
-        public bool IsActive = true;
+        /// <summary>Six times the greatest distance that the camera moves, in world units.</summary>
         public float Intensity;
     }
 
@@ -41,11 +40,9 @@ public sealed class CameraShaker : Component
             return;
         TotalIntensity = 0;
         foreach (ShakeRequest request in Requests)
-        {
-            if (request.IsActive)
-                TotalIntensity += request.Intensity;
-        }
+            TotalIntensity += request.Intensity;
         Vector2 randomOffset = Angles.ToDirection(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction);
+        // The time is a sixtieth of a second, but 0 during a pause, when the camera must not shake.
         CameraTransform.Position = RestingPosition + randomOffset * (TotalIntensity * Time.Delta * 10);
     }
 

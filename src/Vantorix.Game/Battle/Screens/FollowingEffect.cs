@@ -9,7 +9,7 @@ public partial class FollowingEffect : Component
     public bool ShouldCopyRotation;
 
     LastKnownPosition lastSeen;
-    double detachTime;
+    double detachTime = double.MaxValue;
 
     public Transform? Target
     {
@@ -21,21 +21,13 @@ public partial class FollowingEffect : Component
         }
     }
 
-    /// <summary>Seconds from now until the effect is detached; -1 for never.</summary>
-    public float DetachDelay
-    {
-        get;
-        set
-        {
-            field = value;
-            detachTime = value < 0 ? double.MaxValue : Time.Now + value;
-        }
-    } = -1;
+    /// <summary>Ends the effect after this time. A negative number removes the limit.</summary>
+    public void DetachAfter(float seconds) => detachTime = seconds < 0 ? double.MaxValue : Time.Now + seconds;
 
     protected override void OnSpawned()
     {
         Target = null;
-        DetachDelay = -1;
+        detachTime = double.MaxValue;
     }
 
     protected override void LateUpdate()

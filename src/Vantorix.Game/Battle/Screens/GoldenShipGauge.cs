@@ -145,7 +145,7 @@ public sealed partial class GoldenShipGauge : Component
         RestoreSkin();
         goldenSkin = Controller.CurrentSkin;
         goldenSkin?.SetGolden(true);
-        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(true);
+        Controller.Weapons.Get<Ship13Weapon>().Blades.ShowLook(isGolden: true);
         PlayerShip.Instance.TopSkinEffect?.SetActive(true);
         PlayerShip.Instance.ShowMergeFlash();
     }
@@ -153,7 +153,7 @@ public sealed partial class GoldenShipGauge : Component
     void HideGoldenLook()
     {
         RestoreSkin();
-        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(false);
+        Controller.Weapons.Get<Ship13Weapon>().Blades.ShowLook(isGolden: false);
     }
 
     /// <summary>Shows the player's skin on the ship, and its usual colours on the skin that was golden last.</summary>

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The buttons below the result of a battle, and where they lead.</summary>
 public sealed class ResultButtons : Component
 {
-    /// <summary>Belongs to no particular result.</summary>
-    public Button? Home;
     public Button? VictoryHome;
     public Button? VictoryReplay;
     public Button? VictoryHangar;
@@ -15,7 +13,6 @@ public sealed class ResultButtons : Component
 
     protected override void Start()
     {
-        Bind(Home, LeaveBattle);
         Bind(VictoryHome, LeaveAfterWin);
         Bind(VictoryReplay, static () => AskForRatingThen(Replay));
         Bind(VictoryHangar, OpenHangar);

@@ -21,8 +21,8 @@ public sealed class ScreenEffects : Component
 {
     const string TemplateFolder = "Battle/ScreenEffects/";
 
-    /// <summary>Duration at which the animation of an effect plays at normal speed.</summary>
-    const float NormalSeconds = 9;
+    /// <summary>Length of the animations. They are played faster or slower, so that they end with the effect.</summary>
+    const float AnimationSeconds = 9;
 
     static ScreenEffects? foundInstance;
 
@@ -33,9 +33,9 @@ public sealed class ScreenEffects : Component
         foundInstance.Exists() ? foundInstance : foundInstance = Camera.Main.GameObject.Add<ScreenEffects>();
 
     /// <summary>Shows an effect. With a duration of 0 or less, it stays until it is hidden.</summary>
-    public static void Show(ScreenEffect type, float seconds) => Instance.Play(type, seconds);
+    public static void Show(ScreenEffect type, float seconds) => Instance.ShowEffect(type, seconds);
 
-    public static void Hide(ScreenEffect type) => Instance.Stop(type);
+    public static void Hide(ScreenEffect type) => Instance.HideEffect(type);
 
     public static void HideAll()
     {
@@ -43,7 +43,7 @@ public sealed class ScreenEffects : Component
             Hide(type);
     }
 
-    void Play(ScreenEffect type, float seconds)
+    void ShowEffect(ScreenEffect type, float seconds)
     {
         if (FindOrCreate(type) is not { } effect)
             return;
@@ -57,7 +57,7 @@ public sealed class ScreenEffects : Component
         if (effect.GetInChildren<Animator>(true) is { } animation)
         {
             if (seconds > 0)
-                animation.Speed = NormalSeconds / seconds;
+                animation.Speed = AnimationSeconds / seconds;
             animation.Play("Effect");
         }
     }
@@ -82,7 +82,8 @@ public sealed class ScreenEffects : Component
             particles.Stop();
     }
 
-    void Stop(ScreenEffect type)
+    /// <summary>Stops the particles. An animation goes on to its end.</summary>
+    void HideEffect(ScreenEffect type)
     {
         if (effects.TryGetValue(type, out GameObject? effect) && effect.Exists())
             effect.GetInChildren<ParticleSystem>(true)?.Stop();

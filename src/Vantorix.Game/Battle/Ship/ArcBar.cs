@@ -14,8 +14,12 @@ public class ArcBar : Component
 
     LineRenderer? back;
     LineRenderer? fill;
+
+    // Applied when the lines are created.
     Color backColor = Color.FromHex("#1B2A4A90");
     Color fillColor = Color.FromHex("#FFD24A");
+
+    /// <summary>Negative until the bar is drawn for the first time.</summary>
     float progress = -1;
     Tween? progressTween;
 

@@ -20,8 +20,8 @@ public sealed class BattleTools(DevPanel panel)
             DevRow.CreateButtons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
             DevRow.CreateButtons(("Drop power", DropPowerUp), ("Drop super", DropSuperMode), ("Drop ship", DropShip)),
             DevRow.CreateButtons(
-                ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bomb)),
-                ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.StrongShip))
+                ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bonus.Bomb)),
+                ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.Bonus.StrongShip))
             ),
             DevRow.CreateButtons(
                 ("Super mode", panel.Ship.StartSuperMode),
@@ -113,10 +113,10 @@ public sealed class BattleTools(DevPanel panel)
     }
 
     /// <summary>Drops a pickup that does not occur in normal battles.</summary>
-    static void DropRarePickup(int type)
+    static void DropRarePickup(BombOrShipPickup.Bonus content)
     {
         if (DevPanel.ShipController != null)
-            Pools.Spawn<BombOrShipPickup>("BombOrShipPickup", new Vector2(0, 4)).Kind = type;
+            Pools.Spawn<BombOrShipPickup>("BombOrShipPickup", new Vector2(0, 4)).Content = content;
     }
 
     static void DropPickup(int type, Vector2 position)

@@ -22,7 +22,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     }
 
     public override void LoadLevel(BattleManager battle) =>
-        LevelLoader.CreateWaves(
+        LevelLoader.CreateGeneratedLevel(
             GuardianLevels.CurrentLevel,
             GuardianWaves.GetWaveCount(GuardianLevels.CurrentLevel),
             static wave => GuardianWaves.BuildReinforcements(GuardianLevels.CurrentLevel, wave)

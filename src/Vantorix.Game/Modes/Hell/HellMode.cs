@@ -90,7 +90,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "Hell", "LoadingHell
     {
         HellLevels.BonusGold = 0;
         // One more for the bonus map.
-        LevelLoader.CreateWaves(HellLevels.CurrentLevel, MapCount + 1);
+        LevelLoader.CreateGeneratedLevel(HellLevels.CurrentLevel, MapCount + 1);
     }
 
     public override void CreateWaves(LevelManager waves) =>

@@ -107,7 +107,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     }
 
     public override void LoadLevel(BattleManager battle) =>
-        LevelLoader.CreateWaves(
+        LevelLoader.CreateGeneratedLevel(
             CurrentBattle.Level,
             MissionWaves.Count,
             static wave => MissionWaves.BuildReinforcements(Mission, wave)

@@ -38,7 +38,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
 
     /// <summary>Creates the empty level. <see cref="CreateWaves"/> then fills it.</summary>
     public override void LoadLevel(BattleManager battle) =>
-        LevelLoader.CreateWaves(
+        LevelLoader.CreateGeneratedLevel(
             CurrentBattle.Level,
             PlanetWaves.Count,
             wave => PlanetWaves.BuildReinforcements(Planet, CurrentBattle.Level, wave)

@@ -18,7 +18,7 @@ abstract record MatchAttack(string Icon)
     static readonly MatchAttack Freeze = new EnemyBoostAttack(
         "hazards/ice-comet",
         "Frozen",
-        static traps => traps.StartFreezingAttacks()
+        static traps => traps.StartFrostEnemies()
     );
 
     static readonly MatchAttack Rockets = new TrapAttack("hazards/rocket", [TrapType.TrapRocket], Seconds: 7);

@@ -139,7 +139,7 @@ sealed partial class EventMode() : BattleMode(BattleModeId.Event, "EventBattle",
     public override void DropExtras(Enemy enemy)
     {
         if (GameRandom.Range(0, 100) < SweetPercent)
-            enemy.Drops.Spawn("FlyingEventCoin");
+            enemy.Drops.Spawn("FlyingSweet");
     }
 
     // Another battle after this one.

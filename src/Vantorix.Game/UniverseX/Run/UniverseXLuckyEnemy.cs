@@ -46,7 +46,7 @@ public sealed class UniverseXLuckyEnemy : Component
             waves.BossHealthFactor * waves.EnemyHealth.Evaluate(LevelManager.CurrentOrNextWave) * HealthFactor;
         // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
-        Enemy.Look!.SetSprites(EnemyKind, Palettes[tier]);
+        Enemy.Look!.ShowWithPalette(EnemyKind, Palettes[tier]);
         Transform.LocalScale = new Vector2(0.1f);
         Transform.TweenScale(1.2f, 1);
         Enemy.Killed.Add(DropLoot);

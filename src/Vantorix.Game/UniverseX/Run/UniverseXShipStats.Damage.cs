@@ -116,7 +116,7 @@ public sealed partial class UniverseXShipStats
             PlayerShip.Instance.Transform.Position
         );
         light.Target = PlayerShip.Instance.Transform;
-        light.DetachDelay = 2;
+        light.DetachAfter(2);
     }
 
     static void Protect(float seconds)

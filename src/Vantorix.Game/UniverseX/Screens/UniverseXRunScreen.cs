@@ -103,6 +103,6 @@ public sealed partial class UniverseXRunScreen : Component
         };
         FollowingEffect light = Pools.Spawn<FollowingEffect>(template, PlayerShip.Instance.Transform.Position);
         light.Target = PlayerShip.Instance.Transform;
-        light.DetachDelay = 1;
+        light.DetachAfter(1);
     }
 }

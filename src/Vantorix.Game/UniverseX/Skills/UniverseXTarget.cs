@@ -80,7 +80,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     {
         if (enemy is { IsBossOrPart: false, ShouldHopOnHit: true })
             Hop(intensity);
-        enemy?.Look?.Flash();
+        enemy?.Look?.FlashRarely();
     }
 
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale = 1) =>
@@ -98,7 +98,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     {
         FollowingEffect effect = Pools.Spawn<FollowingEffect>(template, Transform.Position);
         effect.Target = Transform;
-        effect.DetachDelay = seconds;
+        effect.DetachAfter(seconds);
         return effect;
     }
 

@@ -135,7 +135,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     /// <summary>Shows that the enemy was hit: it flashes, and hops unless it is still doing so.</summary>
     internal void ShowHit()
     {
-        enemy.Look?.FlashWhenFaded();
+        enemy.Look?.Flash();
         if (!IsFlinching)
             Flinch();
     }

@@ -59,9 +59,10 @@ public sealed class EnemyLook : Component
     }
 
     public void Show(int kind, int variant = -1) =>
-        SetSprites(kind, variant >= 0 ? VariantPalettes[variant % VariantPalettes.Length] : null);
+        ShowWithPalette(kind, variant >= 0 ? VariantPalettes[variant % VariantPalettes.Length] : null);
 
-    public void SetSprites(int kind, string? palette)
+    /// <param name="palette">Null for the usual one of the game mode.</param>
+    public void ShowWithPalette(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, KindCount - 1);
         palette ??= BattleMode.Current.EnemyPalette;
@@ -70,23 +71,25 @@ public sealed class EnemyLook : Component
     }
 
     /// <summary>
-    /// Flashes, but at most once in <see cref="MinFlashInterval"/> seconds. A burning wave is hit four times a second,
-    /// all enemies at once. If so large an area flashed each time, it could cause seizures.
+    /// Flashes after a hit, unless the last flash is still visible. Otherwise, steady fire would keep the enemy lit.
     /// </summary>
     public void Flash()
+    {
+        if (flashStrength <= 0)
+            flashStrength = 1;
+    }
+
+    /// <summary>
+    /// Flashes at most once in <see cref="MinFlashInterval"/> seconds. In the roguelite mode, a burning wave is hit
+    /// four times a second, all enemies at once. If so large an area flashed each time, it could cause seizures.
+    /// </summary>
+    public void FlashRarely()
     {
         if (Time.Now - lastFlashTime >= MinFlashInterval)
         {
             flashStrength = 1;
             lastFlashTime = Time.Now;
         }
-    }
-
-    /// <summary>Flashes if the last flash is over. Otherwise, steady fire would keep the enemy lit.</summary>
-    public void FlashWhenFaded()
-    {
-        if (flashStrength <= 0)
-            flashStrength = 1;
     }
 
     protected override void OnEnable()

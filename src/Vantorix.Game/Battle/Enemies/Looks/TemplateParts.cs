@@ -21,6 +21,7 @@ static class TemplateParts
         return picture;
     }
 
+    /// <summary>Adds a sprite that glows, because its colours are added to what is behind it.</summary>
     public static SpriteRenderer AddLight(
         GameObject target,
         string sprite,
@@ -35,6 +36,7 @@ static class TemplateParts
         return light;
     }
 
+    /// <summary>Adds a round collider, and sets the tag and the layer that decide what it can touch.</summary>
     public static CircleCollider AddCircle(GameObject target, float radius, string tag, int layer)
     {
         target.Tag = tag;
@@ -52,7 +54,9 @@ static class TemplateParts
     }
 
     /// <summary>Adds a gun with a single shot. It only fires when it is started.</summary>
-    /// <param name="interval">Seconds between two shots, if it loops.</param>
+    /// <param name="interval">
+    /// Seconds after each shot, until the next one if the gun loops, or until it can be started again.
+    /// </param>
     public static (PatternGun Gun, T Shot) AddGun<T>(
         GameObject parent,
         string name,

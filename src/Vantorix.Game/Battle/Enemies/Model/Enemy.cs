@@ -9,6 +9,8 @@ public partial class Enemy : Component, IHitReceiver
     // Kinds that differ from the others in more than their look.
     public const int Burster = 11;
     public const int Sniper = 12;
+
+    /// <summary>The look of all enemies that lunge at the ship.</summary>
     public const int Jellyfish = 13;
 
     public readonly EnemyDrops Drops;
@@ -36,7 +38,7 @@ public partial class Enemy : Component, IHitReceiver
     /// <summary>Whether the enemy carries a prize, and leaves if the player does not shoot it in time.</summary>
     public bool IsPrizeCarrier;
 
-    /// <summary>Whether the enemy keeps its own look and never fires.</summary>
+    /// <summary>Whether this is a squid, which keeps the look of its template and never fires.</summary>
     public bool IsSquid;
 
     /// <summary>Whether the enemy belongs to a trap wave or mini wave, which the battle does not wait for.</summary>

@@ -27,13 +27,13 @@ public partial class BulletObject : Component
     {
         BulletHandle bullet = Handle;
         Handle = default;
-        PatternField.Release(bullet);
+        PatternField.RemoveFromField(bullet);
     }
 
     /// <summary>Lets the object go, so that the pattern no longer moves it.</summary>
     public void StopMoving()
     {
         StopAllRoutines();
-        PatternField.Release(Handle);
+        PatternField.RemoveFromField(Handle);
     }
 }

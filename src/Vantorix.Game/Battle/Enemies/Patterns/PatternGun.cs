@@ -19,7 +19,7 @@ public partial class PatternGun : Component
     public bool ShouldStartWhenEnabled = true;
     public float AutoStartDelay = 1;
 
-    /// <summary>Seconds from each start to the first shot.</summary>
+    /// <summary>Seconds from each start to the first shot, also if something else starts the gun.</summary>
     public float FirstShotDelay;
 
     // Factors on all delays.

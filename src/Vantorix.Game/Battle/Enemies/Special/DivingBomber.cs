@@ -2,31 +2,33 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets an enemy come down to its waiting height, dive, burst into bullets and die.</summary>
+/// <summary>Lets an enemy come down a little, hover there, dive, burst into bullets and die.</summary>
 public partial class DivingBomber : Component
 {
     public enum Step
     {
-        Arriving,
-        Waiting,
+        BeforeDescent,
+        BeforeDive,
         Diving,
     }
 
     public Enemy Enemy = null!;
     public GameObject? Body;
 
-    /// <summary>Warning shown during the dive. Its object is inactive until then.</summary>
-    public Animator? BombWarning;
+    /// <summary>Shown during the dive. Its object is inactive until then.</summary>
+    public Animator? BurstWarning;
 
-    /// <summary>Height at which it waits before the dive.</summary>
+    /// <summary>Height to which it descends, and at which it hovers before the dive.</summary>
     public float HoverY;
 
     /// <summary>Height at which it bursts, drawn for each life.</summary>
     public float BurstY;
 
-    public float DiveSeconds;
     public float SecondsBeforeDescent;
+
+    /// <summary>Seconds from the start of the descent to that of the dive.</summary>
     public float SecondsBeforeDive;
+    public float DiveSeconds;
     public PatternGun? BurstGun;
     public Step FlightStep;
     public float SecondsInStep;
@@ -36,34 +38,34 @@ public partial class DivingBomber : Component
     protected override void OnEnable()
     {
         Body?.SetActive(true);
-        ShowBombWarning(false);
+        ShowBurstWarning(false);
         BurstY = GameRandom.Range(-2.5f, 1.5f);
         SecondsInStep = 0;
-        FlightStep = Step.Arriving;
+        FlightStep = Step.BeforeDescent;
     }
 
-    void ShowBombWarning(bool isVisible) => BombWarning?.GameObject.SetActive(isVisible);
+    void ShowBurstWarning(bool isVisible) => BurstWarning?.GameObject.SetActive(isVisible);
 
     protected override void Update()
     {
         SecondsInStep += Time.Delta;
-        if (FlightStep == Step.Arriving && SecondsInStep >= SecondsBeforeDescent)
+        if (FlightStep == Step.BeforeDescent && SecondsInStep >= SecondsBeforeDescent)
         {
             Transform.TweenY(HoverY, 1);
             SecondsInStep = 0;
-            FlightStep = Step.Waiting;
+            FlightStep = Step.BeforeDive;
         }
-        else if (FlightStep == Step.Waiting && SecondsInStep >= SecondsBeforeDive)
+        else if (FlightStep == Step.BeforeDive && SecondsInStep >= SecondsBeforeDive)
         {
-            ShowBombWarning(true);
+            ShowBurstWarning(true);
             Transform.TweenY(BurstY, DiveSeconds);
-            StartRoutine(Explode());
+            StartRoutine(BurstAfterDive());
             FlightStep = Step.Diving;
         }
     }
 
-    /// <summary>Bursts at the end of the dive. The enemy then dies without the effects of a kill.</summary>
-    IEnumerator Explode()
+    /// <summary>The enemy then dies without the effects of a kill.</summary>
+    IEnumerator BurstAfterDive()
     {
         yield return Wait.Seconds(DiveSeconds);
         Body?.SetActive(false);

@@ -5,7 +5,9 @@ public sealed class IceComet : Component
 {
     const float StartY = 7.8f;
     const float EndY = -8;
-    const float Side = 2.6f;
+
+    /// <summary>Greatest distance of a fall from the middle of the field.</summary>
+    const float MaxX = 2.6f;
     const float AudibleHeight = 6.4f;
 
     /// <summary>
@@ -15,7 +17,9 @@ public sealed class IceComet : Component
     const float MinTailTemperature = 5;
 
     public TrailCollider Tail = null!;
-    public EffectClearer Trace = null!;
+
+    /// <summary>Removes the tail when the comet jumps back to the top.</summary>
+    public EffectClearer TailClearer = null!;
 
     /// <summary>Seconds until it first comes into sight.</summary>
     public float SecondsBeforeEntry;
@@ -29,7 +33,7 @@ public sealed class IceComet : Component
 
     protected override void Wake() => Tail.Touched.Add(_ => Chill());
 
-    protected override void OnEnable() => Enter(StartY + SecondsBeforeEntry * Speed);
+    protected override void OnEnable() => StartFall(StartY + SecondsBeforeEntry * Speed);
 
     void Chill()
     {
@@ -37,13 +41,13 @@ public sealed class IceComet : Component
             ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta);
     }
 
-    /// <summary>Begins another fall at a random place.</summary>
-    void Enter(float height)
+    /// <summary>Lets the comet fall from this height, at a random distance from the middle.</summary>
+    void StartFall(float height)
     {
-        centerX = GameRandom.Range(-Side, Side);
+        centerX = GameRandom.Range(-MaxX, MaxX);
         phase = GameRandom.Range(0, MathF.Tau);
         Transform.Position = new Vector2(centerX, height);
-        Trace.Clear();
+        TailClearer.Clear();
     }
 
     protected override void Update()
@@ -53,6 +57,6 @@ public sealed class IceComet : Component
         if (MathF.Abs(Transform.Position.Y) < AudibleHeight)
             SoundManager.Instance.SustainLoop("cold-loop");
         if (Transform.Position.Y < EndY)
-            Enter(StartY);
+            StartFall(StartY);
     }
 }

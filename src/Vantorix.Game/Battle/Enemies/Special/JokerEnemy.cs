@@ -10,7 +10,7 @@ public sealed class JokerEnemy : Component
 {
     const int AttackCount = 4;
     const float MoveSeconds = 0.7f;
-    const float Side = 2.6f;
+    const float MaxX = 2.6f;
 
     public float SecondsBetweenAttacks = 4;
     public Animator Animator = null!;
@@ -23,7 +23,7 @@ public sealed class JokerEnemy : Component
         {
             yield return Wait.Seconds(SecondsBetweenAttacks - MoveSeconds);
             if (TheShip.Transform is { } ship)
-                Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), MoveSeconds).Ease(Ease.InOutQuad);
+                Transform.TweenX(Math.Clamp(ship.Position.X, -MaxX, MaxX), MoveSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(MoveSeconds);
             Animator.SetTrigger("isAttack" + GameRandom.Range(1, AttackCount + 1));
         }
@@ -34,7 +34,7 @@ public sealed class JokerEnemy : Component
 public sealed class JokerAttack : Component
 {
     const float MeleeDelay = 2.5f;
-    const float Side = 3.5f;
+    const float BubbleMaxX = 3.5f;
     const float BubbleStartY = -7;
     const int BubbleCount = 20;
 
@@ -68,7 +68,7 @@ public sealed class JokerAttack : Component
     {
         if (BubblesLeft <= 0)
             return;
-        Pools.Spawn("Battle/RisingBubble", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
+        Pools.Spawn("Battle/RisingBubble", new Vector2(GameRandom.Range(-BubbleMaxX, BubbleMaxX), BubbleStartY));
         BubblesLeft--;
     }
 }

@@ -14,12 +14,8 @@ public sealed class MouthEnemy : Component
 
     public int MouthsPerVolley = 2;
 
-    /// <summary>Number of small mouths that it spits in its life.</summary>
+    /// <summary>Number of small mouths that it spits in its life. At least one volley is always spat.</summary>
     public int MaxMouths = 6;
-
-    /// <summary>Number of volleys that it spits in its life.</summary>
-    public int VolleyCount;
-    public int VolleysDone;
 
     public Animator? Animator;
     public List<SmallMouth> SmallMouths = [];
@@ -27,13 +23,12 @@ public sealed class MouthEnemy : Component
     protected override void OnEnable()
     {
         SmallMouths = [];
-        VolleyCount = MouthsPerVolley == 0 ? 0 : MaxMouths / MouthsPerVolley;
-        VolleysDone = 0;
         StartRoutine(SpitAll());
     }
 
     IEnumerator SpitAll()
     {
+        int spatMouths = 0;
         do
         {
             yield return Wait.Seconds(VolleyDelay);
@@ -41,8 +36,8 @@ public sealed class MouthEnemy : Component
             yield return Wait.Seconds(OpeningSeconds);
             for (int i = 0; i < MouthsPerVolley; i++)
                 SpitMouth();
-            VolleysDone++;
-        } while (VolleysDone < VolleyCount);
+            spatMouths += MouthsPerVolley;
+        } while (MouthsPerVolley > 0 && spatMouths + MouthsPerVolley <= MaxMouths);
     }
 
     public void SpitMouth()

@@ -7,13 +7,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PortalEye : Component
 {
-    const float SpawnInterval = 1.5f;
-    const float ReleaseDelay = 15;
-    const float EntrySeconds = 3;
+    const int PortalCount = 2;
+
+    // Seconds after which the portals and the small eyes begin to appear.
+    const float PortalDelay = 4.5f;
+    const float SmallEyeDelay = 15;
+    const float SecondsBetweenSmallEyes = 1.5f;
 
     public int SmallEyeCount = 3;
 
-    /// <summary>Possible positions of the portals, at least four.</summary>
+    /// <summary>Positions for the portals, two of which are drawn at random.</summary>
     public Vector2[] PortalPositions = [];
 
     readonly List<GameObject> portals = [];
@@ -32,8 +35,8 @@ public sealed class PortalEye : Component
 
     IEnumerator OpenPortals()
     {
-        yield return Wait.Seconds(EntrySeconds + SpawnInterval);
-        foreach (Vector2 position in PortalPositions.OrderBy(static _ => GameRandom.Fraction).Take(2))
+        yield return Wait.Seconds(PortalDelay);
+        foreach (Vector2 position in PortalPositions.OrderBy(static _ => GameRandom.Fraction).Take(PortalCount))
         {
             GameObject portal = Pools.Spawn("Battle/BulletPortal", Transform.Position);
             portal.Transform.TweenPosition(position, 0.6f).Ease(Ease.OutBack);
@@ -44,10 +47,10 @@ public sealed class PortalEye : Component
 
     IEnumerator ReleaseSmallEyes()
     {
-        yield return Wait.Seconds(ReleaseDelay);
+        yield return Wait.Seconds(SmallEyeDelay);
         for (int i = 0; i < SmallEyeCount; i++)
         {
-            yield return Wait.Seconds(SpawnInterval);
+            yield return Wait.Seconds(SecondsBetweenSmallEyes);
             Enemy eye = Pools.Spawn<Enemy>("Enemies/EyeSpark", Transform.Position, parent: Transform.Parent);
             WaveTracker.Enter(eye);
         }

@@ -24,8 +24,8 @@ public sealed class Searchlight : Component
 
     bool CanSeeShip =>
         BattleManager.IsPlaying
-        && Sight.Targets.Exists(static target =>
-            target.Exists() && target.GetInParent<PlayerShip>() is { IsDead: false }
+        && Sight.ShipColliders.Exists(static collider =>
+            collider.Exists() && collider.GetInParent<PlayerShip>() is { IsDead: false }
         );
 
     protected override void OnEnable() => StartRoutine(Search());

@@ -16,7 +16,7 @@ public sealed class AttachedEffects(Enemy enemy)
             effects[template] = effect = Pools.Spawn<FollowingEffect>(template, enemy.Transform.Position);
         }
         effect.Target = enemy.Transform;
-        effect.DetachDelay = seconds;
+        effect.DetachAfter(seconds);
     }
 
     /// <summary>

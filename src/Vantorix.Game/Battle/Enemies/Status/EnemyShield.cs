@@ -33,6 +33,7 @@ public sealed class EnemyShield(Enemy enemy)
         while (HasCycle)
         {
             yield return Wait.Seconds(PhaseSeconds);
+            // An EMP also keeps the shield down.
             if (enemy.Guns.EmpSecondsLeft is not > 0)
                 TurnOn();
             yield return Wait.Seconds(PhaseSeconds);
@@ -66,6 +67,7 @@ public sealed class EnemyShield(Enemy enemy)
     {
         if (!HasCycle && !IsUp)
             return;
+        // If the shield is still thin from the entry, it has to look normal when it is raised again.
         SetEntryShield(false);
         Explosions.Play("EnemyShieldDisrupted", enemy.Transform.Position);
     }

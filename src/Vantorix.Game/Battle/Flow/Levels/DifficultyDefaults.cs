@@ -8,9 +8,9 @@ public static class DifficultyDefaults
         {
             LevelRanges =
             [
-                CreateLevelRange(0, 50, expert2Health: 40, expert1Health: 20),
-                CreateLevelRange(51, 100, expert2Health: 30, expert1Health: 15),
-                CreateLevelRange(101, 160, expert2Health: 25, expert1Health: 15),
+                CreateLevelRange(0, 50, healthForBestPlayers: 40, healthForGoodPlayers: 20),
+                CreateLevelRange(51, 100, healthForBestPlayers: 30, healthForGoodPlayers: 15),
+                CreateLevelRange(101, 160, healthForBestPlayers: 25, healthForGoodPlayers: 15),
             ],
         };
 
@@ -28,31 +28,40 @@ public static class DifficultyDefaults
 
     /// <summary>
     /// Creates the settings of a range of levels, one for each <see cref="PlayerSkill"/> from the best players to the
-    /// weakest. Experts meet enemies with additional health, in percent.
+    /// weakest. Enemies of the first two groups have additional health, in percent.
     /// </summary>
-    static LevelRangeDifficulty CreateLevelRange(int firstLevel, int lastLevel, int expert2Health, int expert1Health) =>
+    static LevelRangeDifficulty CreateLevelRange(
+        int firstLevel,
+        int lastLevel,
+        int healthForBestPlayers,
+        int healthForGoodPlayers
+    ) =>
         new()
         {
             FirstLevel = firstLevel,
             LastLevel = lastLevel,
             BySkillGroup =
             [
+                // PlayerSkill.Expert2
                 new()
                 {
-                    HealthChangePercent = expert2Health,
+                    HealthChangePercent = healthForBestPlayers,
                     BulletSpeedChange = 1,
                     JumpDurationChange = -0.2f,
                     FireIntervalChangePercent = -20,
                     FiredShotPercent = 100,
                 },
+                // PlayerSkill.Expert1
                 new()
                 {
-                    HealthChangePercent = expert1Health,
+                    HealthChangePercent = healthForGoodPlayers,
                     BulletSpeedChange = 0.5f,
                     JumpDurationChange = -0.1f,
                     FiredShotPercent = 100,
                 },
+                // PlayerSkill.Normal
                 new() { FiredShotPercent = 100 },
+                // PlayerSkill.Novice1
                 new()
                 {
                     BulletSpeedChange = -0.5f,
@@ -60,6 +69,7 @@ public static class DifficultyDefaults
                     FiredShotPercent = 80,
                     MoveTimeChangePercent = 15,
                 },
+                // PlayerSkill.Novice2
                 new()
                 {
                     BulletSpeedChange = -1,

@@ -12,7 +12,7 @@ public static class EnemyListReader
     const bool Required = true;
     const bool Optional = false;
 
-    sealed record Key<T>(string Name, bool Required, Action<T, JsonElement> Set);
+    sealed record Key<T>(string Name, bool IsRequired, Action<T, JsonElement> Set);
 
     static readonly Key<EnemyData>[] EnemyKeys =
     [
@@ -110,6 +110,7 @@ public static class EnemyListReader
         // Large rocks drop more often.
         Read(json, source, RockKeys, static (rock, _) => rock.DropChancePercent += 3 * rock.Size);
 
+    /// <param name="source">Where the JSON comes from, for error messages.</param>
     /// <param name="finish">Sets what does not correspond to a single key.</param>
     static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish = null)
         where T : new()
@@ -125,7 +126,7 @@ public static class EnemyListReader
                 {
                     if (record.TryGetProperty(key.Name, out JsonElement value))
                         key.Set(item, value);
-                    else if (key.Required)
+                    else if (key.IsRequired)
                         Log.Error($"{source}: entry {records.Count + 1} lacks \"{key.Name}\"");
                 }
                 finish?.Invoke(item, record);

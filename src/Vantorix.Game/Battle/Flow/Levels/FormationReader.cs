@@ -10,8 +10,8 @@ namespace Vantorix.Game;
 /// A shape places the slots of the enemies, and is one of:
 ///   at X,Y …
 ///   row COUNT Y LEFT RIGHT
-///   grid COLUMNS ROWS TOP DX DY
-///   vee COUNT TIP DX DY
+///   grid COLUMNS ROWS TOP DX DY                             (DX and DY are the distances between neighbours)
+///   vee COUNT Y DX DY                                       (Y is the height of the enemy in the middle)
 ///   arc COUNT X Y RADIUS FROM TO                            (angles in degrees)
 ///   loop COUNT                                              (for paths that are loops, on which nobody has a slot)
 /// Each formation also has a mirror image, whose name begins with "-".
@@ -37,6 +37,7 @@ public static class FormationReader
                 continue;
             try
             {
+                // If a word is missing, this throws an IndexOutOfRangeException.
                 ReadLine(line);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
@@ -142,11 +143,11 @@ public static class FormationReader
             select new Vector2((column - (columns - 1) / 2f) * dx, top - row * dy),
         ];
 
-    static Vector2[] CreateVee(int count, float tip, float dx, float dy) =>
+    static Vector2[] CreateVee(int count, float middleY, float dx, float dy) =>
         [
             .. Enumerable
                 .Range(-(count / 2), count)
-                .Select(fromMiddle => new Vector2(fromMiddle * dx, tip + Math.Abs(fromMiddle) * dy)),
+                .Select(fromMiddle => new Vector2(fromMiddle * dx, middleY + Math.Abs(fromMiddle) * dy)),
         ];
 
     static Vector2[] CreateArc(int count, Vector2 center, float radius, float from, float to) =>

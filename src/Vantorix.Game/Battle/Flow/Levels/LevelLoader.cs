@@ -8,7 +8,6 @@ static class LevelLoader
     /// </summary>
     public static GameObject? CreateFromTemplate(string path)
     {
-        Revives.HasRevivedInLevel = false;
         if (!Templates.Exists(path))
         {
             Log.Error($"The level {path} does not exist.");
@@ -37,18 +36,16 @@ static class LevelLoader
         levelObject.SetActive(true);
     }
 
-    /// <summary>
-    /// Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.
-    /// </summary>
+    /// <summary>Creates a level for a mode that generates the waves itself.</summary>
     /// <param name="reinforcements">
     /// The light enemies that cross the field before a given wave; null if the mode sends its own.
     /// </param>
-    public static void CreateWaves(int level, int count, Func<int, WaveData>? reinforcements = null)
+    public static void CreateGeneratedLevel(int level, int waveCount, Func<int, WaveData>? reinforcements = null)
     {
         GameObject levelObject = new("Waves", active: false);
         LevelManager levelManager = levelObject.Add<LevelManager>();
         levelManager.Level = level;
-        levelManager.WaveCount = count;
+        levelManager.WaveCount = waveCount;
         if (reinforcements != null)
             levelObject.Add<ReinforcementSender>().GroupForWave = reinforcements;
         levelObject.SetActive(true);

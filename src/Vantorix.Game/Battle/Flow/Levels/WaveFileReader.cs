@@ -1,6 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Reads files of waves under headings: a line "wave …" belongs to the heading above it.</summary>
+/// <summary>
+/// Reads files that list waves under headings. <see cref="WavePlan"/> explains the options of a wave. An example:
+///   # Enemies fall across the whole width.
+///   Rain
+///     wave rain8 kind=0 fire=10
+///     wave rain14 kind=2 fire=12
+/// </summary>
 public static class WaveFileReader
 {
     const string WaveKeyword = "wave ";

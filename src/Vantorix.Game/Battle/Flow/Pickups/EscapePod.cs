@@ -35,7 +35,10 @@ public class EscapePod : Component
             return;
         Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
+        {
             GameObject.Destroy();
+            return;
+        }
         // The distance is more reliable than contacts, because the ship's shields and other colliders come and go.
         SetShipNear(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < RescueRange);
         if (!IsShipNear)
@@ -52,6 +55,7 @@ public class EscapePod : Component
             return;
         IsShipNear = isNear;
         RescueLight.SetActive(isNear);
+        // Stays visible when the ship leaves, because the progress is not lost.
         ProgressBar.SetActive(true);
     }
 

@@ -32,20 +32,12 @@ public sealed class LuckyPrizeDrop : RewardDrop
             Picture: "pickups/life",
             ApplyEffect: static () =>
             {
-                GiveBooster(RewardType.ExtraLife, isUsable: true);
+                GiveBooster(RewardType.ExtraLife);
                 PlayerShip.Instance.SafeZone.ShowExtraLife();
             }
         ),
-        new(
-            78,
-            Picture: "pickups/shield",
-            ApplyEffect: static () => GiveBooster(RewardType.Shield, BattleManager.Instance.Mode.CanTakeItems)
-        ),
-        new(
-            88,
-            Picture: "pickups/bomb",
-            ApplyEffect: static () => GiveBooster(RewardType.BombBooster, BattleManager.Instance.Mode.CanTakeItems)
-        ),
+        new(78, Picture: "pickups/shield", ApplyEffect: static () => GiveBooster(RewardType.Shield)),
+        new(88, Picture: "pickups/bomb", ApplyEffect: static () => GiveBooster(RewardType.BombBooster)),
         new(95, RewardType.Crystal),
         new(97, RewardType.NormalChest),
         new(98, RewardType.EpicChest),
@@ -90,6 +82,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
             ProfileChangeLog.Instance.LogLuckyBonus(PrizeIndex, token);
         Rewards.Grant(prize.Reward, amount, TransactionSource.LuckyBonus, token);
         ShipSpeechBubble.ShowFoundReward(Picture.Sprite, amount);
+        // The result shows how often a reward is in this list.
         BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Reward, amount));
     }
 
@@ -97,10 +90,11 @@ public sealed class LuckyPrizeDrop : RewardDrop
     /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
     /// battle is decided, or if the mode does not allow it.
     /// </summary>
-    /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
-    static void GiveBooster(RewardType reward, bool isUsable)
+    static void GiveBooster(RewardType reward)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
+        // Extra lives can be used in all modes.
+        bool isUsable = reward == RewardType.ExtraLife || BattleManager.Instance.Mode.CanTakeItems;
         if (!booster.IsSelected() && isUsable && !BattleManager.IsDecided)
         {
             booster.SetSelected(true);

@@ -5,7 +5,7 @@ static class PickupTemplates
 {
     const string Layer = "Pickups";
 
-    static readonly string[] OtherCoinPalettes =
+    static readonly string[] OtherSweetPalettes =
     [
         "main=#35d08a light=#c8ffe2 dark=#0c7a4c edge=#04331f",
         "main=#a26bff light=#e4d4ff dark=#5a24b8 edge=#22084e",
@@ -28,15 +28,15 @@ static class PickupTemplates
             static root => root.Add<DronePickup>().Picture = AddPictureAndCollider(root, "pickups/drone")
         );
         Templates.Register(
-            "FlyingEventCoin",
+            "FlyingSweet",
             static root =>
             {
-                FlyingEventCoin coin = root.Add<FlyingEventCoin>();
-                coin.Picture = AddPictureAndCollider(root, "pickups/sweet");
-                coin.Sprites =
+                FlyingSweet sweet = root.Add<FlyingSweet>();
+                sweet.Picture = AddPictureAndCollider(root, "pickups/sweet");
+                sweet.Sprites =
                 [
-                    coin.Picture.Sprite,
-                    .. OtherCoinPalettes.Select(static palette => Sprite.Load("pickups/sweet", palette)),
+                    sweet.Picture.Sprite,
+                    .. OtherSweetPalettes.Select(static palette => Sprite.Load("pickups/sweet", palette)),
                 ];
             }
         );

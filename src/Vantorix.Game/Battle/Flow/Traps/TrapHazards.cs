@@ -79,30 +79,30 @@ public sealed class SwarmDiver : Component
         Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => BattlePool.Despawn(Transform));
 }
 
-/// <summary>A bullet that explodes after a short time.</summary>
+/// <summary>A bullet that drifts down and explodes after a short time, or at the edge of the field.</summary>
 public sealed class DriftingBullet : Component
 {
     const float MaxX = 3.5f;
     const float MaxY = 6.7f;
     const float Speed = 1.7f;
 
-    public float MinFuseSeconds = 0.2f;
-    public float MaxFuseSeconds = 0.4f;
-    public bool HasExploded;
+    public float MinFuseSeconds = 1.4f;
+    public float MaxFuseSeconds = 2.6f;
 
     Vector2 velocity;
     float fuseSecondsLeft;
+    bool hasExploded;
 
     protected override void OnEnable()
     {
-        HasExploded = false;
+        hasExploded = false;
         fuseSecondsLeft = GameRandom.Range(MinFuseSeconds, MaxFuseSeconds);
         velocity = Angles.ToDirection(GameRandom.Range(-140f, -40f)) * Speed;
     }
 
     protected override void Update()
     {
-        if (HasExploded)
+        if (hasExploded)
             return;
         Transform.Position += velocity * Time.Delta;
         fuseSecondsLeft -= Time.Delta;
@@ -113,7 +113,7 @@ public sealed class DriftingBullet : Component
 
     public void Explode()
     {
-        HasExploded = true;
+        hasExploded = true;
         Pools.Spawn("Traps/Explosion", Transform.Position);
         BattlePool.Despawn(Transform);
     }

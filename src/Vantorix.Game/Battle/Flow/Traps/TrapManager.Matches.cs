@@ -20,11 +20,12 @@ public partial class TrapManager
         public bool IsAvailable => IsOffered && EnemyCount < MaxEnemies;
     }
 
+    /// <summary>Makes enemies tougher and lets them freeze the ship when they die.</summary>
     readonly EnemyAbility frost = new() { MaxEnemies = 3 };
     readonly EnemyAbility shields = new();
     readonly EnemyAbility bombs = new() { MaxEnemies = 2 };
 
-    public void StartFreezingAttacks() => Offer(frost);
+    public void StartFrostEnemies() => Offer(frost);
 
     public void StartEnemyShields(int maxEnemies)
     {

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Transforms ship 12 into a robot while its shield is up, and back. On the upgrade screen it shows both forms in turn.
+/// Transforms ship 12 into a robot and back. <see cref="Ship12Weapon"/> does so when its shield goes up or down. In the
+/// hangar, the ship shows both forms in turn.
 /// </summary>
 public class Ship12Transformer : Component
 {
@@ -48,7 +49,7 @@ public class Ship12Transformer : Component
     public void BecomeRobot()
     {
         SetRobotForm(true);
-        PlayTransformSound();
+        SoundManager.Instance.PlayEffect("shield-on");
     }
 
     public void BecomeShip()
@@ -62,6 +63,4 @@ public class Ship12Transformer : Component
         Animator?.SetBool("isRobot", isRobot);
         Arms?.SetOpen(isRobot);
     }
-
-    public void PlayTransformSound() => SoundManager.Instance.PlayEffect("shield-on");
 }

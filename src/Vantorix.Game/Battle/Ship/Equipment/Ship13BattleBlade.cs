@@ -22,7 +22,6 @@ public class Ship13BattleBlade : Component
     {
         Ship13BattleBlade blade = Templates.Create("Ship13BattleBlade", active: false).Get<Ship13BattleBlade>()!;
         blade.IsLeft = isLeft;
-        blade.Transform.Position = blade.TargetPosition;
         return blade;
     }
 
@@ -32,9 +31,10 @@ public class Ship13BattleBlade : Component
     {
         if (!PlayerShip.HasInstance)
             return;
+        // From there, the blade floats to its place.
         Transform.Position = PlayerShip.Instance.Transform.Position;
         Transform.LocalScale = new Vector2(Side, 1);
-        SetGoldenLook(BattleScreen.Instance?.GoldenForm.IsActive == true);
+        ShowLook(BattleScreen.Instance?.GoldenForm.IsActive == true);
         BladeSprite!.Transform.LocalRotation = -RestAngle;
     }
 
@@ -52,7 +52,8 @@ public class Ship13BattleBlade : Component
         SwingEffect?.Play();
     }
 
-    public void SetGoldenLook(bool isGolden)
+    /// <summary>Shows the golden blade, or that of the ship's skin.</summary>
+    public void ShowLook(bool isGolden)
     {
         int skin = BattleSkins.GetSkinRef(13);
         BladeSprite!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.GetPalette(skin));

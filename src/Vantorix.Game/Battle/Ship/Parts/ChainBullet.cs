@@ -17,16 +17,12 @@ public class ChainBullet : Component
 
     /// <summary>How fast the texture of the lightning flows.</summary>
     const float FlowSpeed = 5;
-    const float AnyDistance = -1;
 
     /// <summary>Whether the chain starts when it appears. Otherwise, it waits for <see cref="Shoot"/>.</summary>
     public bool ShouldShootOnEnable;
 
     /// <summary>Maximum number of enemies that the chain hits; 0 for no limit.</summary>
     public int MaxJumps = 7;
-
-    /// <summary>Maximum length of the second and later jumps.</summary>
-    public float JumpRange = AnyDistance;
 
     /// <summary>Whether the bullet moves onto each enemy, which it hits by that.</summary>
     public bool ShouldMoveToTargets = true;
@@ -109,13 +105,13 @@ public class ChainBullet : Component
         Bullet?.EndAtOnce();
     }
 
-    /// <summary>Returns null if the chain has hit all enemies in range.</summary>
+    /// <summary>Returns null if the chain has hit all enemies.</summary>
     Enemy? FindNextEnemy()
     {
         bool isFirstJump = hitEnemies.Count == 0;
         return isFirstJump
-            ? Battlefield.FindClosestEnemy(Transform.Position, AnyDistance)
-            : Battlefield.FindRandomEnemy(Transform.Position, JumpRange, hitEnemies);
+            ? Battlefield.FindClosestEnemy(Transform.Position)
+            : Battlefield.FindRandomEnemy(exclude: hitEnemies);
     }
 
     void JumpTo(Enemy target)

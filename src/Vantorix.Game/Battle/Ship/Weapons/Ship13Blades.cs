@@ -49,10 +49,10 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
         }
     }
 
-    public void SetGoldenLook(bool isGolden)
+    public void ShowLook(bool isGolden)
     {
-        left?.SetGoldenLook(isGolden);
-        right?.SetGoldenLook(isGolden);
+        left?.ShowLook(isGolden);
+        right?.ShowLook(isGolden);
     }
 
     /// <summary>Hides both blades when another ship is selected or a life is lost.</summary>

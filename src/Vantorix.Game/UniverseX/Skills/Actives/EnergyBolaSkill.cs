@@ -85,7 +85,7 @@ sealed class EnergyBolaSkill : ActiveSkill
         marks.Add((enemy, Time.Now + Data.Lifetime));
         FollowingEffect marker = Pools.Spawn<FollowingEffect>("UniverseX/Effects/Mark", target.Transform.Position);
         marker.Target = target.Transform;
-        marker.DetachDelay = Data.Lifetime;
+        marker.DetachAfter(Data.Lifetime);
     }
 
     void PutAway()

@@ -36,7 +36,7 @@ sealed class MeteorShowerSkill : ActiveSkill
     {
         FollowingEffect charge = Pools.Spawn<FollowingEffect>("UniverseX/Effects/LaserCharge", ShipPosition);
         charge.Target = PlayerShip.Instance.Transform;
-        charge.DetachDelay = ChargeSeconds;
+        charge.DetachAfter(ChargeSeconds);
         PlaySound("charge");
         (int meteors, float interval) = ShowersByLevel[Data.LevelIndex];
         steps ??= new SkillSteps();

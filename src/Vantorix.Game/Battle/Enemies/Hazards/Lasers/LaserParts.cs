@@ -53,15 +53,15 @@ public partial class LaserFader : Component
 /// <summary>Lists the colliders of the player's ship that touch its own.</summary>
 public partial class LineOfSight : Component
 {
-    public List<Collider> Targets = [];
+    public List<Collider> ShipColliders = [];
 
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Layer == CollisionLayers.Player)
-            Targets.AddDistinct(contact.OtherCollider);
+            ShipColliders.AddDistinct(contact.OtherCollider);
     }
 
-    protected override void OnContactEnd(Contact contact) => Targets.Remove(contact.OtherCollider);
+    protected override void OnContactEnd(Contact contact) => ShipColliders.Remove(contact.OtherCollider);
 
-    protected override void PhysicsStep() => Targets.RemoveAll(static target => !target.Exists());
+    protected override void PhysicsStep() => ShipColliders.RemoveAll(static collider => !collider.Exists());
 }

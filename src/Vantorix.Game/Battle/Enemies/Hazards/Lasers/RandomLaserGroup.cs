@@ -9,7 +9,7 @@ public partial class GroupedLaser : Component
 
 /// <summary>
 /// A fan of beams around one point. An animation controls each attack: it calls <see cref="ShowWarningLines"/>, then
-/// <see cref="ShowBeam"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in which
+/// <see cref="ShowBeams"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in which
 /// they turn are random.
 /// </summary>
 public partial class RandomLaserGroup : Component
@@ -42,10 +42,11 @@ public partial class RandomLaserGroup : Component
     public List<int> RemainingLaserCounts = [];
     public Tween? TurnTween;
 
-    /// <summary>How many more clockwise turns than others there have been; negative if there were fewer.</summary>
+    /// <summary>
+    /// How many more clockwise turns than others there have been; negative if there were fewer. Beyond <see
+    /// cref="MaxDirectionBalance"/>, the beams turn the other way, and the count starts again.
+    /// </summary>
     public int DirectionBalance;
-
-    /// <summary>Beyond this, the next turn goes in the other direction.</summary>
     public int MaxDirectionBalance = 2;
 
     Transform TurningPart => CustomPivot ??= Transform;
@@ -62,7 +63,7 @@ public partial class RandomLaserGroup : Component
         SoundManager.Instance.PlayEffect(ChargeSound);
     }
 
-    /// <summary>Spreads a random number of lasers evenly around the centre.</summary>
+    /// <summary>Ends the last attack, and spreads a random number of lasers evenly around the centre.</summary>
     public void PrepareLasers()
     {
         CreateLasers();
@@ -119,7 +120,7 @@ public partial class RandomLaserGroup : Component
         }
     }
 
-    public void ShowBeam()
+    public void ShowBeams()
     {
         Show(isWarning: false);
         SoundManager.Instance.PlayEffect(BeamSound);

@@ -8,28 +8,29 @@ public partial class ThrownRock : Component, IHitReceiver
 {
     public const string Template = "ThrownRock";
 
-    /// <summary>Seconds from the throw to the drop.</summary>
-    const float HoverSeconds = 2;
+    const float FlightSeconds = 0.5f;
+    const float SecondsFromThrowToDrop = 2;
+    const float DropSeconds = 1.6f;
 
-    public float HoveredSeconds;
-    public bool IsDropping;
+    float secondsSinceThrow;
+    bool isDropping;
 
     protected override void OnEnable()
     {
-        HoveredSeconds = 0;
-        IsDropping = false;
+        secondsSinceThrow = 0;
+        isDropping = false;
     }
 
-    public void FlyTo(Vector2 position) => Transform.TweenPosition(position, 0.5f);
+    public void FlyTo(Vector2 position) => Transform.TweenPosition(position, FlightSeconds);
 
     protected override void Update()
     {
-        HoveredSeconds += Time.Delta;
-        if (IsDropping || HoveredSeconds < HoverSeconds)
+        secondsSinceThrow += Time.Delta;
+        if (isDropping || secondsSinceThrow < SecondsFromThrowToDrop)
             return;
-        IsDropping = true;
+        isDropping = true;
         Vector2 target = new(GameRandom.Range(-5f, 5f), -9);
-        Transform.TweenPosition(target, 1.6f).OnComplete(Despawn);
+        Transform.TweenPosition(target, DropSeconds).OnComplete(Despawn);
     }
 
     void Despawn() => BattlePool.Despawn(Transform);

@@ -76,6 +76,6 @@ sealed class MuzzleFlashes
         quad.AxisX = new Vector2(up.Y, -up.X);
         quad.TextureArea = region.TextureArea;
         quad.Tint = tint;
-        quad.Flags = PatternBulletRenderer.AdditiveFlag;
+        quad.Flags = Quad.Additive;
     }
 }

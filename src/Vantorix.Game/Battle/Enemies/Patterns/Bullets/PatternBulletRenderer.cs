@@ -8,7 +8,6 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 {
     /// <summary>Distance outside the view within which bullets are drawn, as their sprites may reach into it.</summary>
     const float ViewMargin = 0.5f;
-    internal const uint AdditiveFlag = 1;
 
     static readonly ulong HaloKey = SortingLayers.CreateSortKey(SortingLayers.IndexOf("EnemyBullets"), -1);
     static readonly ulong BulletKey = SortingLayers.CreateSortKey(SortingLayers.IndexOf("EnemyBullets"), 0);
@@ -60,7 +59,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             if (!IsInView(center))
                 continue;
             ref Brush brush = ref brushes[bullet.LookIndex];
-            if (!brush.Region.IsReady)
+            bool isCreated = brush.Region.IsReady;
+            if (!isCreated)
                 brush = CreateBrush(BulletLooks.All[bullet.LookIndex]);
             Vector2 motion = bullet.Direction * (bullet.Speed * deltaTime);
             if (brush.HaloRadius > 0)
@@ -96,7 +96,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         halo.TextureArea = brush.HaloRegion.TextureArea;
         halo.Tint = brush.HaloTint;
         halo.Motion = motion;
-        halo.Flags = AdditiveFlag;
+        halo.Flags = Quad.Additive;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -86,7 +86,7 @@ public static partial class PatternField
             AgeAndMove(ref bullet, deltaTime);
         if (IsOver(bullet))
         {
-            InvalidateHandles(bullet.Id);
+            FreeId(bullet.Id);
             return false;
         }
         if (targetBounds.Contains(bullet.Position))

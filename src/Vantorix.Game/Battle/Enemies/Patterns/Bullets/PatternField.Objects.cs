@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 // Bullets that move a game object.
 public static partial class PatternField
 {
+    /// <summary>Objects of bullets that have ended in this pass. They return to their pool after it.</summary>
     static readonly List<GameObject> ObjectsToRelease = [];
 
     /// <summary>
@@ -19,12 +20,13 @@ public static partial class PatternField
             || bulletObject.GameObject.SpawnCount != state.ObjectGeneration;
         if (hasLostObject)
         {
-            InvalidateHandles(bullet.Id);
+            FreeId(bullet.Id);
             return false;
         }
         if (bullet.LaunchFrame != frame)
         {
-            // Other components may have moved or turned the object.
+            // Other components may have moved or turned the object. Turning a swaying bullet has no effect, because its
+            // heading is calculated anew in each frame.
             Transform transform = bulletObject.Transform;
             bullet.Position = transform.Position;
             bool hasTurned = MathF.Abs(Angles.GetShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
@@ -36,7 +38,7 @@ public static partial class PatternField
         if (bullet.Age < bullet.MaxAge)
             return true;
         ObjectsToRelease.Add(bulletObject.GameObject);
-        InvalidateHandles(bullet.Id);
+        FreeId(bullet.Id);
         return false;
     }
 

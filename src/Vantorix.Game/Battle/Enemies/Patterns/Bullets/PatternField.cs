@@ -4,6 +4,10 @@ namespace Vantorix.Game;
 /// All pattern bullets of a battle, moved, tested for contacts and removed in one pass per frame. Contacts are reported
 /// after the pass, so that no bullet is added or removed during it.
 /// </summary>
+/// <remarks>
+/// A bullet's place in <see cref="bullets"/> changes, but its id stays the same until it ends. Then another bullet gets
+/// the id. A <see cref="BulletHandle"/> therefore consists of the id and the number of its life.
+/// </remarks>
 public static partial class PatternField
 {
     /// <summary>All bullets, oldest first. Those that have ended stay in the array until the next pass.</summary>
@@ -115,23 +119,23 @@ public static partial class PatternField
             return;
         BulletObject? bulletObject = steering[bullet.Id].Object;
         int generation = steering[bullet.Id].ObjectGeneration;
-        Release(bullet);
+        RemoveFromField(bullet);
         if (bulletObject.Exists() && bulletObject.GameObject.SpawnCount == generation)
             PatternPool.Release(bulletObject.GameObject);
     }
 
-    /// <summary>Removes a bullet from the field, but leaves its game object alone.</summary>
-    internal static void Release(BulletHandle bullet)
+    /// <summary>Ends a bullet, but leaves its game object alone. The next pass closes its gap in the array.</summary>
+    internal static void RemoveFromField(BulletHandle bullet)
     {
         if (!IsAlive(bullet))
             return;
         GetBullet(bullet).Traits |= BulletTraits.Ended;
         endedCount++;
-        InvalidateHandles(bullet.Id);
+        FreeId(bullet.Id);
     }
 
-    /// <summary>Invalidates all handles to the bullet. The next pass closes its gap in the array.</summary>
-    static void InvalidateHandles(int id)
+    /// <summary>Frees the id of a bullet that has ended. All handles to it become invalid.</summary>
+    static void FreeId(int id)
     {
         lives[id]++;
         steering[id] = default;
@@ -143,7 +147,7 @@ public static partial class PatternField
         for (int i = 0; i < storedCount; i++)
         {
             if ((bullets[i].Traits & BulletTraits.Ended) == 0)
-                InvalidateHandles(bullets[i].Id);
+                FreeId(bullets[i].Id);
         }
         storedCount = endedCount = 0;
         NewContacts.Clear();

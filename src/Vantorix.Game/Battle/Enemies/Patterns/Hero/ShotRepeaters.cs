@@ -8,9 +8,9 @@ public class ShotRepeater : Component
     public float MinSecondsBetweenShots = 1;
     public float MaxSecondsBetweenShots = 3;
 
-    protected override void Start() => StartRoutine(Fire());
+    protected override void Start() => StartRoutine(FireRepeatedly());
 
-    IEnumerator Fire()
+    IEnumerator FireRepeatedly()
     {
         yield return null;
         yield return Wait.Seconds(GameRandom.Range(1f, 3f));
@@ -23,8 +23,8 @@ public class ShotRepeater : Component
 }
 
 /// <summary>
-/// Repeatedly fires another object's shot, once <see cref="FireShot"/> has chosen the kind of bullet. Against players
-/// who keep losing, it fires less often.
+/// Repeatedly fires another object's shot, once <see cref="StartSeries"/> has chosen the kind of bullet. Against
+/// players who keep losing, it fires less often.
 /// </summary>
 public class ShotListRepeater : Component
 {
@@ -35,14 +35,14 @@ public class ShotListRepeater : Component
 
     protected override void OnDisable() => StopAllRoutines();
 
-    /// <summary>Starts a series of shots, besides those that are already running.</summary>
-    public void FireShot(int bulletIndex)
+    /// <summary>Starts an endless series of shots, besides those that are already running.</summary>
+    public void StartSeries(int bulletIndex)
     {
         if (GameObject.IsActive)
-            StartRoutine(Fire(BulletTemplates[bulletIndex]));
+            StartRoutine(FireRepeatedly(BulletTemplates[bulletIndex]));
     }
 
-    IEnumerator Fire(string bulletTemplate)
+    IEnumerator FireRepeatedly(string bulletTemplate)
     {
         while (true)
         {

@@ -2,14 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires a whole ring at once. A second call in the same frame fires a second ring.</summary>
+/// <summary>
+/// Fires a whole circle of bullets at once. Other shots ignore a call while their pattern is running. This one takes no
+/// time, so a second call in the same frame fires a second circle.
+/// </summary>
 public abstract class BaseCircleShot : PatternShot
 {
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     protected float DegreesBetweenBullets => 360f / BulletCount;
 
-    protected abstract void FireRing();
+    protected abstract void FireCircle();
 
     public override void StartPattern()
     {
@@ -17,17 +20,17 @@ public abstract class BaseCircleShot : PatternShot
             return;
         if (!HasEffectsPerBullet)
             PlayShotEffects();
-        FireRing();
+        FireCircle();
     }
 
-    /// <summary>Not used, because <see cref="StartPattern"/> fires all bullets itself.</summary>
+    /// <summary>Never called, because <see cref="StartPattern"/> fires all bullets itself.</summary>
     protected override IEnumerator RunPattern()
     {
         yield break;
     }
 }
 
-/// <summary>Fires a ring whose bullets may follow the ship.</summary>
+/// <summary>Fires a circle whose bullets may follow the ship.</summary>
 public class CircleShot : BaseCircleShot
 {
     public bool HasRandomStartAngle;
@@ -35,7 +38,7 @@ public class CircleShot : BaseCircleShot
     /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
     public float HomingSpeed;
 
-    protected override void FireRing()
+    protected override void FireCircle()
     {
         float startAngle = 0;
         if (HasRandomStartAngle)
@@ -51,7 +54,7 @@ public class CircleShot : BaseCircleShot
     }
 }
 
-/// <summary>Fires a ring with a gap.</summary>
+/// <summary>Fires a circle with a hole, through which the ship can slip.</summary>
 public class HoleCircleShot : BaseCircleShot
 {
     public float HoleAngle = 180;
@@ -59,7 +62,7 @@ public class HoleCircleShot : BaseCircleShot
 
     protected override void Aim(float angle) => HoleAngle = angle;
 
-    protected override void FireRing()
+    protected override void FireCircle()
     {
         HoleAngle = PatternHelpers.NormalizeAngle(HoleAngle);
         for (int i = 0; i < BulletCount; i++)
@@ -72,7 +75,7 @@ public class HoleCircleShot : BaseCircleShot
     }
 }
 
-/// <summary>Fires a ring whose gap faces the ship.</summary>
+/// <summary>Fires a circle whose hole faces the ship.</summary>
 public class HoleCircleLockOnShot : HoleCircleShot
 {
     protected override bool IsLockOn => true;

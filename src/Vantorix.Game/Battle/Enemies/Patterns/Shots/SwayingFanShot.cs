@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires fans of swaying bullets, one line after another.</summary>
+/// <summary>
+/// Fires lines of swaying bullets, one after another. The bullets of a line fly apart in a fan, one in each way.
+/// </summary>
 public class SwayingFanShot : PatternShot
 {
     public int WayCount = 4;
@@ -33,14 +35,12 @@ public class SwayingFanShot : PatternShot
         int ways = WayCount;
         if (ShouldUseOwnRotation)
             CenterAngle = OwnRotation;
-        for (int i = 0, way = 0; i < bullets; i++, way++)
+        for (int i = 0; i < bullets; i++)
         {
-            if (way >= ways)
-            {
-                way = 0;
-                if (SecondsBetweenLines > 0)
-                    yield return Pause(SecondsBetweenLines);
-            }
+            int way = i % ways;
+            bool isNextLine = way == 0 && i > 0;
+            if (isNextLine && SecondsBetweenLines > 0)
+                yield return Pause(SecondsBetweenLines);
             bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
             float swaySpeed = isMirrored ? -SwaySpeed : SwaySpeed;
             float firstWayAngle = GetFirstWayAngle(CenterAngle, ways, DegreesBetweenWays);

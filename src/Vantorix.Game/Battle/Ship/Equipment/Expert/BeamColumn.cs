@@ -9,7 +9,9 @@ public abstract class BeamColumn : Component
     protected const float Width = 1.3f;
     protected const float Height = 14;
     const float WidenSeconds = 0.25f;
-    const float WarningWidth = 0.12f;
+
+    /// <summary>Width of the warning line, as a fraction of the full width.</summary>
+    const float WarningWidthFactor = 0.12f;
 
     public float LifeSeconds = 2;
 
@@ -28,8 +30,8 @@ public abstract class BeamColumn : Component
         where T : BeamColumn, new()
     {
         root.Layer = CollisionLayers.PlayerBullet;
-        // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again
-        // when it flies in.
+        // It has round ends, like the area that the first hit covers. Otherwise, an enemy that was hit there would be
+        // hit again as soon as it touches the collider.
         root.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = root.Add<T>();
         LineRenderer beam = ShipLooks.AddChild(root, "Beam").Add<LineRenderer>();
@@ -65,7 +67,7 @@ public abstract class BeamColumn : Component
     /// <summary>The beam widens at its beginning, and narrows again at its end.</summary>
     float GetCurrentWidthFactor()
     {
-        float minFactor = IsWarning ? WarningWidth : 0;
+        float minFactor = IsWarning ? WarningWidthFactor : 0;
         float secondsToNearerEnd = Math.Min(age, LifeSeconds - age);
         return Math.Clamp(secondsToNearerEnd / WidenSeconds, minFactor, 1);
     }

@@ -25,32 +25,45 @@ public sealed class PointDefence : Component
             static root =>
             {
                 PointDefence gun = root.Add<PointDefence>();
-                // Not drawn as a bubble, because it only stops bullets and is no shield.
-                SpriteRenderer reach = ShipLooks.AddSprite(root, "Reach", "effects/ring-thin", 14, additive: true);
-                SpriteRenderer sweep = ShipLooks.AddSprite(root, "Sweep", "effects/light-cone", 14, additive: true);
-                reach.Color = Color.FromHex("#7CF0FF80");
-                sweep.Color = Color.FromHex("#7CF0FF");
-                reach.Transform.LocalScale = new Vector2(2 * gun.Range / reach.Sprite!.Size.X);
-                sweep.Transform.LocalScale = new Vector2(gun.Range / sweep.Sprite!.Size.Y);
-                sweep.GameObject.Add<Rotator>().Speed = -240;
+                AddRadar(root, gun.Range);
                 gun.Turret = ShipLooks.AddSprite(root, "Turret", "ships/turret", 15).Transform;
                 // Behind the cockpit, which is the part that can be hit and must stay visible.
                 gun.Turret.LocalPosition = new Vector2(0, -0.25f);
                 gun.Turret.LocalScale = new Vector2(0.5f);
-                LineRenderer line = ShipLooks.AddChild(root, "Shot").Add<LineRenderer>();
-                line.Texture = Sprite.Load("effects/beam");
-                line.Additive = true;
-                line.SortingLayer = "Effects";
-                line.Order = 4;
-                line.StartWidth = 0.14f;
-                line.EndWidth = 0.14f;
-                line.StartColor = Color.FromHex("#D8FFFF");
-                line.EndColor = line.StartColor;
-                line.WorldSpace = true;
-                gun.ShotLine = line;
+                gun.ShotLine = AddShotLine(root);
                 root.Add<FollowingEffect>();
             }
         );
+
+    /// <summary>
+    /// Adds a ring that shows the range, and a beam that turns in it. It is not drawn as a bubble, because the gun only
+    /// stops bullets and is no shield.
+    /// </summary>
+    static void AddRadar(GameObject root, float range)
+    {
+        SpriteRenderer reach = ShipLooks.AddSprite(root, "Reach", "effects/ring-thin", 14, additive: true);
+        SpriteRenderer sweep = ShipLooks.AddSprite(root, "Sweep", "effects/light-cone", 14, additive: true);
+        reach.Color = Color.FromHex("#7CF0FF80");
+        sweep.Color = Color.FromHex("#7CF0FF");
+        reach.Transform.LocalScale = new Vector2(2 * range / reach.Sprite!.Size.X);
+        sweep.Transform.LocalScale = new Vector2(range / sweep.Sprite!.Size.Y);
+        sweep.GameObject.Add<Rotator>().Speed = -240;
+    }
+
+    static LineRenderer AddShotLine(GameObject root)
+    {
+        LineRenderer line = ShipLooks.AddChild(root, "Shot").Add<LineRenderer>();
+        line.Texture = Sprite.Load("effects/beam");
+        line.Additive = true;
+        line.SortingLayer = "Effects";
+        line.Order = 4;
+        line.StartWidth = 0.14f;
+        line.EndWidth = 0.14f;
+        line.StartColor = Color.FromHex("#D8FFFF");
+        line.EndColor = line.StartColor;
+        line.WorldSpace = true;
+        return line;
+    }
 
     /// <summary>Starts the gun, or restarts its timer if it is already active.</summary>
     public static void Activate(Transform ship, float seconds)
@@ -58,7 +71,7 @@ public sealed class PointDefence : Component
         PointDefence gun = GameObject.FindFirst<PointDefence>() ?? Pools.Spawn<PointDefence>(Template, ship.Position);
         FollowingEffect follower = gun.GameObject.Get<FollowingEffect>()!;
         follower.Target = ship;
-        follower.DetachDelay = seconds;
+        follower.DetachAfter(seconds);
     }
 
     protected override void Update()

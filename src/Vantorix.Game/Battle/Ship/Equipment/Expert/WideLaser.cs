@@ -34,7 +34,11 @@ public sealed class WideLaser : Component
     public bool ShouldScaleMuzzle;
     public bool IsFiring;
     public float Reach = 15;
+
+    /// <summary>The laser hits everything that is this close to its middle line.</summary>
     public float CastRadius = 1;
+
+    // Factors on the width of the beam, which give the radius and the size of the muzzle effect.
     public float CastRadiusPerWidth = 0.25f;
     public float MuzzleSizePerWidth = 1;
 
@@ -120,52 +124,5 @@ public sealed class WideLaser : Component
             return true;
         }
         return false;
-    }
-}
-
-/// <summary>The laser that an expert item adds to the ship.</summary>
-static class PiercingLaser
-{
-    const string Template = "PiercingRay";
-    const float BossDamageFactor = 0.1f;
-    const float Width = 0.9f;
-
-    static WideLaser? laser;
-
-    public static void Register() =>
-        Templates.Register(
-            Template,
-            static root =>
-            {
-                WideLaser laser = root.Add<WideLaser>();
-                laser.Beam = BeamLooks.AddPiercingBeam(root);
-                laser.MuzzleEffect = ShipLooks.AddEffect(root, "Muzzle", "Ship/Muzzle", new(0, 0.6f));
-                laser.BossDamageFactor = BossDamageFactor;
-                laser.CastRadiusPerWidth = 0.5f;
-                laser.HitExplosion = "BeamHit";
-                laser.ShouldScaleMuzzle = true;
-                laser.MuzzleSizePerWidth = 3;
-                root.Add<FollowingEffect>();
-            }
-        );
-
-    public static void Fire(float healthSharePerSecond)
-    {
-        Stop();
-        Transform ship = PlayerShip.Instance.Transform;
-        laser = Pools.Spawn<WideLaser>(Template, ship.Position);
-        laser.Fire(damagePerSecond: 0, Width, burnSeconds: 0, healthSharePerSecond);
-        laser.GameObject.Get<FollowingEffect>()!.Target = ship;
-        SoundManager.Instance.PlayEffect("charge");
-    }
-
-    public static void Stop()
-    {
-        if (laser is { GameObject.IsActive: true } && laser.Exists())
-        {
-            laser.StopFiring();
-            Pools.Despawn(laser.GameObject);
-        }
-        laser = null;
     }
 }

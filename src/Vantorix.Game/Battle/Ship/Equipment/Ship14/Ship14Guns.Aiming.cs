@@ -9,6 +9,9 @@ public partial class Ship14Guns
 {
     const float ScanRadius = 0.5f;
     const float ScanReach = 15;
+
+    /// <summary>Targets must be at least this far ahead of the ship, or the guns would turn sideways.</summary>
+    const float MinDistanceAhead = 1;
     const int MissileTargetChoicesWithMainGun = 10;
 
     static readonly CastHit[] HitBuffer = new CastHit[32];
@@ -17,6 +20,8 @@ public partial class Ship14Guns
     public int MissileTargetChoices = 3;
     public ConeDetector? ConeScanner;
     public Transform? Target;
+
+    float targetDistanceSquared;
 
     readonly List<Enemy> targetableEnemies = [];
 
@@ -32,29 +37,29 @@ public partial class Ship14Guns
         if (IsFiringMainGun)
             return;
         Target = null;
-        float minDistanceSquared = float.MaxValue;
+        targetDistanceSquared = float.MaxValue;
         Vector2 ship = Controller.Transform.Position;
         int count = ShotTargets.FindAll(ship, ScanRadius, Controller.Transform.Up, ScanReach, HitBuffer);
         for (int i = 0; i < count; i++)
-            TargetIfNearer(HitBuffer[i].Object, ship, ref minDistanceSquared);
+            TargetIfNearer(HitBuffer[i].Object, ship);
         if (Target == null && ConeScanner != null)
         {
             foreach (Collider collider in ConeScanner.Scan())
-                TargetIfNearer(collider.GameObject, ship, ref minDistanceSquared);
+                TargetIfNearer(collider.GameObject, ship);
         }
         AimPodGuns();
     }
 
     /// <summary>Makes the object the target if it is the nearest so far.</summary>
-    void TargetIfNearer(GameObject candidate, Vector2 ship, ref float minDistanceSquared)
+    void TargetIfNearer(GameObject candidate, Vector2 ship)
     {
         Vector2 position = candidate.Transform.Position;
         float distanceSquared = Vector2.DistanceSquared(position, ship);
-        if (distanceSquared >= minDistanceSquared || position.Y <= ship.Y + 1)
+        if (distanceSquared >= targetDistanceSquared || position.Y <= ship.Y + MinDistanceAhead)
             return;
         if (!Battlefield.Contains(position) || !ShotTargets.IsTarget(candidate))
             return;
-        minDistanceSquared = distanceSquared;
+        targetDistanceSquared = distanceSquared;
         Target = candidate.Transform;
     }
 
@@ -71,13 +76,12 @@ public partial class Ship14Guns
     /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest
     /// enemies.
     /// </summary>
-    /// <param name="choices">Number of enemies to choose from; 0 for the usual number.</param>
-    public Transform? GetMissileTarget(int choices = 0)
+    /// <param name="choices">Number of enemies to choose from; null for the usual number.</param>
+    public Transform? GetMissileTarget(int? choices = null)
     {
         if (Target.Exists() && !IsFiringMainGun)
             return Target;
-        if (choices <= 0)
-            choices = IsFiringMainGun ? MissileTargetChoicesWithMainGun : MissileTargetChoices;
+        int maxChoices = choices ?? (IsFiringMainGun ? MissileTargetChoicesWithMainGun : MissileTargetChoices);
         targetableEnemies.Clear();
         foreach (Enemy enemy in Battlefield.Enemies)
         {
@@ -87,7 +91,7 @@ public partial class Ship14Guns
         if (targetableEnemies.Count == 0)
             return ShotTargets.FindNearest(Controller.Transform, preferredSide: 0);
         targetableEnemies.Sort(static (a, b) => GetSquaredDistanceToShip(a).CompareTo(GetSquaredDistanceToShip(b)));
-        return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
+        return targetableEnemies[GameRandom.Range(0, Math.Min(maxChoices, targetableEnemies.Count))].Transform;
     }
 
     static float GetSquaredDistanceToShip(Enemy enemy) =>
