@@ -26,8 +26,11 @@ public sealed partial class QuestManager
         SaveKeys.WeeklyQuestStageClaimed
     );
 
-    /// <summary>Seconds of this session that were credited as play time.</summary>
-    internal int CreditedSeconds;
+    /// <summary>
+    /// Seconds since the launch that are no longer to be credited as play time. If the game restarts in its window, these
+    /// are the ones before the restart.
+    /// </summary>
+    internal int CreditedSeconds = (int)Time.SecondsSinceLaunch;
 
     public void AddDailyQuestProgress(DailyQuest quest, int amount) => Daily.AddProgress((int)quest, amount);
 

@@ -51,6 +51,16 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Play_time_before_a_restart_in_the_same_window_does_not_count_again()
+    {
+        SpinWait.SpinUntil(static () => Time.SecondsSinceLaunch >= 1);
+        int secondsBefore = (int)Time.SecondsSinceLaunch;
+        TestProfile.Restart();
+        SessionRunner.EnsureInstance();
+        Assert.True(QuestManager.Instance.CreditedSeconds >= secondsBefore);
+    }
+
+    [Fact]
     public void Claimed_task_keeps_its_place_on_top_until_another_one_can_be_claimed()
     {
         TaskList list = Templates.Create("UI/TaskList").Get<TaskList>()!;
