@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A season award that was requested from the server. The request is stored until the server has answered, so that a
-/// lost response does not cost the player the award.
+/// The next season award: when the player can claim it, and the claim itself. The claim is stored until the server has
+/// answered, so that a lost response does not cost the player the award.
 /// </summary>
 static class BossRushAwardClaim
 {
@@ -66,7 +66,8 @@ static class BossRushAwardClaim
         return id;
     }
 
-    public static void ClearRequest()
+    /// <summary>Removes the claim after the server has answered it. No award is due any more.</summary>
+    public static void Complete()
     {
         SaveData.SetString(PendingRequestKey, "");
         DueMilliseconds = 0;

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public static class BossRushCatalog
 {
     const int MiniBossCount = 20;
+    const int AwardedPlaces = 3;
 
     // A win pays some coins in any case, and more in higher leagues and at higher levels.
     const int MinCoins = 26;
@@ -22,32 +23,37 @@ public static class BossRushCatalog
     /// <summary>Prices in crystals of the paid turns of a day.</summary>
     public static readonly int[] TurnPrices = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
 
-    /// <summary>By league: coins and a chest for each of the first three places.</summary>
-    static readonly (int Coins, RewardType Chest, int Chests)[][] Awards =
+    /// <summary>
+    /// The coins and chests for the first three players of a league. The winner of the lowest league gets the third
+    /// award. Each further league raises it by one row, and each further place lowers it by one.
+    /// </summary>
+    static readonly (int Coins, RewardType Chest, int Chests)[] Awards =
     [
-        [(150, RewardType.NormalChest, 2), (100, RewardType.NormalChest, 1), (60, RewardType.NormalChest, 1)],
-        [(250, RewardType.EpicChest, 1), (150, RewardType.NormalChest, 2), (100, RewardType.NormalChest, 1)],
-        [(350, RewardType.EpicChest, 2), (250, RewardType.EpicChest, 1), (150, RewardType.NormalChest, 2)],
-        [(500, RewardType.MythicalChest, 1), (350, RewardType.EpicChest, 2), (250, RewardType.EpicChest, 1)],
-        [(700, RewardType.GoldenChest, 1), (500, RewardType.MythicalChest, 1), (350, RewardType.EpicChest, 2)],
+        (60, RewardType.NormalChest, 1),
+        (100, RewardType.NormalChest, 1),
+        (150, RewardType.NormalChest, 2),
+        (250, RewardType.EpicChest, 1),
+        (350, RewardType.EpicChest, 2),
+        (500, RewardType.MythicalChest, 1),
+        (700, RewardType.GoldenChest, 1),
     ];
 
     static BossInfo[] ListBosses()
     {
-        List<(float Place, BossInfo Boss)> bosses = [];
+        List<(float SortKey, BossInfo Boss)> bosses = [];
         for (int boss = 1; boss <= GameNumbers.BossCount; boss++)
             bosses.Add((boss, new BossInfo { Kind = BossKind.BigBoss, Number = boss }));
         for (int boss = 1; boss <= MiniBossCount; boss++)
         {
-            float place = boss * GameNumbers.BossCount / (float)MiniBossCount;
-            // Slightly more, so that a mini-boss comes after the big boss with the same place.
-            bosses.Add((place + 0.1f, new BossInfo { Kind = BossKind.MiniBoss, Number = boss }));
+            float previousBigBoss = boss * GameNumbers.BossCount / (float)MiniBossCount;
+            // Slightly more, so that the mini-boss comes after the big boss with the same number.
+            bosses.Add((previousBigBoss + 0.1f, new BossInfo { Kind = BossKind.MiniBoss, Number = boss }));
         }
-        return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
+        return [.. bosses.OrderBy(static entry => entry.SortKey).Select(static entry => entry.Boss)];
     }
 
     /// <summary>
-    /// Returns the place of a level's boss in <see cref="Bosses"/>, counted from 1. The same boss comes in several
+    /// Returns the number of a level's boss in the list of <see cref="Bosses"/>, from 1. The same boss comes in several
     /// levels in a row.
     /// </summary>
     public static int GetBossNumber(int level) =>
@@ -77,9 +83,9 @@ public static class BossRushCatalog
     /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
     public static Prize[] GetAward(int league, int place)
     {
-        if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > 3)
+        if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > AwardedPlaces)
             return [];
-        (int coins, RewardType chest, int chests) = Awards[league - 1][place - 1];
+        (int coins, RewardType chest, int chests) = Awards[league - 1 + AwardedPlaces - place];
         return [new(RewardType.BossRushCoin, coins), new(chest, chests)];
     }
 

@@ -52,7 +52,7 @@ static class BossRushFight
     public static int GetBossDamagePercent() =>
         BossRushTimer.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageShare), 0, MaxPercentWithoutWin) : 0;
 
-    /// <summary>Grants the rewards and reports the result to the server. Returns the coins.</summary>
+    /// <summary>Grants the coins and reports the result to the server and the statistics. Returns the coins.</summary>
     /// <param name="percent">Damage dealt, in percent of the boss's health. 100 means that the fight is won.</param>
     public static int GrantAndReportResult(int percent)
     {
@@ -67,14 +67,13 @@ static class BossRushFight
         if (LastPoints > 0 && BossRushAwardClaim.DueMilliseconds == 0)
             BossRushAwardClaim.DueMilliseconds = season.EndMilliseconds;
         BossRushReports.Add(season.Number, level, percent);
-        ReportResult(season, level, percent, isFirstWin);
+        ReportToStatistics(season, level, percent, isFirstWin);
         if (isWon)
             BattleCounts.CountBossRushBoss(BossRushState.Boss, CurrentBattle.BossDifficulty);
         return coins;
     }
 
-    /// <summary>Reports the result to the statistics and the log.</summary>
-    static void ReportResult(BossRushSeason season, int level, int percent, bool isFirstWin)
+    static void ReportToStatistics(BossRushSeason season, int level, int percent, bool isFirstWin)
     {
         bool isWon = percent == 100;
         AnalyticsManager analytics = AnalyticsManager.Instance;

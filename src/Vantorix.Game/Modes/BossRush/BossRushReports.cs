@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <param name="Percent">Damage dealt, in percent of the boss's health.</param>
-/// <param name="Fight">Number of the fight. The server counts each only once.</param>
-readonly record struct BossRushReport(int Season, int Level, int Percent, int Fight)
+/// <param name="DamagePercent">Damage dealt, in percent of the boss's health.</param>
+/// <param name="FightNumber">The server counts each fight only once.</param>
+readonly record struct BossRushReport(int Season, int Level, int DamagePercent, int FightNumber)
 {
     /// <summary>The text that <see cref="Parse"/> reads.</summary>
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
+        string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {DamagePercent} {FightNumber}");
 
     public static BossRushReport Parse(string text)
     {
@@ -31,13 +31,14 @@ static class BossRushReports
         set => SaveData.SetString(UnconfirmedKey, string.Join(';', value));
     }
 
-    public static void Add(int season, int level, int percent)
+    /// <summary>Stores a result and sends it.</summary>
+    public static void Add(int season, int level, int damagePercent)
     {
         // The server expects rising numbers, even if the player changes to another device. So they follow the clock.
         int secondsSince1970 = (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds;
-        int fight = Math.Max(ProtectedData.Get(LastFightKey) + 1, secondsSince1970);
-        ProtectedData.Set(LastFightKey, fight);
-        Unconfirmed = [.. Unconfirmed, new BossRushReport(season, level, percent, fight).ToString()];
+        int fightNumber = Math.Max(ProtectedData.Get(LastFightKey) + 1, secondsSince1970);
+        ProtectedData.Set(LastFightKey, fightNumber);
+        Unconfirmed = [.. Unconfirmed, new BossRushReport(season, level, damagePercent, fightNumber).ToString()];
         SaveData.Save();
         SendAll(static () => { });
     }
@@ -45,13 +46,13 @@ static class BossRushReports
     /// <summary>Sends the reports one after another. After a failure, the rest waits for the next call.</summary>
     public static void SendAll(Action done)
     {
-        if (Unconfirmed.FirstOrDefault() is not { } next)
+        if (Unconfirmed.FirstOrDefault() is not { } oldest)
         {
             done();
             return;
         }
         BossRushRequests.ReportFight(
-            BossRushReport.Parse(next),
+            BossRushReport.Parse(oldest),
             isReceived =>
             {
                 if (!isReceived)
@@ -59,8 +60,9 @@ static class BossRushReports
                     done();
                     return;
                 }
-                Unconfirmed = [.. Unconfirmed.Where(report => report != next)];
+                Unconfirmed = [.. Unconfirmed.Where(report => report != oldest)];
                 SaveData.Save();
+                // Continue with the next report.
                 SendAll(done);
             }
         );

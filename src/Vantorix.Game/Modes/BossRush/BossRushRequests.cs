@@ -103,8 +103,8 @@ static class BossRushRequests
                 PlayerId = PlayerSession.PlayerId,
                 Season = report.Season,
                 Level = report.Level,
-                DamagePercent = report.Percent,
-                FightNumber = report.Fight,
+                DamagePercent = report.DamagePercent,
+                FightNumber = report.FightNumber,
             },
             reply => done(reply != null),
             TimeoutSeconds
@@ -124,7 +124,7 @@ static class BossRushRequests
             reply =>
             {
                 if (reply != null)
-                    BossRushAwardClaim.ClearRequest();
+                    BossRushAwardClaim.Complete();
                 done(reply);
             },
             TimeoutSeconds

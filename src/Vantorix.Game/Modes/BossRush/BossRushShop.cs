@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 public sealed record BossRushShopItem(RewardType Id, int Amount, int Cost, int ChancePercent)
 {
     /// <summary>
-    /// Whether this stands for any part of the golden ship. <see cref="BossRushShop.PickOffers"/> draws the part.
+    /// Whether this stands for a random part of a golden ship. <see cref="BossRushShop.PickOffers"/> draws the part.
     /// </summary>
-    public bool IsGoldenShipPart => Id == BossRushShop.FirstGoldenShipPart;
+    public bool IsRandomGoldenShipPart => Id == BossRushShop.FirstGoldenShipPart;
 }
 
 /// <summary>How the player gets new offers in the shop of the boss rush. The numbers are part of save keys.</summary>
@@ -32,7 +32,7 @@ public static class BossRushShop
     /// <summary>Number of free renewals a day.</summary>
     public const int FreeRenewalsPerDay = 1;
 
-    /// <summary>Prices in crystals of the paid renewals of a day.</summary>
+    /// <summary>Prices in crystals of the paid renewals of a day. There are as many renewals as prices.</summary>
     public static readonly int[] RenewalPrices = [5, 10, 15, 20, 25];
 
     const int EvolveStoneKinds = 10;
@@ -81,7 +81,7 @@ public static class BossRushShop
             int index = PickItem(ItemsBySlot[slot]);
             ProtectedData.Set(SaveKeys.BossRushShopItem + slot, index);
             ProtectedData.Set(SaveKeys.BossRushShopItemBought + slot, 0);
-            if (ItemsBySlot[slot][index].IsGoldenShipPart)
+            if (ItemsBySlot[slot][index].IsRandomGoldenShipPart)
                 ProtectedData.Set(
                     SaveKeys.BossRushShopGoldenPart,
                     GameRandom.Range((int)FirstGoldenShipPart, (int)LastGoldenShipPart + 1)
@@ -108,7 +108,7 @@ public static class BossRushShop
         BossRushShopItem[] items = ItemsBySlot[slot];
         int index = ProtectedData.Get(SaveKeys.BossRushShopItem + slot);
         BossRushShopItem item = items[Math.Clamp(index, 0, items.Length - 1)];
-        if (!item.IsGoldenShipPart)
+        if (!item.IsRandomGoldenShipPart)
             return item;
         int pickedPart = ProtectedData.Get(SaveKeys.BossRushShopGoldenPart, (int)FirstGoldenShipPart);
         return item with { Id = (RewardType)pickedPart };
