@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public static partial class GameStart
 {
     /// <summary>
-    /// Tells the data check about methods that accept a name without its folder, and about fields that contain names. It
-    /// finds other names in the code by itself.
+    /// Tells the data check about methods that accept a name without its folder, and about fields that contain names.
+    /// It finds other names in the code by itself.
     /// </summary>
     static void RegisterNames()
     {
@@ -52,8 +52,8 @@ public static partial class GameStart
         select $"Popups/{type.Name}.xml is missing; the popup {type.Name} needs this template";
 
     /// <summary>
-    /// Returns the objects and components that a popup or scene needs, but its template does not set. It would fail when
-    /// it opens.
+    /// Returns the objects and components that a popup or scene needs, but its template does not set. It would fail
+    /// when it opens.
     /// </summary>
     static IEnumerable<string> FindEmptyFields()
     {

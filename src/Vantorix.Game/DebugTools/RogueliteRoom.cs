@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A run in Universe X, the roguelite mode, for testing skills at their highest level: --scene RogueliteRoom. Once a
-/// script has chosen the skills with <see cref="UseOnlySkills"/>, there are no more waves, only a few targets with a lot
-/// of health.
+/// script has chosen the skills with <see cref="UseOnlySkills"/>, there are no more waves, only a few targets with a
+/// lot of health.
 /// </summary>
 public sealed class RogueliteRoom : Component
 {

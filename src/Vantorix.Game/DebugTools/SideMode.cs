@@ -95,7 +95,7 @@ public sealed record SideMode(
             GuardianLevels.LevelCount,
             BattleMode.Guardian.Scene,
             GetCampaignLevel: GuardianLevels.GetEquivalentCampaignLevel,
-            Choose: GuardianLevels.ChooseLevel
+            Choose: static level => GuardianLevels.CurrentLevel = level
         ),
         new(
             "Event",
@@ -206,6 +206,6 @@ public sealed record SideMode(
         BattleEquipment.StartShip = DailyChallenge.Of(card.Prize).PickShip();
         CurrentChallenge.GrantedAmount = 0;
         CurrentChallenge.CollectedGold = 0;
-        CurrentChallenge.LuckyWaves.Clear();
+        CurrentChallenge.PrizeWave = 0;
     }
 }

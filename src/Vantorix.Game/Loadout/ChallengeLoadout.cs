@@ -142,7 +142,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         CurrentChallenge.Difficulty = Difficulty.Selected;
         CurrentChallenge.GrantedAmount = 0;
         CurrentChallenge.CollectedGold = 0;
-        CurrentChallenge.LuckyWaves.Clear();
+        CurrentChallenge.PrizeWave = 0;
         // The log notes the start of a challenge as a reward of 0. The rewards that drop later have the same token.
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Prize, Difficulty.Selected, amount: 0, token);

@@ -97,7 +97,9 @@ public partial class BattleMode
     /// <summary>Whether a battle that the player leaves can be continued later.</summary>
     public virtual bool CanResumeLater => false;
 
-    /// <summary>Called when the player leaves through the pause menu. Ends the battle, and loads the next scene.</summary>
+    /// <summary>
+    /// Called when the player leaves through the pause menu. Ends the battle, and loads the next scene.
+    /// </summary>
     public virtual void LeaveBattle()
     {
         BattleManager.Instance.EndUnfinishedBattle();

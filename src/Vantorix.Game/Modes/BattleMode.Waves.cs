@@ -103,7 +103,9 @@ public partial class BattleMode
     public virtual void SpawnSpecialEnemy(SpecialEnemy enemy, Transform parent, float strength) =>
         enemy.Spawn(parent, strength);
 
-    /// <summary>Fires a shot that only this mode has. Returns false if the enemy should fire its ordinary one.</summary>
+    /// <summary>
+    /// Fires a shot that only this mode has. Returns false if the enemy should fire its ordinary one.
+    /// </summary>
     public virtual bool TryFire(Enemy enemy) => false;
 
     /// <summary>

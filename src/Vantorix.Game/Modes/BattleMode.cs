@@ -63,11 +63,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>The scene that loads the battle.</summary>
     public string LoadingScene { get; } = loading;
 
-    /// <summary>The number of players in a match, or 0 for a battle with one player.</summary>
+    /// <summary>The number of players in a match; 0 in all other modes, including survival races.</summary>
     public int PlayerCount { get; init; }
-
-    /// <summary>Whether the players of a match fight in teams.</summary>
-    public bool IsTeam { get; init; }
 
     /// <summary>Whether the waves never end. The player has a number of lives.</summary>
     public bool IsEndless { get; init; }
@@ -78,7 +75,10 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether the player only tries out a ship, a skin or a drone.</summary>
     public virtual bool IsTrial => false;
 
-    /// <summary>Whether others fly at the same time. Such a battle does not end with the last wave.</summary>
+    /// <summary>
+    /// Whether the player competes with others who fly at the same time, in a match or a survival race. Such a battle
+    /// does not end with the last wave.
+    /// </summary>
     public virtual bool IsLive => false;
 
     /// <summary>Whether the battle shows a score, to which every kill adds.</summary>

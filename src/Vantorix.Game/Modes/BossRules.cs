@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What is special about the bosses of a mode. A mode names only what it changes, and <see cref="BattleMode.BossRules"/>
-/// returns its rules.
+/// What is special about the bosses of a mode. A mode names only what it changes, and <see
+/// cref="BattleMode.BossRules"/> returns its rules.
 /// </summary>
 public sealed record BossRules
 {

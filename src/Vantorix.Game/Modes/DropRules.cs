@@ -43,7 +43,9 @@ public sealed record DropRules
     /// <summary>Whether enemies drop ships. Otherwise, one that would drop a ship drops nothing.</summary>
     public bool DropsShips { get; init; } = true;
 
-    /// <summary>Whether a boss drops a ship for players who have only lost to it. See <see cref="RematchHelp"/>.</summary>
+    /// <summary>
+    /// Whether a boss drops a ship for players who have only lost to it. See <see cref="RematchHelp"/>.
+    /// </summary>
     public bool DropsRematchShips { get; init; } = true;
 
     /// <summary>Whether ships drop that the player has only borrowed, or may try out.</summary>

@@ -31,9 +31,10 @@ abstract class MultiplayerMode : BattleMode
     {
         Format = format;
         PlayerCount = format.PlayerCount;
-        IsTeam = format.PlayersPerTeam > 1;
         IsEndless = true;
     }
+
+    bool HasTeams => Format.PlayersPerTeam > 1;
 
     public override bool IsLive => true;
     public override bool CanPause => false;
@@ -75,7 +76,7 @@ abstract class MultiplayerMode : BattleMode
         {
             if (MatchFlow.Current is { Terms.Kind: MatchKind.Arena })
                 return ReportedMatchKind.Arena;
-            if (IsTeam)
+            if (HasTeams)
                 return ReportedMatchKind.Teams;
             return PlayerCount == 4 ? ReportedMatchKind.FourPlayers : ReportedMatchKind.TwoPlayers;
         }
@@ -111,7 +112,7 @@ abstract class MultiplayerMode : BattleMode
         new(DeathShot: wave, Iron: Math.Min(wave, 15), Explosive: Math.Min(wave, 15));
 
     /// <summary>Teams have no handicap.</summary>
-    public override float? EnemyHandicapPercent => IsTeam ? null : MatchDifficulty.EnemyHealthBonusPercent;
+    public override float? EnemyHandicapPercent => HasTeams ? null : MatchDifficulty.EnemyHealthBonusPercent;
 
     /// <summary>The health that enemies gain in the current wave. It is the same for all players.</summary>
     static int HealthBonus => WinnerHandicap.GetWaveHealthBonus(LevelManager.Instance.WaveNumber);

@@ -6,13 +6,16 @@ public enum CountedUpgrades
     /// <summary>None. All weapons can grow equally far, and all drones have full power.</summary>
     None,
 
-    /// <summary>The limit levels of ships and the levels of drones, but nothing that raises the ship's damage.</summary>
+    /// <summary>
+    /// The limit levels of ships and the levels of drones, but nothing that raises the ship's damage.
+    /// </summary>
     OnlyLimits,
     All,
 }
 
 /// <summary>
-/// What the player flies with. A mode names only what it changes, and <see cref="BattleMode.ShipRules"/> returns its rules.
+/// What the player flies with. A mode names only what it changes, and <see cref="BattleMode.ShipRules"/> returns its
+/// rules.
 /// </summary>
 public sealed record ShipRules
 {

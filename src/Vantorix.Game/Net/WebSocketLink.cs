@@ -27,7 +27,7 @@ public sealed class WebSocketLink : IDisposable
     public void Connect(string path)
     {
         (string Name, string Value)[] headers = RequestExchange.CreateSenderHeaders(path);
-        _ = Task.Run(() => KeepConnection(path, headers));
+        _ = Task.Run(() => RunConnection(path, headers));
     }
 
     /// <summary>Returns false if there is no connection.</summary>
@@ -46,7 +46,7 @@ public sealed class WebSocketLink : IDisposable
     }
 
     /// <summary>Connects, then sends and receives until either side closes the connection.</summary>
-    async Task KeepConnection(string path, (string Name, string Value)[] headers)
+    async Task RunConnection(string path, (string Name, string Value)[] headers)
     {
         using ClientWebSocket socket = new();
         try

@@ -18,7 +18,7 @@ public static partial class HomeEntries
         Note = static () =>
         {
             SpecialMatchSchedule.RequestIfOutdated();
-            if (RaceOfTheDay.Name is { Length: > 0 } race)
+            if (RaceOfTheDay.GetName() is { Length: > 0 } race)
                 return race;
             return SpecialMatchSchedule.AreRandomShipsOpen ? Localize("match_drawn_ships") : "";
         },

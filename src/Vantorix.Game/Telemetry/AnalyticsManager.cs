@@ -18,8 +18,8 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 /// topic. The developers' panel shows the latest events with all values.
 /// </summary>
 /// <remarks>
-/// The server only receives how often each event occurred (<see cref="PlayStatistics"/>). It adds up the numbers by name,
-/// so even misspelt names of events have to stay as they are.
+/// The server only receives how often each event occurred (<see cref="PlayStatistics"/>). It adds up the numbers by
+/// name, so even misspelt names of events have to stay as they are.
 /// </remarks>
 public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {

@@ -88,7 +88,7 @@ public sealed class DailyChallengeTests : IDisposable
         card.HasFreeTurnLeft = isFree;
         // What the last challenge has brought.
         CurrentChallenge.CollectedGold = CurrentChallenge.GrantedAmount = 7;
-        CurrentChallenge.LuckyWaves.Add(3);
+        CurrentChallenge.PrizeWave = 3;
         Wallet.EarnGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
         int energy = PlayerEnergy.GetAmount();
@@ -105,7 +105,7 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.InRange(BattleEquipment.StartShip, 1, 2);
         Assert.False(card.IsNextTurnFree);
         Assert.Equal((0, 0), (CurrentChallenge.CollectedGold, CurrentChallenge.GrantedAmount));
-        Assert.Empty(CurrentChallenge.LuckyWaves);
+        Assert.Equal(0, CurrentChallenge.PrizeWave);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
         Assert.Equal(

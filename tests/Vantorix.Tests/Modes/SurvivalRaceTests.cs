@@ -768,15 +768,15 @@ public sealed class SurvivalRaceTests : IDisposable
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(now.Date.AddDays(7 + DayOfWeek.Thursday - now.DayOfWeek).AddHours(17.5) - now);
         server.Connect();
-        TestServer.RunUntil(static () => RaceOfTheDay.Name != "");
-        Assert.StartsWith(RaceOfTheDay.Name, RaceOfTheDay.NameWithTimeLeft);
+        TestServer.RunUntil(static () => RaceOfTheDay.GetName() != "");
+        Assert.StartsWith(RaceOfTheDay.GetName(), RaceOfTheDay.GetNameWithTimeLeft());
         server.Clock.Move(TimeSpan.FromHours(1));
         // The game asks at most once a minute.
         for (int frame = 0; frame < 3600; frame++)
             World.RunFrame();
         TestServer.RunUntil(static () =>
-            RaceOfTheDay.Name != ""
-            && !RaceOfTheDay.NameWithTimeLeft.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal)
+            RaceOfTheDay.GetName() != ""
+            && !RaceOfTheDay.GetNameWithTimeLeft().StartsWith(RaceOfTheDay.GetName(), StringComparison.Ordinal)
         );
     }
 

@@ -315,10 +315,10 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Only_the_better_of_two_unsent_results_of_a_tournament_is_kept()
     {
-        TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
-        TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
+        new TournamentReport("2026/03/05", "00:30:00", 2, 40, "12:00").Store();
+        new TournamentReport("2026/03/05", "00:30:00", 2, 7, "02:00").Store();
         Assert.Equal("2026/03/05 00:30:00 2 40 12:00", SaveData.GetString("TOURWAIT"));
-        TournamentReport.Store(new("2026/03/05", "01:00:00", 2, 7, "02:00"));
+        new TournamentReport("2026/03/05", "01:00:00", 2, 7, "02:00").Store();
         Assert.Equal("2026/03/05 01:00:00 2 7 02:00", SaveData.GetString("TOURWAIT"));
     }
 

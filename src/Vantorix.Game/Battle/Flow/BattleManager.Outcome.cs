@@ -112,7 +112,7 @@ public partial class BattleManager
         isAbandoned = true;
         BossController.RemoveDefeatedBosses();
         Mode.SettleUnfinishedBattle(this);
-        EndlessResult.ShowPendingStageResult();
+        EndlessResult.PayAndShowStageResult();
     }
 
     /// <summary>
@@ -130,7 +130,7 @@ public partial class BattleManager
     {
         BossController.RemoveDefeatedBosses();
         if (Outcome != BattleOutcome.None)
-            EndlessResult.ShowPendingStageResult();
+            EndlessResult.PayAndShowStageResult();
         else if (State == BattleState.ShipLost)
             EndLostBattle();
         else if (!IsEnding && IsWon)

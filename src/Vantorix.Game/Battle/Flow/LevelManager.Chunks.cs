@@ -102,7 +102,7 @@ public partial class LevelManager
         PaidEntry.MarkAsUsed();
         if (!isResumed)
             SavedEndlessRun.ClearUsedBoosters();
-        SavedEndlessRun.MarkUsedBoosters();
+        SavedEndlessRun.MarkSelectedBoostersAsUsed();
         WaveIndex = run.ShownWaveIndex;
         if (WaveIndex > 0)
             SkipPlayedWaves();

@@ -30,8 +30,8 @@ public static partial class TextCheck
     }
 
     /// <summary>
-    /// Text keys that consist of a prefix and a name or number, such as "hell_level_1". With an empty prefix, the keys are
-    /// complete.
+    /// Text keys that consist of a prefix and a name or number, such as "hell_level_1". With an empty prefix, the keys
+    /// are complete.
     /// </summary>
     static readonly (string Prefix, Func<IEnumerable<string>> GetEndings)[] KeyFamilies =
     [

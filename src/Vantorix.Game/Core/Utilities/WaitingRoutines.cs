@@ -28,7 +28,8 @@ public static class WaitingRoutines
     }
 
     /// <summary>
-    /// The same as <see cref="RunOnceFrameTimeReached"/>, with a number of frames per second instead of a time per frame.
+    /// The same as <see cref="RunOnceFrameTimeReached"/>, with a number of frames per second instead of a time per
+    /// frame.
     /// </summary>
     public static void RunOnceFrameRateReached(
         Component host,

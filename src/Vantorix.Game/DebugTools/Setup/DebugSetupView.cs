@@ -40,7 +40,9 @@ sealed class DebugSetupView
     }
 
     /// <summary>Adds one of the buttons at the bottom of the screen.</summary>
-    /// <param name="column">0 for the middle one, -1 for the one to the left of it, and 1 for the one to the right.</param>
+    /// <param name="column">
+    /// 0 for the middle one, -1 for the one to the left of it, and 1 for the one to the right.
+    /// </param>
     static void AddMainButton(Transform root, string text, int column, Color color, Action onClick)
     {
         Vector2 position = new(column * (ButtonSize.X + ButtonGap), -572);

@@ -9,29 +9,33 @@ public static class ChallengeDays
     /// <summary>Stands for a card that is drawn from the first three.</summary>
     const int RandomCard = 0;
 
-    /// <summary>
-    /// The two open cards by weekday, starting with Sunday. Card 1 is for gold, 2 for crystals, 3 for tickets, 4 for
-    /// stones, and 5 for pieces.
-    /// </summary>
+    // The cards by their prizes, in the order of DailyChallenge.All.
+    const int Gold = 1;
+    const int Crystals = 2;
+    const int Tickets = 3;
+    const int Stones = 4;
+    const int Pieces = 5;
+
+    /// <summary>The two open cards by weekday, starting with Sunday.</summary>
     static readonly (int First, int Second)[] OpenCardsByWeekday =
     [
-        (RandomCard, 5),
-        (1, 2),
-        (1, 3),
-        (2, 4),
-        (3, 4),
-        (1, 4),
-        (2, 3),
+        (RandomCard, Pieces),
+        (Gold, Crystals),
+        (Gold, Tickets),
+        (Crystals, Stones),
+        (Tickets, Stones),
+        (Gold, Stones),
+        (Crystals, Tickets),
     ];
 
-    static readonly DateTime Never = new(2020, 2, 10);
+    static readonly DateTime BeforeFirstRefill = new(2020, 2, 10);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
     public static void RefillTurns()
     {
-        DateTime lastRefill = PlayerValues.ReadTimestamp(LastRefillKey, Never);
+        DateTime lastRefill = PlayerValues.ReadTimestamp(LastRefillKey, BeforeFirstRefill);
         if (Now.Date <= lastRefill.Date)
             return;
         PlayerValues.WriteTimestamp(LastRefillKey, Now);
@@ -54,7 +58,7 @@ public static class ChallengeDays
     {
         if (IsForBeginner)
         {
-            // Card 1 on the second day, then cards 2 and 3.
+            // One of the first three cards: gold on the second day, then crystals, then tickets.
             return [PlayHistory.GetDaysPlayed() - 1];
         }
         (int first, int second) = OpenCardsByWeekday[(int)Now.DayOfWeek];
@@ -65,7 +69,7 @@ public static class ChallengeDays
     static int GetSundayCard()
     {
         if (ProtectedData.Get(SundayKey, RandomCard) == RandomCard)
-            ProtectedData.Set(SundayKey, GameRandom.Range(1, 4));
+            ProtectedData.Set(SundayKey, GameRandom.Range(Gold, Tickets + 1));
         return ProtectedData.Get(SundayKey, RandomCard);
     }
 }

@@ -15,8 +15,11 @@ public static class CurrentChallenge
     /// <summary>Whether enemies and rocks of this wave can drop the prize.</summary>
     public static bool CanDropPrize;
 
-    /// <summary>The waves in which a prize other than gold drops. Once they are over, the bosses can drop it.</summary>
-    public static readonly List<int> LuckyWaves = [];
+    /// <summary>
+    /// The wave in which a prize other than gold drops for the first time. After that, it is 0, and the bosses can drop
+    /// the prize.
+    /// </summary>
+    public static int PrizeWave;
 
     /// <summary>The number of items, or the gold from rocks, that was already granted.</summary>
     public static int GrantedAmount;

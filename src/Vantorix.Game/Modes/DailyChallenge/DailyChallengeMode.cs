@@ -26,6 +26,26 @@ sealed class DailyChallengeMode()
         }
     );
 
+    /// <summary>
+    /// The waves in which the prize can drop. A random number from 1 to 99 selects the first row whose end is higher.
+    /// </summary>
+    static readonly (int End, int Wave)[] WavesWithPrize =
+    [
+        (2, 1),
+        (4, 2),
+        (7, 3),
+        (11, 4),
+        (16, 5),
+        (21, 6),
+        (34, 7),
+        (42, 9),
+        (51, 10),
+        (61, 11),
+        (71, 12),
+        (81, 13),
+        (100, 14),
+    ];
+
     /// <summary>Power level added by a power booster.</summary>
     static int boosterPower;
 
@@ -43,10 +63,6 @@ sealed class DailyChallengeMode()
             _ => new(MinInterval: 15, MaxInterval: 30, KindCount: 8),
         };
 
-    public override void DropExtras(Enemy enemy) => ChallengeDrops.DropFrom(enemy);
-
-    public override void DropExtras(Rock rock) => ChallengeDrops.DropFrom(rock);
-
     public override int ExperienceFactor => 2;
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => Card.NebulaNumber;
@@ -55,46 +71,25 @@ sealed class DailyChallengeMode()
     public override object[] ReportedDetails => [CurrentBattle.Level];
     public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);
 
-    static string Subtitle => Card.HasDifficulties ? Difficulties.GetName(CurrentChallenge.Difficulty) : "";
-
     public override (string, string)? Rule => ("icons/gift", Localize("daily_challenge_rule"));
+
+    static string Subtitle => Card.HasDifficulties ? Difficulties.GetName(CurrentChallenge.Difficulty) : "";
 
     public override void LoadLevel(BattleManager battle)
     {
         if (CurrentChallenge.Prize != ChallengePrize.Gold)
         {
             // The first prize of its kind comes early.
-            int luckyWave = Card.HasEverDroppedPrize ? PickPrizeWave() : GameRandom.Range(1, 3);
-            CurrentChallenge.LuckyWaves.Add(luckyWave);
-            Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
+            CurrentChallenge.PrizeWave = Card.HasEverDroppedPrize ? PickPrizeWave() : GameRandom.Range(1, 3);
+            Log.Info($"The prize of the daily challenge drops in wave {CurrentChallenge.PrizeWave}.");
         }
         LevelLoader.CreateFromTemplate("DailyChallengeLevel");
     }
 
-    /// <summary>
-    /// The waves in which the prize can drop. A random number from 1 to 99 selects the first row whose end is higher.
-    /// </summary>
-    static readonly (int End, int Wave)[] PrizeWaves =
-    [
-        (2, 1),
-        (4, 2),
-        (7, 3),
-        (11, 4),
-        (16, 5),
-        (21, 6),
-        (34, 7),
-        (42, 9),
-        (51, 10),
-        (61, 11),
-        (71, 12),
-        (81, 13),
-        (100, 14),
-    ];
-
     static int PickPrizeWave()
     {
         int roll = GameRandom.Range(1, 100);
-        return Array.Find(PrizeWaves, row => roll < row.End).Wave;
+        return Array.Find(WavesWithPrize, row => roll < row.End).Wave;
     }
 
     public override void CreateWaves(LevelManager waves) => ChallengeLevels.CreateWaves(waves);
@@ -137,22 +132,24 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>
-    /// Decides whether prizes can drop in a wave. Gold can drop in any wave. Other prizes drop in the lucky waves
-    /// and, when these are over, from the bosses.
+    /// Decides whether the prize can drop in a wave. Gold can drop in any wave. Other prizes drop in one wave, and from
+    /// then on from the bosses.
     /// </summary>
     static void DecidePrizeDrops(int wave)
     {
-        List<int> luckyWaves = CurrentChallenge.LuckyWaves;
-        if (luckyWaves.Count == 0)
-        {
-            CurrentChallenge.CanDropPrize =
-                ChallengeLevels.IsBossWave(wave) || CurrentChallenge.Prize == ChallengePrize.Gold;
-            return;
-        }
-        CurrentChallenge.CanDropPrize = luckyWaves[0] == wave;
-        if (CurrentChallenge.CanDropPrize)
-            luckyWaves.RemoveAt(0);
+        if (CurrentChallenge.Prize == ChallengePrize.Gold)
+            CurrentChallenge.CanDropPrize = true;
+        else if (CurrentChallenge.PrizeWave == 0)
+            CurrentChallenge.CanDropPrize = ChallengeLevels.IsBossWave(wave);
+        else
+            CurrentChallenge.CanDropPrize = wave == CurrentChallenge.PrizeWave;
+        if (wave == CurrentChallenge.PrizeWave)
+            CurrentChallenge.PrizeWave = 0;
     }
+
+    public override void DropExtras(Enemy enemy) => ChallengeDrops.DropFrom(enemy);
+
+    public override void DropExtras(Rock rock) => ChallengeDrops.DropFrom(rock);
 
     public override void HandleWin(BattleManager battle) => DailyChallengeRewards.GrantRewards(isWon: true);
 

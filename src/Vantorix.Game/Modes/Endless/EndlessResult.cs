@@ -42,6 +42,7 @@ public sealed class EndlessResult(BattleManager battle)
         EndlessStage stage = EndlessProgress.LastCompletedStage;
         stageReward = new RewardList().Grant(stage.Reward, stage.RewardAmount, TransactionSource.Endless);
         isStageResultPending = true;
+        // The player cannot leave the result before it appears.
         Screen?.IsResultLocked = true;
         battle.StartRoutine(ShowStageResultLater());
     }
@@ -49,11 +50,13 @@ public sealed class EndlessResult(BattleManager battle)
     IEnumerator ShowStageResultLater()
     {
         yield return Wait.Seconds(StageResultDelay);
-        ShowPendingStageResult();
+        PayAndShowStageResult();
     }
 
-    /// <summary>Shows the result of a won stage at once. Does nothing if there is none, or if it was shown.</summary>
-    internal void ShowPendingStageResult()
+    /// <summary>
+    /// Pays for a won stage and shows its result at once. Does nothing if there is none, or if it was shown.
+    /// </summary>
+    internal void PayAndShowStageResult()
     {
         if (!isStageResultPending)
             return;
@@ -66,6 +69,7 @@ public sealed class EndlessResult(BattleManager battle)
         Screen?.DarkBackground?.SetActive(true);
         battle.SlowMotion.RestoreSpeed();
         battle.IsGameOver = true;
+        // If the player closes the window, the battle is still paid, but nobody would see the popup.
         if (stageReward != null && !World.IsQuitting)
             RewardPopup.Instance.Show(stageReward);
         stageReward = null;

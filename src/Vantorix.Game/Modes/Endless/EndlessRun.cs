@@ -74,7 +74,7 @@ static class EndlessRun
         SavedEndlessRun.HasSuperBooster = ActiveBoosters.HasSuperBooster;
         SavedEndlessRun.SlowMotionFuel = battle.SlowMotion.FuelSeconds;
         SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
-        SavedEndlessRun.MarkUsedBoosters();
+        SavedEndlessRun.MarkSelectedBoostersAsUsed();
         SaveData.Save();
     }
 

@@ -105,16 +105,8 @@ static class SavedEndlessRun
         set => SaveData.SetBool("ActiveSuper", value);
     }
 
-    /// <summary>Restores the run if it was discarded for a new one that did not start.</summary>
-    /// <param name="discardedRun">1 if a run was discarded, or else 0.</param>
-    public static void RestoreDiscarded(int discardedRun)
-    {
-        if (discardedRun != 0)
-            Exists = true;
-    }
-
     /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
-    public static void MarkUsedBoosters()
+    public static void MarkSelectedBoostersAsUsed()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {

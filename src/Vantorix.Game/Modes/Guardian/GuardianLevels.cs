@@ -14,7 +14,7 @@ public static class GuardianLevels
     const int StonesPerFirstWin = 2;
 
     /// <summary>The level that is being played, from 1.</summary>
-    public static int CurrentLevel { get; private set; } = 1;
+    public static int CurrentLevel { get; set; } = 1;
 
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
@@ -24,12 +24,10 @@ public static class GuardianLevels
     public static int GetEquivalentCampaignLevel(int level) =>
         FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
 
-    public static void ChooseLevel(int level) => CurrentLevel = level;
-
     /// <summary>Starts the next level, or the last one again if all were won.</summary>
     public static void StartNextLevel()
     {
-        ChooseLevel(Math.Min(ClearedLevels + 1, LevelCount));
+        CurrentLevel = Math.Min(ClearedLevels + 1, LevelCount);
         // Spending energy normally updates the active pilots, but this battle costs none.
         PlayerEnergy.ActivatePilotsForFree();
         LoadingOverlay.LoadScene(BattleMode.Guardian.LoadingScene);

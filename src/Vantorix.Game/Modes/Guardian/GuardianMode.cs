@@ -7,12 +7,15 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
 
-    // Each level has its own planet, in front of the nebula of another one.
-    public override int? NebulaNumber => 1 + (Level + 5) % MenuSky.RegionCount;
-    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.RegionCount}");
+    // Each level has its own planet, in front of the nebula of another region.
+    public override int? NebulaNumber => GetRegion(Level + 6);
+    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{GetRegion(Level + 2)}");
 
     public override (string, string)? Title => (Localize("guardian_title"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Localize("guardian_level_" + Level));
+
+    /// <summary>Returns the number of a region. After the last one, the first one follows again.</summary>
+    static int GetRegion(int number) => 1 + (number - 1) % MenuSky.RegionCount;
 
     public override void AddSceneObjects()
     {
@@ -51,6 +54,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
         PowerDisplay.Refresh();
     }
 
+    /// <summary>Pays for all waves. <see cref="LevelManager.PassedWaves"/> would leave out the last one.</summary>
     public override void HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);
 
     public override void HandleLoss(BattleManager battle) => GrantRewards(isWon: false, LevelManager.PassedWaves);

@@ -24,12 +24,7 @@ public sealed class NexusHealth : Component
         get => health;
         set
         {
-            bool isDamaged = value < health;
-            Tweens.StopAll(HealthText);
-            HealthText.Color = isDamaged ? DamageColor : Color.White;
-            if (isDamaged)
-                HealthText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
-            HealthText.Transform.BounceScale(new Vector2(0.4f), FadeSeconds, 4);
+            ShowChange(isDamaged: value < health);
             health = value;
             HealthText.Value = $"{value}";
         }
@@ -41,14 +36,26 @@ public sealed class NexusHealth : Component
         Health = StartHealth;
     }
 
-    /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
     protected override void Update()
     {
-        if (health >= 1)
-            return;
-        bool isRevived = BattleManager.State == BattleState.Playing && TheShip.Player is { IsDead: false };
-        if (!isRevived)
-            return;
+        bool isShipAlive = BattleManager.State == BattleState.Playing && TheShip.Player is { IsDead: false };
+        if (health < 1 && isShipAlive)
+            RestoreAfterRevival();
+    }
+
+    /// <summary>Lets the text flash red after damage, and bounce after every change.</summary>
+    void ShowChange(bool isDamaged)
+    {
+        Tweens.StopAll(HealthText);
+        HealthText.Color = isDamaged ? DamageColor : Color.White;
+        if (isDamaged)
+            HealthText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
+        HealthText.Transform.BounceScale(new Vector2(0.4f), FadeSeconds, 4);
+    }
+
+    /// <summary>Restores the nexus together with the ship, and damages all enemies close to it.</summary>
+    void RestoreAfterRevival()
+    {
         Health = StartHealth;
         Battlefield
             .Enemies.FindAll(static enemy => enemy.Transform.Position.Y < DangerY)
@@ -61,6 +68,6 @@ public sealed class NexusHealth : Component
             return;
         Health = Math.Max(0, health - damage);
         if (health < 1)
-            PlayerShip.Instance.Die(false);
+            PlayerShip.Instance.Die(forced: false);
     }
 }

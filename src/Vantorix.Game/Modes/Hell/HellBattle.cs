@@ -11,7 +11,7 @@ sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
 
     public override void SetUpBattle()
     {
-        HellLevels.ChooseLevel(level);
+        HellLevels.CurrentLevel = level;
         PlanetFleet.TakeIntoBattle();
     }
 }

@@ -32,7 +32,7 @@ public static class HellLevels
     ];
 
     /// <summary>The level that is being played, from 1.</summary>
-    public static int CurrentLevel { get; private set; } = 1;
+    public static int CurrentLevel { get; set; } = 1;
 
     /// <summary>Gold collected in the bonus map.</summary>
     public static int BonusGold { get; set; }
@@ -51,13 +51,14 @@ public static class HellLevels
     public static void OpenNextLevel() =>
         LoadoutPopup.Instance.Show(new HellBattle(Math.Min(ClearedLevels + 1, LevelCount)));
 
-    public static void ChooseLevel(int level) => CurrentLevel = level;
+    /// <summary>Whether the next win of a level is the first one, which pays more than gold.</summary>
+    static bool IsNewestLevel(int level) => level == ClearedLevels + 1;
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> GetNextRewards(int level)
     {
         yield return new(new(RewardType.Gold, CalculateGold(HellMode.MapCount)));
-        if (level != ClearedLevels + 1)
+        if (!IsNewestLevel(level))
             yield break;
         yield return new(new(GetStone(level), StonesPerFirstWin));
         yield return new(new(RewardType.Crystal, 1));
@@ -72,7 +73,7 @@ public static class HellLevels
         int gold = CalculateGold(passedMaps) + BonusGold;
         BonusGold = 0;
         Wallet.EarnGold(gold, GoldSource.BossReward);
-        if (!isWon || CurrentLevel != ClearedLevels + 1)
+        if (!isWon || !IsNewestLevel(CurrentLevel))
             return gold;
         RewardType stone = GetStone(CurrentLevel);
         new RewardList()

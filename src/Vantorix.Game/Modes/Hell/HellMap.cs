@@ -36,25 +36,19 @@ public sealed class HellMap : Component
     public void StartNextWave()
     {
         if (IsBonusMap)
-        {
             StartRoutine(PlayBonus());
-            return;
-        }
-        if (NextWaveIndex >= Waves.Count)
-        {
-            // Wait until the last wave has removed itself.
+        else if (NextWaveIndex < Waves.Count)
+            ActivateNextWave();
+        else
             CallRepeatedly(nameof(EndWhenEmpty), FirstCheckDelay, CheckInterval);
-            return;
-        }
-        int index = NextWaveIndex;
-        if (Reinforcements.ElementAtOrDefault(index) is { } reinforcements)
-            ReinforcementSender.Send(reinforcements, Transform.Parent);
-        NextWaveIndex++;
-        ActivateWave(Waves[index]);
     }
 
-    static void ActivateWave(GameObject wave)
+    void ActivateNextWave()
     {
+        GameObject wave = Waves[NextWaveIndex];
+        if (Reinforcements.ElementAtOrDefault(NextWaveIndex) is { } reinforcements)
+            ReinforcementSender.Send(reinforcements, Transform.Parent);
+        NextWaveIndex++;
         wave.SetActive(true);
         if (wave.Get<BaseSpawner>() is { } spawner)
         {
@@ -73,6 +67,7 @@ public sealed class HellMap : Component
         GameObject.Destroy();
     }
 
+    /// <summary>Ends the map once the last wave has removed itself from it.</summary>
     public void EndWhenEmpty()
     {
         if (Transform.ChildCount == 0)

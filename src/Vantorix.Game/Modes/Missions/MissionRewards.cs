@@ -67,7 +67,7 @@ public static class MissionRewards
     }
 
     /// <summary>
-    /// Returns the main reward. For the first steps of a drone mission, this is gold, which grows with the number of
+    /// Returns the main reward. Before the last step of a drone mission, this is gold, which grows with the number of
     /// the mission and with the step.
     /// </summary>
     static Prize GetMainPrize(Mission mission)
@@ -78,7 +78,7 @@ public static class MissionRewards
             { IsPassed: true } => new(RewardType.Gold, GetReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
-            { Step: Mission.DroneStepCount } => DronePrizes[index],
+            { Kind: MissionKind.Drone, Step: Mission.DroneStepCount } => DronePrizes[index],
             _ => new(RewardType.Gold, 1000 * (mission.Number + 1) * mission.Step),
         };
     }

@@ -54,10 +54,11 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
             LoadoutPopup.Instance.Show(new MissionBattle(mission));
     }
 
-    /// <summary>Explains what is missing. If it is available in the hangar, offers to go there.</summary>
+    /// <summary>Explains what is missing. If that is a ship, a skin or a drone, offers to go to the hangar.</summary>
     static void ExplainObstacle(Mission mission, string obstacle)
     {
-        if (mission.IsReached)
+        bool isItemMissing = mission.IsReached;
+        if (isItemMissing)
             ConfirmPopup.Instance.Show($"{obstacle}\n{Localize("ship_mission_to_hangar")}", () => GoToHangar(mission));
         else
             ToastManager.Instance.Show(obstacle);
@@ -65,7 +66,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
 
     static void GoToHangar(Mission mission)
     {
-        // The hangar opens at what is missing.
+        // The hangar opens at what the player has just tried out. Here, this is what is missing.
         bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
         if (lacksDrone)
             CurrentTrial.Drone = mission.Number;
@@ -99,7 +100,7 @@ public sealed class MissionCard : Component
     public GameObject LockedMark = null!;
     public Button Button = null!;
 
-    internal void Show(Mission mission, Action<Mission> open)
+    internal void Show(Mission mission, Action<Mission> openLoadout)
     {
         bool isOpen = mission.Obstacle == null;
         Frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
@@ -114,7 +115,7 @@ public sealed class MissionCard : Component
         PrizeTag.Show(MissionRewards.GetNextPrizes(mission)[0]);
         DoneMark.SetActive(mission.IsPassed);
         LockedMark.SetActive(!isOpen);
-        Button.Clicked.SetOnlyListener(() => open(mission));
+        Button.Clicked.SetOnlyListener(() => openLoadout(mission));
     }
 
     static string GetProgressText(Mission mission)

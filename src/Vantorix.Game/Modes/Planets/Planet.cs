@@ -235,7 +235,7 @@ public sealed record Planet(
     public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - LevelCount * (Number - 1), 0, LevelCount);
     public bool IsReached => HighestUnlockedLevel > LevelCount * (Number - 1);
     public string Title => Localize(NameKey, "");
-    public Sprite Look => Sprite.Load("backgrounds/planet-" + PictureNumber);
+    public Sprite Picture => Sprite.Load("backgrounds/planet-" + PictureNumber);
 
     /// <summary>The level to play next. A finished planet offers its last one.</summary>
     public int NextLevel => Math.Min(ClearedLevels + 1, LevelCount);

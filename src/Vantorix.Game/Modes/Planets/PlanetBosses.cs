@@ -37,7 +37,10 @@ static class PlanetBosses
             BossNameView.AddMiniBossName(boss);
     }
 
-    /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
+    /// <summary>
+    /// Spawns the announced bosses. The enemies that have formed a ring to summon them pass on their remaining health
+    /// to each of them.
+    /// </summary>
     public static void SpawnAnnounced(Transform wave, float ringHealth)
     {
         BossVariant[] bosses =
@@ -47,15 +50,11 @@ static class PlanetBosses
             ),
         ];
         foreach (BossVariant boss in bosses)
-        {
             boss.MaxHealth = Planet.Current.BossHealth + ringHealth;
-            boss.AnimationSpeedFactor = AnimationSpeedFactor;
-            boss.BulletSpeedFactor = BulletSpeedFactor;
-        }
         if (bosses is [var left, var right])
             SetUpPair(left, right);
         else
-            bosses[0].GameObject.SetActive(true);
+            SetUpSingle(bosses[0]);
         foreach (Transform body in bosses.SelectMany(GetBodies))
             GrowOutOfHole(body);
         if (Planet.Current.DoBossesJump)
@@ -85,6 +84,13 @@ static class PlanetBosses
         body.Position = BossSummoner.RingCentre;
         body.LocalScale = fullSize * 0.1f;
         body.TweenScale(fullSize, 0.8f).Ease(Ease.OutBack);
+    }
+
+    static void SetUpSingle(BossVariant boss)
+    {
+        boss.AnimationSpeedFactor = AnimationSpeedFactor;
+        boss.BulletSpeedFactor = BulletSpeedFactor;
+        boss.GameObject.SetActive(true);
     }
 
     static void SetUpPair(BossVariant left, BossVariant right)

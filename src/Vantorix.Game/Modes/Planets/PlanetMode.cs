@@ -24,7 +24,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
     public override bool CanTakeItems => true;
     public override string EnemyTemplate => "Enemies/" + Id;
     public override int? NebulaNumber => Planet.NebulaNumber;
-    public override Sprite? SkyPlanet => Planet.Look;
+    public override Sprite? SkyPlanet => Planet.Picture;
     public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Planet.Title, Localize("title_level_with_value", Level));
@@ -65,7 +65,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
     void GrantRewards(bool isWon) =>
         BattleEarnings.Gold = PlanetRewards.GrantRewards(Planet, Level, isWon, LevelManager.PassedWaves);
 
-    public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Look]);
+    public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Picture]);
 
     public override void Replay() => LoadoutPopup.Instance.Show(new PlanetBattle(Planet, CurrentBattle.Level));
 

@@ -43,23 +43,23 @@ public sealed class PlanetRow : Component
     public Transform LevelList = null!;
     public Button NextLevelButton = null!;
 
-    internal void Show(Planet planet, Action<Planet, int> open)
+    internal void Show(Planet planet, Action<Planet, int> openLoadout)
     {
         bool isOpen = planet.Obstacle == null;
-        PlanetImage.Sprite = planet.Look;
+        PlanetImage.Sprite = planet.Picture;
         PlanetImage.Color = isOpen ? Color.White : new Color(0.4f, 0.4f, 0.5f, 1);
         NameText.Value = planet.Title;
         ProgressText.Value = isOpen ? $"{planet.ClearedLevels}/{Planet.LevelCount}" : "";
         ObstacleText.Value = planet.Obstacle ?? "";
         LockedMark.SetActive(!isOpen);
-        NextLevelButton.Clicked.SetOnlyListener(() => open(planet, planet.NextLevel));
+        NextLevelButton.Clicked.SetOnlyListener(() => openLoadout(planet, planet.NextLevel));
         if (!isOpen)
             return;
         for (int level = 1; level <= Planet.LevelCount; level++)
             Templates
                 .Create("UI/PlanetLevelButton", parent: LevelList)
                 .Get<PlanetLevelButton>()!
-                .Show(planet, level, open);
+                .Show(planet, level, openLoadout);
     }
 }
 
@@ -71,7 +71,7 @@ public sealed class PlanetLevelButton : Component
     public Text NumberText = null!;
     public Button Button = null!;
 
-    internal void Show(Planet planet, int level, Action<Planet, int> open)
+    internal void Show(Planet planet, int level, Action<Planet, int> openLoadout)
     {
         bool isWon = level <= planet.ClearedLevels;
         bool isNext = level == planet.ClearedLevels + 1;
@@ -92,6 +92,6 @@ public sealed class PlanetLevelButton : Component
         Button.Interactable = isWon || isNext;
         if (isNext)
             Button.GameObject.Add<ContinueKeyTarget>();
-        Button.Clicked.SetOnlyListener(() => open(planet, level));
+        Button.Clicked.SetOnlyListener(() => openLoadout(planet, level));
     }
 }

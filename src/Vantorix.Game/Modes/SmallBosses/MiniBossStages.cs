@@ -14,8 +14,8 @@ public static class MiniBossStages
     // Later stages have more bosses, so each of them has less health. But their bullets are faster.
     const int BossHealth = 1400;
     const int HealthLossPerStage = 25;
-    const float BulletSpeed = 0.7f;
-    const float BulletSpeedPerStage = 0.006f;
+    const float BulletSpeedFactor = 0.7f;
+    const float BulletSpeedFactorPerStage = 0.006f;
 
     // The first boss of a battle has only part of its health. Each further boss has more, up to a limit.
     const float FirstBossHealthFactor = 0.6f;
@@ -71,7 +71,7 @@ public static class MiniBossStages
     }
 
     /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
-    public static float GetBulletSpeedFactor(int stage) => BulletSpeed + BulletSpeedPerStage * stage;
+    public static float GetBulletSpeedFactor(int stage) => BulletSpeedFactor + BulletSpeedFactorPerStage * stage;
 
     /// <summary>
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
@@ -112,10 +112,10 @@ public static class MiniBossStages
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
         CampaignRecords.CountWonMiniBossStage(token);
         SaveData.Save();
-        if (prize.Id == RewardType.Gold)
-            return prize.Amount;
-        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
-        return 0;
+        bool isGold = prize.Id == RewardType.Gold;
+        if (!isGold)
+            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
+        return isGold ? prize.Amount : 0;
     }
 
     public static void StartBattle() => LoadingOverlay.LoadScene(BattleMode.MiniBosses.LoadingScene);

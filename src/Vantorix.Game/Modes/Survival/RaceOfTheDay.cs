@@ -19,32 +19,28 @@ static class RaceOfTheDay
             lastRequestTime = double.NegativeInfinity;
         });
 
-    /// <summary>Name of the special race or of the master league, with the time that is left.</summary>
-    public static string NameWithTimeLeft
+    /// <summary>Returns the name of the special race or of the master league, with the time that is left.</summary>
+    public static string GetNameWithTimeLeft()
     {
-        get
-        {
-            RequestIfOutdated();
-            if (openRace is { IsMasterLeagueRunning: true, TimeToMasterSwitch.Ticks: > 0 })
-                return Localize("survival_master_on", EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch));
-            string name = Name;
-            return name == "" ? "" : $"{name} · {EventTime.FormatTimeLeft(openRace!.TimeLeft)}";
-        }
+        RequestIfOutdated();
+        if (openRace is { IsMasterLeagueRunning: true, TimeToMasterSwitch.Ticks: > 0 })
+            return Localize("survival_master_on", EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch));
+        string name = GetName();
+        return name == "" ? "" : $"{name} · {EventTime.FormatTimeLeft(openRace!.TimeLeft)}";
     }
 
-    /// <summary>Empty for the usual type of race, and until the server has answered.</summary>
-    public static string Name
+    /// <summary>
+    /// Returns the name of the special race. It is empty for the usual type of race, and until the server has answered.
+    /// </summary>
+    public static string GetName()
     {
-        get
+        RequestIfOutdated();
+        return openRace?.Kind switch
         {
-            RequestIfOutdated();
-            return openRace?.Kind switch
-            {
-                SurvivalRaceKind.Survival100 => Localize("survival_title") + " 100",
-                SurvivalRaceKind.SurvivalSquad => Localize("survival_squads"),
-                _ => "",
-            };
-        }
+            SurvivalRaceKind.Survival100 => Localize("survival_title") + " 100",
+            SurvivalRaceKind.SurvivalSquad => Localize("survival_squads"),
+            _ => "",
+        };
     }
 
     static void RequestIfOutdated()

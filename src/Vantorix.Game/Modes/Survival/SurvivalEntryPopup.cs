@@ -46,14 +46,29 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     public void Show(OpenRaceInfo race)
     {
         openRace = race;
+        ShowRulesAndWaysToEnter();
+        SetUpButtons();
+        Refresh();
+        CancelCalls();
+        CallRepeatedly(nameof(UpdateTimes), 0, RefreshInterval, unscaled: true);
+        ShowOnTop();
+        GrantAwardsOfClosedRaceKinds();
+    }
+
+    void ShowRulesAndWaysToEnter()
+    {
         bool isSquad = openRace.Kind == SurvivalRaceKind.SurvivalSquad;
         PayRow.GameObject.SetActive(!isSquad);
         SquadButtons.SetActive(isSquad);
         Rules.SetActive(!isSquad);
-        // Explain the master league, because the player did not choose it.
+        // At some times, races belong to the master league, in which players only use what they own.
         Rules.Get<Text>()!.Value = openRace.IsMasterLeagueRunning
             ? Localize("survival_master_help", SurvivalAwards.RequiredMasterLeagueWins)
             : Localize("survival_rules");
+    }
+
+    void SetUpButtons()
+    {
         PayRow.Show(price => StartRace(() => SurvivalRace.Join(openRace.Kind, price, openRace.IsMasterLeagueRunning)));
         QuickPlayButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Quick));
         CreateSquadButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Create));
@@ -63,10 +78,11 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         HelpButton.Clicked.SetOnlyListener(static () =>
             ConfirmPopup.Instance.Show(Localize("survival_help"), title: Localize("survival_title"))
         );
-        Refresh();
-        CancelCalls();
-        CallRepeatedly(nameof(UpdateTimes), 0, RefreshInterval, unscaled: true);
-        ShowOnTop();
+    }
+
+    /// <summary>Grants awards that the player has earned earlier, but has not claimed.</summary>
+    void GrantAwardsOfClosedRaceKinds()
+    {
         if (SurvivalAwards.ClaimClosedRaceKinds(openRace.Kind) is { Ids.Count: > 0 } earned)
             RewardPopup.Instance.Show(earned, Localize("reward_earned_before"));
     }

@@ -171,7 +171,7 @@ public sealed class SurvivalHud : Component
             TrapText.Value = Localize(
                 news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
                 Text.Escape(news.OtherPlayerName),
-                news.Place
+                news.OtherPlayerPlace
             );
             TrapText.Color = Color.FromHex(news.IsMine ? "#FFE08A" : "#FF8A7A");
             TrapIcon.Sprite = Sprite.Load(GiftLook.GetTrapPicture(news.TrapNumber));

@@ -24,7 +24,7 @@ public sealed class SurvivalPayRow : Component
         FreeRewardButton.GameObject.SetActive(pricing.CanTakeFreeReward() && FreeRewards.AreEnabled());
         PlainPrice.Show(CrystalPriceText, RewardType.Crystal, crystals);
         PlainPrice.Show(GoldPriceText, RewardType.Gold, gold);
-        // These buttons show no price, but the race takes energy when it starts.
+        // Ignore accidental clicks on these buttons. They show no price, but the race takes energy when it starts.
         FreeButton.GuardedAction = "race";
         FreeRewardButton.GuardedAction = "race";
         FreeButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
@@ -39,6 +39,7 @@ public sealed class SurvivalPayRow : Component
         FreeRewards.GrantIfEnabled(JoinWithFreeReward(), FreeRewardPlace.Survival);
     }
 
+    /// <summary>A routine like all free rewards, although it does not wait for anything.</summary>
     System.Collections.IEnumerator JoinWithFreeReward()
     {
         SurvivalPricing.MakeNextRaceFree();

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Events of the other players: who is out, and traps in both directions.</summary>
+/// <summary>Events of the other players: defeats, and traps in both directions.</summary>
 public sealed partial class SurvivalRace
 {
     readonly HashSet<string> queuedDefeatedPlayerIds = [];
 
-    /// <summary>Players who are out and have not been shown yet, in order.</summary>
+    /// <summary>Defeated players who have not been shown yet, in order.</summary>
     public Queue<RacerInfo> DefeatedPlayers { get; } = [];
 
     /// <summary>The latest trap that this player has sent or received.</summary>
@@ -13,7 +13,7 @@ public sealed partial class SurvivalRace
 
     void QueueDefeatedPlayers(SurvivalRaceState state)
     {
-        // The list is sorted by place, so the first player who went down is the last one in it.
+        // The list is sorted by place, so the player who was defeated first is the last one in it.
         for (int i = state.Racers.Count - 1; i >= 0; i--)
         {
             RacerInfo racer = state.Racers[i];
@@ -34,11 +34,11 @@ public sealed partial class SurvivalRace
             }
         );
 
-    void ReceiveTrap(SurvivalTrap trap, int place)
+    void ReceiveTrap(SurvivalTrap trap, int senderPlace)
     {
         if (IsDefeated || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
             return;
-        ShowTrapNews(new(IsMine: false, trap.SenderName, place, trap.TrapNumber));
+        ShowTrapNews(new(IsMine: false, trap.SenderName, senderPlace, trap.TrapNumber));
         SoundManager.Instance.PlayEffect(Sounds.Danger);
         TrapManager.Instance?.Send((TrapType)trap.TrapNumber);
     }
@@ -52,5 +52,4 @@ public sealed partial class SurvivalRace
 
 /// <summary>A trap that this player has sent or received.</summary>
 /// <param name="IsMine">Whether this player has sent the trap.</param>
-/// <param name="OtherPlayerName">Name of the other player.</param>
-public sealed record SurvivalTrapNews(bool IsMine, string OtherPlayerName, int Place, int TrapNumber);
+public sealed record SurvivalTrapNews(bool IsMine, string OtherPlayerName, int OtherPlayerPlace, int TrapNumber);

@@ -31,7 +31,7 @@ public sealed class WaveLimitNotice : Component
     int announcedWave;
     int lastTickSecond;
     double announcedAt;
-    bool hasShownReached;
+    bool hasHandledReached;
 
     UIRect Rect => GameObject.Get<UIRect>()!;
 
@@ -60,7 +60,7 @@ public sealed class WaveLimitNotice : Component
         TimeLeftText.Value = secondsLeft > 0 ? FormatTime(secondsLeft) : "";
         TimeLeftText.Color = CalmColor;
         ReachedMark.SetActive(false);
-        MoveToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse: 1);
+        PlaceOnWayToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse: 1);
     }
 
     void ShowWaveLimit(SurvivalRace race)
@@ -70,8 +70,8 @@ public sealed class WaveLimitNotice : Component
         double secondsShown = Time.UnscaledNow - announcedAt;
         bool isReached = race.HasReached(race.State.RequiredWave);
         bool isUrgent = !isReached && secondsLeft <= UrgentSeconds;
-        if (isReached && !hasShownReached)
-            ShowReached(secondsLeft);
+        if (isReached && !hasHandledReached)
+            OnLimitReached(secondsLeft);
         else if (isUrgent)
             PlayTick((int)Math.Ceiling(secondsLeft));
         // Without a limit, there is nothing to show.
@@ -86,7 +86,7 @@ public sealed class WaveLimitNotice : Component
         if (isUrgent)
             pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
         float progress = (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
-        MoveToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);
+        PlaceOnWayToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);
     }
 
     void AnnounceNewLimit(int wave)
@@ -95,7 +95,7 @@ public sealed class WaveLimitNotice : Component
             return;
         announcedWave = wave;
         announcedAt = Time.UnscaledNow;
-        hasShownReached = false;
+        hasHandledReached = false;
     }
 
     /// <param name="raceTime">A time of the race in milliseconds.</param>
@@ -103,7 +103,7 @@ public sealed class WaveLimitNotice : Component
 
     /// <param name="progress">0 at the first position, 1 in the corner.</param>
     /// <param name="pulse">A factor for the size.</param>
-    void MoveToCorner(Vector2 firstPosition, float firstScale, float progress, float pulse)
+    void PlaceOnWayToCorner(Vector2 firstPosition, float firstScale, float progress, float pulse)
     {
         // Slow at both ends of the way.
         float eased = progress * progress * (3 - 2 * progress);
@@ -116,11 +116,12 @@ public sealed class WaveLimitNotice : Component
     /// <summary>
     /// If the player has reached the wave at the last moment, shows the notice outside the corner once more.
     /// </summary>
-    void ShowReached(double secondsLeft)
+    void OnLimitReached(double secondsLeft)
     {
-        hasShownReached = true;
+        hasHandledReached = true;
         if (secondsLeft > UrgentSeconds)
             return;
+        // The notice starts again from its first position.
         announcedAt = Time.UnscaledNow;
         SoundManager.Instance.PlayInterfaceSound("star", isOneShot: true);
     }

@@ -14,7 +14,7 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     int ownPoints;
 
-    public void Show()
+    public void ShowTournaments()
     {
         ShowEmpty("tournament_champions", CurrentTournament.AllTimePoints);
         TournamentRequests.ReadAllTimeRanking(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));

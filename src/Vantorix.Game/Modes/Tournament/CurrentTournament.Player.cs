@@ -102,14 +102,14 @@ public sealed partial class CurrentTournament
     }
 
     /// <summary>Stores the result before it is sent, so that a network failure cannot lose it.</summary>
-    public void ReportResult(int wave, string time)
+    public void ReportResult(int wave, string durationText)
     {
         if (CurrentOrNext == null)
             return;
         SaveData.SetInt(BestWaveKey, Math.Max(BestWave, wave));
         SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
-        if (SaveData.GetString(CurrentIdKey).Split(' ') is [var date, var start])
-            TournamentReport.Store(new(date, start, OwnLeague, wave, time));
+        if (SaveData.GetString(CurrentIdKey).Split(' ') is [var date, var startTime])
+            new TournamentReport(date, startTime, OwnLeague, wave, durationText).Store();
         SaveData.Save();
         TournamentReport.SendWaitingReport(RefreshRanking);
     }

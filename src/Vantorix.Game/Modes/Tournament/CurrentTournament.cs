@@ -43,8 +43,8 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     public static string OwnName => ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
 
     /// <summary>
-    /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has
-    /// been paid, whatever the player upgrades.
+    /// The player's league, which depends on combat power. It stays the same while the player takes part in a
+    /// tournament, even if the combat power rises.
     /// </summary>
     public static int OwnLeague
     {
@@ -106,12 +106,16 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
             todaysTournaments = ScheduledTournament.CreateSchedule(reply.Day!);
             TodaysRules = reply.Day;
             prizesByPlace = reply.PrizesByPlace!;
-            ChooseTournament();
+            UpdateTournament();
         }
         Changed?.Invoke();
     }
 
-    void ChooseTournament()
+    /// <summary>
+    /// Selects the current tournament and its phase, resets the results for a new one, pays for those that have ended,
+    /// and requests the ranking.
+    /// </summary>
+    void UpdateTournament()
     {
         CurrentOrNext = ScheduledTournament.ChooseCurrent(todaysTournaments, Now);
         Phase = CurrentOrNext?.GetPhase(Now) ?? TournamentPhase.Ended;
@@ -168,7 +172,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         if (CurrentOrNext == null || CurrentOrNext.GetPhase(Now) == Phase)
             return;
         Ranking = null;
-        ChooseTournament();
+        UpdateTournament();
         // After the last tournament of a day, load those of the next day.
         if (CurrentOrNext == null)
             LoadLeague(ViewedLeague);

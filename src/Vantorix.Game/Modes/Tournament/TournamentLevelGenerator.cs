@@ -99,14 +99,16 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     string PickWave()
     {
         bool isEasy = Waves.Count < EasyWaveCount;
-        // For strong players, the range starts above the easy levels. Then draw from the levels in between.
+        int first = range.First;
         int last = isEasy ? LastEasyLevel : range.Last;
-        int min = Math.Min(range.First, last);
-        int max = Math.Max(range.First, last);
+        // For strong players, the range begins above the easy levels. Their first waves come from the levels in
+        // between.
+        if (first > last)
+            (first, last) = (last, first);
         int level;
         do
         {
-            level = GameRandom.Range(min, max + 1);
+            level = GameRandom.Range(first, last + 1);
         } while (LevelLibrary.IsBossLevel(level));
         int waveCount = LevelLibrary.GetOrdinaryWaveCount(level);
         // The easy waves are the first, second and third of their levels.
@@ -122,12 +124,14 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
         int lastBoss = range.Last / BossLevelInterval;
         int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
-        int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(Waves.Count + 1) / 2);
+        int wave = Waves.Count + 1;
+        int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(wave) / 2);
         return $"BossWaves/LevelBoss{level}-{GameRandom.Range(Difficulties.Normal, maxDifficulty + 1)}";
     }
 
     /// <summary>
-    /// Returns the number of bosses before a wave. The first boss comes after <see cref="BossInterval"/> waves.
+    /// Returns the number of bosses before a wave. The bosses are the waves 6, 11, 16 and so on, so the first wave that
+    /// has one before it is number 7.
     /// </summary>
     public static int CountBossesBefore(int wave) => Math.Max(0, (wave - 2) / BossInterval);
 }

@@ -6,27 +6,22 @@ namespace Vantorix.Game;
 /// Result of a tournament battle. It is stored until the server has received it. <see cref="Date"/> and <see
 /// cref="StartTime"/> say which tournament it was.
 /// </summary>
-/// <param name="DurationText">Duration of the battle.</param>
 readonly record struct TournamentReport(string Date, string StartTime, int League, int Wave, string DurationText)
 {
     const string WaitingReportKey = "TOURWAIT";
 
-    /// <summary>Stores a report, unless a better one for the same tournament is still waiting.</summary>
-    public static void Store(TournamentReport report)
+    /// <summary>Stores the report, unless a better one for the same tournament is still waiting.</summary>
+    public void Store()
     {
         if (Parse(SaveData.GetString(WaitingReportKey)) is { } waiting)
         {
-            bool isSameTournament =
-                waiting.Date == report.Date && waiting.StartTime == report.StartTime && waiting.League == report.League;
-            if (isSameTournament && waiting.Wave > report.Wave)
+            bool isSameTournament = waiting.Date == Date && waiting.StartTime == StartTime && waiting.League == League;
+            if (isSameTournament && waiting.Wave > Wave)
                 return;
         }
         SaveData.SetString(
             WaitingReportKey,
-            string.Create(
-                CultureInfo.InvariantCulture,
-                $"{report.Date} {report.StartTime} {report.League} {report.Wave} {report.DurationText}"
-            )
+            string.Create(CultureInfo.InvariantCulture, $"{Date} {StartTime} {League} {Wave} {DurationText}")
         );
     }
 
@@ -39,7 +34,7 @@ readonly record struct TournamentReport(string Date, string StartTime, int Leagu
             done();
             return;
         }
-        TournamentRequests.SendReport(
+        TournamentRequests.SendResult(
             report,
             isReceived =>
             {
@@ -54,10 +49,10 @@ readonly record struct TournamentReport(string Date, string StartTime, int Leagu
     /// <summary>Returns null if no report is stored.</summary>
     static TournamentReport? Parse(string stored)
     {
-        if (stored.Split(' ') is not [var date, var start, var leagueText, var waveText, var time])
+        if (stored.Split(' ') is not [var date, var startTime, var leagueText, var waveText, var durationText])
             return null;
         if (!int.TryParse(leagueText, out int league) || !int.TryParse(waveText, out int wave))
             return null;
-        return new(date, start, league, wave, time);
+        return new(date, startTime, league, wave, durationText);
     }
 }

@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 static class TournamentRequests
 {
     const int ScheduleVersion = 3;
-    const int OwnLeague = -1;
+
+    /// <summary>Stands for the player's own league if that is the one on screen.</summary>
+    const int SameLeague = -1;
+
     const int RankingRows = 100;
     const int ReportRows = 10;
 
@@ -12,12 +15,12 @@ static class TournamentRequests
     /// Reads the schedule of today's tournaments and the prizes of a league. Calls back with null if there was no
     /// complete response.
     /// </summary>
-    public static void ReadDay(int league, int viewedLeague, Action<ReadTournamentDayResponse?> done) =>
+    public static void ReadDay(int ownLeague, int viewedLeague, Action<ReadTournamentDayResponse?> done) =>
         GameRequests.Send<ReadTournamentDayResponse>(
             new ReadTournamentDayRequest
             {
-                League = league,
-                ShownLeague = viewedLeague == league ? OwnLeague : viewedLeague,
+                League = ownLeague,
+                ShownLeague = viewedLeague == ownLeague ? SameLeague : viewedLeague,
                 Version = ScheduleVersion,
             },
             reply => done(reply is { Day: not null, PrizesByPlace: not null } ? reply : null),
@@ -63,7 +66,7 @@ static class TournamentRequests
     /// Reports the wave that the player has reached in a battle. Calls back with true once the server has received the
     /// report, whether or not it has accepted it.
     /// </summary>
-    public static void SendReport(TournamentReport report, Action<bool> done) =>
+    public static void SendResult(TournamentReport report, Action<bool> done) =>
         GameRequests.Send<ReportTournamentScoreResponse>(
             new ReportTournamentScoreRequest
             {

@@ -8,6 +8,9 @@ public sealed class TournamentScreen : Component
 {
     const float RetryInterval = 5;
 
+    /// <summary>A tournament is an endless battle, and costs as much energy.</summary>
+    const int EnergyCost = PlayerEnergy.EndlessCost;
+
     public Text StateText = null!;
     public Text PlayerCountText = null!;
     public Text PlayButtonText = null!;
@@ -43,7 +46,7 @@ public sealed class TournamentScreen : Component
         }
         PlayButton.Clicked.SetOnlyListener(JoinAndPay);
         ClaimButton.Clicked.SetOnlyListener(ClaimPrizes);
-        AllTimeRankingButton.Clicked.SetOnlyListener(static () => AllTimeRankingPopup.Instance.Show());
+        AllTimeRankingButton.Clicked.SetOnlyListener(static () => AllTimeRankingPopup.Instance.ShowTournaments());
         Tournament.LoadLeague();
         Refresh();
     }
@@ -77,13 +80,10 @@ public sealed class TournamentScreen : Component
             LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.OwnLeague);
         }
         PointsText.Value = FormatNumber(CurrentTournament.AllTimePoints);
-        EnergyText.Value = FormatNumber(PlayerEnergy.EndlessCost);
-        bool hasRanking = Tournament.Ranking != null;
-        PlayButton.GameObject.SetActive(
-            hasRanking && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
-        );
-        UpdatePlayButton();
+        EnergyText.Value = FormatNumber(EnergyCost);
+        ShowPlayButton();
         ClaimButton.GameObject.SetActive(Tournament.CanClaim);
+        bool hasRanking = Tournament.Ranking != null;
         LoadingNotice.SetActive(!hasRanking && !Tournament.IsOffline);
         OfflineNotice.SetActive(!hasRanking && Tournament.IsOffline);
         ShowRanking(Tournament.Ranking);
@@ -123,29 +123,44 @@ public sealed class TournamentScreen : Component
             Avatar = Avatars.ChosenAvatar,
         };
 
-    /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
-    void UpdatePlayButton()
+    /// <summary>
+    /// Shows the play button if the player's league is open. Shortly before the end, it says "too late" instead of the
+    /// price, so that nobody wastes the fee.
+    /// </summary>
+    void ShowPlayButton()
     {
-        bool isOpen = Tournament.CanJoin;
+        PlayButton.GameObject.SetActive(
+            Tournament.Ranking != null && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
+        );
+        bool canJoin = Tournament.CanJoin;
         PlainPrice.Show(
             FeeText,
             Tournament.Fee.Gold > 0 ? RewardType.Gold : RewardType.Crystal,
             Tournament.Fee.Gold + Tournament.Fee.Crystals,
-            isOpen
+            canJoin
         );
-        PlayButtonText.Key = isOpen ? "boss_rush_fight" : "tournament_too_late";
-        // Without the price, the text has the whole button for itself.
-        UIRect textRect = PlayButtonText.Get<UIRect>()!;
-        textRect.SizeDelta = new(isOpen ? 210 : 440, 70);
-        textRect.AnchoredPosition = new(isOpen ? -118 : 0, 3);
+        PlayButtonText.Key = canJoin ? "boss_rush_fight" : "tournament_too_late";
         foreach (GameObject part in FeeParts)
-            part.SetActive(isOpen);
+            part.SetActive(canJoin);
+        UIRect textRect = PlayButtonText.Get<UIRect>()!;
+        if (canJoin)
+        {
+            // The price is to the right of the text.
+            textRect.SizeDelta = new(210, 70);
+            textRect.AnchoredPosition = new(-118, 3);
+        }
+        else
+        {
+            textRect.SizeDelta = new(440, 70);
+            textRect.AnchoredPosition = new(0, 3);
+        }
     }
 
     protected override void Update()
     {
-        if (FeeParts[0].IsActive != Tournament.CanJoin)
-            UpdatePlayButton();
+        bool showsPrice = FeeParts[0].IsActive;
+        if (showsPrice != Tournament.CanJoin)
+            ShowPlayButton();
         string state = DescribeState();
         if (StateText.Value != state)
             StateText.Value = state;
@@ -179,7 +194,7 @@ public sealed class TournamentScreen : Component
             ToastManager.Instance.Show(Localize("tournament_too_late_about"));
             return;
         }
-        if (PlayerEnergy.GetAmount() < PlayerEnergy.EndlessCost)
+        if (PlayerEnergy.GetAmount() < EnergyCost)
         {
             EnergyOfferPopup.Show();
             return;
@@ -203,7 +218,7 @@ public sealed class TournamentScreen : Component
             return;
         if (
             !hasJoined
-            || !PlayerEnergy.TryPay(PlayerEnergy.EndlessCost)
+            || !PlayerEnergy.TryPay(EnergyCost)
             || Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament) is not { } token
         )
         {

@@ -21,13 +21,13 @@ public sealed class BossDivers : Component
     /// <summary>Shows where the next diver will land.</summary>
     public GameObject Shadow = null!;
 
-    static bool IsBossDefeated => BattleManager.Instance.Boss.SharedBoss is not { IsDying: false };
+    static bool IsBossAlive => BattleManager.Instance.Boss.SharedBoss is { IsDying: false };
 
     protected override void Start() => StartRoutine(RunDives());
 
     protected override void Update()
     {
-        if (IsBossDefeated)
+        if (!IsBossAlive)
             GameObject.SetActive(false);
     }
 
@@ -39,19 +39,23 @@ public sealed class BossDivers : Component
             GameObject diver = Divers[GameRandom.Range(0, Divers.Length)];
             Vector2 hidingPlace = new(diver.Transform.Position.X, HiddenY);
             Vector2 landingPlace = hidingPlace with { Y = PlungeY };
+
             Shadow.Transform.Position = landingPlace;
             Shadow.SetActive(true);
             PlayAtShadow("warning");
             yield return Wait.Seconds(WarningSeconds);
+
             diver.Transform.Position = hidingPlace;
             diver.SetActive(true);
             PlayAtShadow("boss-leap");
             diver.Transform.TweenPosition(landingPlace, PlungeSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(PlungeSeconds);
+
             Shadow.SetActive(false);
             PlayAtShadow("boss-lands");
             BattleCamera.Instance?.ShakeContainer(seconds: 0.25f, distance: 0.25f);
             yield return Wait.Seconds(StaySeconds);
+
             diver.Transform.TweenPosition(hidingPlace, PlungeSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(PlungeSeconds);
             diver.SetActive(false);

@@ -27,10 +27,11 @@ static class PaidEntry
     /// <summary>Boosters. The number is 1 if the player has given up a saved endless run for this battle.</summary>
     public static readonly Kind Loadout = Create(
         "Loadout",
-        static discardedRun =>
+        static discardedRuns =>
         {
             LoadoutBoosters.RecoverAfterCrash();
-            SavedEndlessRun.RestoreDiscarded(discardedRun);
+            if (discardedRuns > 0)
+                SavedEndlessRun.Exists = true;
         }
     );
 

@@ -110,7 +110,9 @@ sealed partial class EventMode() : BattleMode(BattleModeId.Event, "EventBattle",
 
     public override int FireRatePercent => EventLevels.EasierEnemies.FiredShotPercent;
 
-    /// <summary>Only half of the enemies that could fire do so. In the first levels, their bullets are slower.</summary>
+    /// <summary>
+    /// Only half of the enemies that could fire do so. In the first levels, their bullets are slower.
+    /// </summary>
     public override void PrepareFire(EnemyFire fire)
     {
         if (Level <= LastLevelWithSlowBullets)

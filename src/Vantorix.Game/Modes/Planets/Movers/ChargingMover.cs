@@ -11,9 +11,8 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
     const float ScreenEdgeX = 4.9f;
     const float ScreenEdgeY = 8.9f;
 
-    public float ChargeSeconds;
-    public bool IsCharging = true;
-
+    bool isCharging = true;
+    float secondsSinceChargeStart;
     Vector2 homePosition;
 
     /// <summary>
@@ -28,14 +27,15 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
 
     protected override void Update()
     {
-        if (!IsCharging || TheShip.Transform is not { } ship || Get<Enemy>() is not { } enemy)
+        if (!isCharging || TheShip.Transform is not { } ship || Get<Enemy>() is not { } enemy)
             return;
         if (enemy.Status.IsFrozen || enemy.Flight is { IsStunned: true })
             return;
         float seconds = Time.Delta * enemy.Status.MoveSpeedFactor;
-        ChargeSeconds += seconds;
-        bool canAim = ChargeSeconds < AimSeconds && ship.Position.Y < Transform.Position.Y;
-        if (canAim)
+        secondsSinceChargeStart += seconds;
+        // It does not turn back after it has passed the ship.
+        bool shouldAim = secondsSinceChargeStart < AimSeconds && ship.Position.Y < Transform.Position.Y;
+        if (shouldAim)
         {
             float angleToShip = EnemyMoves.GetFacingAngle(Transform.Position, ship.Position);
             Transform.Rotation = Angles.TurnTowards(Transform.Rotation, angleToShip, TurnRate * seconds);
@@ -47,10 +47,10 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
 
     void ReturnFromAbove()
     {
-        IsCharging = false;
-        ChargeSeconds = 0;
+        isCharging = false;
+        secondsSinceChargeStart = 0;
         Transform.Position = Transform.Position with { Y = ReturnHeight };
         Transform.Rotation = 0;
-        Track(Transform.TweenLocalPosition(homePosition, ReturnSeconds)).OnComplete(() => IsCharging = true);
+        Track(Transform.TweenLocalPosition(homePosition, ReturnSeconds)).OnComplete(() => isCharging = true);
     }
 }

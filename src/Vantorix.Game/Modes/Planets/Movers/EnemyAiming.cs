@@ -10,7 +10,7 @@ static class EnemyAiming
     {
         if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { Status.IsFrozen: true })
             return;
-        if (turnRate <= 0 && spray is { IsSpraying: true })
+        if (turnRate <= 0 && spray is { IsAttacking: true })
             turnRate = spray.TurnRateWhileSpraying;
         float turn = Angles.GetShortestTurn(enemy.Rotation, EnemyMoves.GetFacingAngle(enemy.Position, ship.Position));
         bool turnsAtOnce = turnRate <= 0;

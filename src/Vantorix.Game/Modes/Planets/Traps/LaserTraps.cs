@@ -10,6 +10,8 @@ public sealed class LaserTrapSwitch : Component
 
     public GameObject[] Lasers = [];
     public float FirstDelay = 5;
+
+    /// <summary>The time between two uses, without the random extra wait.</summary>
     public float BaseInterval = 5;
 
     /// <summary>Number of lasers in use.</summary>
@@ -44,10 +46,8 @@ public sealed class LaserTrap : Component
     const float FlightSeconds = 1;
     const float BeamSeconds = 1.5f;
 
-    const int VerticalLayout = 4;
-
-    /// <summary>Distance of the ends from the centre in the horizontal layouts 1 to 3.</summary>
-    static readonly float[] HalfLengths = [1.5f, 2, 6];
+    /// <summary>Distance of each end from the centre.</summary>
+    const float HalfLength = 2;
 
     public Transform FirstMarker = null!;
     public Transform SecondMarker = null!;
@@ -55,10 +55,7 @@ public sealed class LaserTrap : Component
     public Transform SecondEnd = null!;
 
     public GameObject Beam = null!;
-
-    /// <summary>1 to 3 for a horizontal laser of different lengths, 4 for a vertical one.</summary>
-    public int LayoutNumber = 1;
-
+    public bool IsVertical;
     public float WarningSeconds = 1.5f;
 
     Vector2 firstEndStart;
@@ -88,9 +85,8 @@ public sealed class LaserTrap : Component
 
     IEnumerator WarnAndBurn()
     {
-        bool isVertical = LayoutNumber == VerticalLayout;
-        Vector2 centre = new(isVertical ? 0 : GameRandom.Range(-2f, 2f), GameRandom.Range(-5f, -1f));
-        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(HalfLengths[LayoutNumber - 1], 0);
+        Vector2 centre = new(IsVertical ? 0 : GameRandom.Range(-2f, 2f), GameRandom.Range(-5f, -1f));
+        Vector2 toEnd = IsVertical ? new Vector2(0, HalfLength) : new Vector2(HalfLength, 0);
         Send(FirstMarker, SecondMarker);
         yield return Wait.Seconds(WarningSeconds);
         Send(FirstEnd, SecondEnd);

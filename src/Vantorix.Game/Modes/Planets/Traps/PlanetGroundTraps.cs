@@ -19,14 +19,8 @@ public sealed class PlanetGroundTraps : Component
     public float TrapInterval;
     public float WarningSeconds;
 
-    /// <summary>Number of traps at a time.</summary>
-    public int TrapCount;
-
-    /// <summary>Whether <see cref="TrapCount"/> is drawn from <see cref="TrapCountRange"/> each time.</summary>
-    public bool HasRandomTrapCount;
-
-    /// <summary>The smallest random number of traps, and one more than the largest.</summary>
-    public int[] TrapCountRange = [0, 0];
+    /// <summary>The highest number of traps at a time. The lowest one is 1.</summary>
+    public int MaxTraps = 1;
 
     /// <summary>
     /// Whether traps pause: during a boss fight and the summoning before it, in the mine game, and while gifts rain
@@ -70,11 +64,10 @@ public sealed class PlanetGroundTraps : Component
         PatternPool.Release(warning);
     }
 
-    /// <summary>Returns random points, all of them different.</summary>
+    /// <summary>Returns a random number of random points, all of them different.</summary>
     IEnumerable<Vector2> ChoosePoints()
     {
-        if (HasRandomTrapCount)
-            TrapCount = GameRandom.Range(TrapCountRange[0], TrapCountRange[1]);
-        return TrapPoints.OrderBy(static _ => GameRandom.Range(0f, 1f)).Take(TrapCount);
+        int trapCount = GameRandom.Range(1, MaxTraps + 1);
+        return TrapPoints.OrderBy(static _ => GameRandom.Range(0f, 1f)).Take(trapCount);
     }
 }

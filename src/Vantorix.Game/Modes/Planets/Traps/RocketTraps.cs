@@ -15,14 +15,8 @@ public sealed class RocketTraps : Component
     public float RocketInterval;
     public float WarningSeconds;
 
-    /// <summary>Number of rockets at a time.</summary>
-    public int RocketCount;
-
-    /// <summary>Whether <see cref="RocketCount"/> is drawn from <see cref="RocketCountRange"/> each time.</summary>
-    public bool HasRandomRocketCount;
-
-    /// <summary>The smallest random number of rockets, and one more than the largest.</summary>
-    public int[] RocketCountRange = [0, 0];
+    /// <summary>The highest number of rockets at a time. The lowest one is 1.</summary>
+    public int MaxRockets = 1;
 
     protected override void Start() => StartRoutine(FireRockets());
 
@@ -35,11 +29,10 @@ public sealed class RocketTraps : Component
             yield return Wait.Seconds(RocketInterval);
             if (PlanetGroundTraps.IsPaused || TrapManager.TryAvoidTrap())
                 continue;
-            if (HasRandomRocketCount)
-                RocketCount = GameRandom.Range(RocketCountRange[0], RocketCountRange[1]);
+            int rocketCount = GameRandom.Range(1, MaxRockets + 1);
             int[] chosen =
             [
-                .. Enumerable.Range(0, WarningMarks.Length).OrderBy(static _ => GameRandom.Fraction).Take(RocketCount),
+                .. Enumerable.Range(0, WarningMarks.Length).OrderBy(static _ => GameRandom.Fraction).Take(rocketCount),
             ];
             ShowWarningMarks(chosen);
             yield return Wait.Seconds(WarningSeconds);

@@ -10,37 +10,30 @@ public sealed class SprayAttack : Component
     const float MinSpraySeconds = 1;
     const float MaxSpraySeconds = 3;
 
-    /// <summary>Whether it sprays or shows the warning.</summary>
-    public bool IsSpraying;
-
     public GameObject Spray = null!;
     public float TurnRateWhileSpraying;
     public GameObject? WarningMark;
     public float WarningSeconds = 1;
-    public bool ShouldSprayOnEnable;
+
+    /// <summary>Whether it sprays or shows the warning.</summary>
+    internal bool IsAttacking { get; private set; }
 
     /// <summary>Whether a freeze or an EMP keeps the enemy from firing.</summary>
     bool IsSilenced => GetInParent<Enemy>() is { Guns.IsSilenced: true };
 
-    protected override void OnEnable()
-    {
-        if (ShouldSprayOnEnable)
-            RestartSprayCycle();
-    }
-
-    protected override void OnDisable() => EndSpray();
+    protected override void OnDisable() => EndAttack();
 
     protected override void Update()
     {
-        if (!IsSpraying || !IsSilenced)
+        if (!IsAttacking || !IsSilenced)
             return;
-        EndSpray();
+        EndAttack();
         RestartSprayCycle();
     }
 
-    void EndSpray()
+    void EndAttack()
     {
-        IsSpraying = false;
+        IsAttacking = false;
         Spray.SetActive(false);
         WarningMark?.SetActive(false);
     }
@@ -59,7 +52,7 @@ public sealed class SprayAttack : Component
         {
             yield return Wait.Seconds(GameRandom.Range(MinRestSeconds, MaxRestSeconds));
             yield return Wait.Until(() => !IsSilenced);
-            IsSpraying = true;
+            IsAttacking = true;
             if (WarningMark != null && WarningSeconds > 0)
             {
                 WarningMark.SetActive(true);
@@ -68,8 +61,7 @@ public sealed class SprayAttack : Component
             }
             Spray.SetActive(true);
             yield return Wait.Seconds(GameRandom.Range(MinSpraySeconds, MaxSpraySeconds));
-            IsSpraying = false;
-            Spray.SetActive(false);
+            EndAttack();
         }
     }
 }
