@@ -10,7 +10,7 @@ public static partial class HomeEntries
         // Rewards of the season count only after the first match. Races are open to everybody, so their rewards always
         // count.
         NewsCount = static () =>
-            (MatchGate.HasPlayed ? MatchSeasons.ClaimableCount : 0)
+            (MatchRecords.HasPlayed ? MatchSeasons.ClaimableCount : 0)
             + DailyMatchRewards.ClaimableCount
             + SurvivalAwards.ClaimableCount
             + MatchEntries.Arena.ClaimableCount(),

@@ -13,6 +13,13 @@ public static partial class MatchRecords
     /// <summary>League levels without a title. Each level above them has one.</summary>
     const int LevelsBelowTitles = 9;
 
+    const string PlayedKey = "PvP1Played";
+
+    /// <summary>Whether the player has completed at least one match against an opponent.</summary>
+    public static bool HasPlayed => SaveData.GetInt(PlayedKey) == 1;
+
+    public static void MarkPlayed() => SaveData.SetInt(PlayedKey, 1);
+
     static string GetMatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
     /// <summary>Returns the number of matches won or lost.</summary>

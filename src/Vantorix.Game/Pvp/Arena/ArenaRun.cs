@@ -81,8 +81,8 @@ public static class ArenaRun
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
     public static bool IsLastMatchUndecided => OpenMatches.HasOpenMatch(MatchKind.Arena);
 
-    /// <summary>Whether the arena is closed until the next day, because the player has won twelve times.</summary>
-    public static bool IsClosed => SaveData.GetInt(ClosedDayKey) == Today;
+    /// <summary>Whether no other run can start until the next day, because the player has won twelve times.</summary>
+    public static bool IsClosedToday => SaveData.GetInt(ClosedDayKey) == Today;
 
     public static TimeSpan TimeUntilOpen => Now.Date.AddDays(1) - Now;
 
@@ -110,7 +110,7 @@ public static class ArenaRun
     public static bool Join()
     {
         int fee = Fee;
-        if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), PaymentPurpose.Arena) == null)
+        if (HasJoined || IsClosedToday || Purchase.TryPay(new Price(Crystals: fee), PaymentPurpose.Arena) == null)
             return false;
         int runs = RunsToday;
         SaveData.SetInt(LastJoinDayKey, Today);
@@ -152,10 +152,10 @@ public static class ArenaRun
     }
 
     /// <summary>
-    /// Ends the run and grants its prize, also if the player gives up. Returns null without a run or while a match is
-    /// undecided.
+    /// Ends the run, which the player can also do before it is won or lost, and grants the prize. Returns null without a
+    /// run or while a match is undecided.
     /// </summary>
-    public static RewardList? Claim()
+    public static RewardList? EndAndClaim()
     {
         if (!HasJoined || IsLastMatchUndecided)
             return null;

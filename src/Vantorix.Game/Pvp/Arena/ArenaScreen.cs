@@ -65,7 +65,7 @@ public sealed class ArenaScreen : Component
         Prize.Show(hasNotJoined ? null : ArenaRun.GetPrize(wins, heartsLeft));
         StateText.Value = Localize(ArenaRun.IsLastMatchUndecided ? "arena_undecided" : GetStateTextKey(state));
         OpeningTimeText.Value =
-            hasNotJoined && ArenaRun.IsClosed
+            hasNotJoined && ArenaRun.IsClosedToday
                 ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
                 : "";
         ShowActionButton(state);
@@ -85,7 +85,7 @@ public sealed class ArenaScreen : Component
     void ShowActionButton(ArenaState state)
     {
         bool hasNotJoined = state == ArenaState.NotJoined;
-        bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
+        bool isBlocked = hasNotJoined ? ArenaRun.IsClosedToday : ArenaRun.IsLastMatchUndecided;
         // This greys the button if the player cannot use it. The fee itself follows, since it may also be energy.
         PlainPrice.Show(Fee.AmountText, RewardType.Crystal, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         (string textKey, Prize? fee) = state switch
@@ -111,7 +111,7 @@ public sealed class ArenaScreen : Component
         }
         switch (shownState)
         {
-            case ArenaState.NotJoined when ArenaRun.IsClosed:
+            case ArenaState.NotJoined when ArenaRun.IsClosedToday:
                 ToastManager.Instance.Show(Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen)));
                 break;
             case ArenaState.NotJoined:
@@ -129,7 +129,7 @@ public sealed class ArenaScreen : Component
 
     void Claim()
     {
-        if (ArenaRun.Claim() is { } rewards)
+        if (ArenaRun.EndAndClaim() is { } rewards)
             RewardPopup.Instance.Show(rewards);
         Show();
     }

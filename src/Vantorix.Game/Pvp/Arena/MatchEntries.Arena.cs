@@ -16,7 +16,7 @@ public static partial class MatchEntries
         {
             if (ArenaRun.State != ArenaState.NotJoined)
                 return Localize("arena_note", ArenaRun.Wins);
-            if (ArenaRun.IsClosed)
+            if (ArenaRun.IsClosedToday)
                 return Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen));
             return "";
         },

@@ -20,7 +20,7 @@ public sealed class DroneThunder : Component
     protected override void OnEnable()
     {
         ShowWarningAndBolts(isWarning: false, isStriking: false);
-        StartRoutine(Fight());
+        StartRoutine(StrikeRepeatedly());
     }
 
     void ShowWarningAndBolts(bool isWarning, bool isStriking)
@@ -32,7 +32,7 @@ public sealed class DroneThunder : Component
         }
     }
 
-    IEnumerator Fight()
+    IEnumerator StrikeRepeatedly()
     {
         yield return Wait.Seconds(FirstDelay);
         while (true)
@@ -66,55 +66,10 @@ public sealed class DroneThunder : Component
         SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(Circles[0].Position));
         for (float secondsLeft = StrikeSeconds; secondsLeft > 0; secondsLeft -= Time.Delta)
         {
+            // The circles do not move, so their paths have almost no length.
             foreach (Transform circle in Circles)
-                DeadlyPath.KillShip(circle.Position, Radius, new Vector2(0, 1), 0.01f);
+                DeadlyPath.KillShip(circle.Position, Radius, direction: Vector2.UnitY, distance: 0.01f);
             yield return null;
-        }
-    }
-}
-
-/// <summary>
-/// Another weapon of opponents' drones. The drone dives at a marked point, fires a burst there, and rises again.
-/// </summary>
-public sealed class DroneDive : Component
-{
-    const float WarningSeconds = 1.4f;
-    const float DiveSeconds = 0.7f;
-    const float PauseSeconds = 0.5f;
-    const float RiseSeconds = 1;
-    const float MinY = -4;
-
-    public Transform Drone = null!;
-    public Transform TargetMark = null!;
-    public BaseShot Burst = null!;
-
-    protected override void OnEnable()
-    {
-        TargetMark.GameObject.SetActive(false);
-        StartRoutine(Fight());
-    }
-
-    IEnumerator Fight()
-    {
-        Vector2 home = Drone.Position;
-        while (true)
-        {
-            Vector2 target = SkinAttack.PickPointNearShip();
-            target.Y = Math.Max(MinY, target.Y);
-            TargetMark.Position = target;
-            Drone.Position = home;
-            TargetMark.GameObject.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning", side: SoundManager.GetSide(target));
-            yield return Wait.Seconds(WarningSeconds);
-            SoundManager.Instance.PlayEffect("diver", side: SoundManager.GetSide(target));
-            Drone.TweenPosition(target, DiveSeconds).Ease(Ease.InQuad);
-            yield return Wait.Seconds(DiveSeconds);
-            TargetMark.GameObject.SetActive(false);
-            Burst.Transform.Position = target;
-            Burst.FireShot();
-            yield return Wait.Seconds(PauseSeconds);
-            Drone.TweenPosition(home, RiseSeconds);
-            yield return Wait.Seconds(RiseSeconds);
         }
     }
 }

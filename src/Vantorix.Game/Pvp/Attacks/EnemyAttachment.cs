@@ -153,9 +153,8 @@ public sealed class LaserShield : EnemyAttachment
 
     protected override bool TryAddEffectTo(Enemy enemy)
     {
-        if (enemy.HasLaserShield)
+        if (enemy.LaserShield != null)
             return false;
-        enemy.HasLaserShield = true;
         enemy.LaserShield = this;
         totalSeconds = IsUnprotected
             ? GameRandom.Range(MinUnprotectedSeconds, MaxUnprotectedSeconds)
@@ -207,10 +206,7 @@ public sealed class LaserShield : EnemyAttachment
     protected override void Trigger(Enemy host)
     {
         if (host.LaserShield == this)
-        {
-            host.HasLaserShield = false;
             host.LaserShield = null;
-        }
         secondsLeft = Math.Min(secondsLeft, WarningSeconds);
     }
 

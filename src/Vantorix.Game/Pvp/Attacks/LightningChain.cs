@@ -35,14 +35,14 @@ public sealed class LightningChain : Component
     protected override void OnEnable()
     {
         for (int i = 0; i < Charges.Length; i++)
-            ShowCharge(i, isThere: false, isStruck: false);
-        StartRoutine(Fight());
+            ShowChargeAndBolt(i, hasCharge: false, hasBolt: false);
+        StartRoutine(DropChargesAndStrike());
     }
 
-    void ShowCharge(int charge, bool isThere, bool isStruck)
+    void ShowChargeAndBolt(int charge, bool hasCharge, bool hasBolt)
     {
-        Charges[charge].GameObject.SetActive(isThere);
-        Bolts[charge].Enabled = isStruck;
+        Charges[charge].GameObject.SetActive(hasCharge);
+        Bolts[charge].Enabled = hasBolt;
     }
 
     /// <summary>
@@ -50,7 +50,7 @@ public sealed class LightningChain : Component
     /// </summary>
     Vector2 GetPositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
 
-    IEnumerator Fight()
+    IEnumerator DropChargesAndStrike()
     {
         yield return Wait.Seconds(StartDelay);
         for (int i = 0; i < ChargeCount; i++)
@@ -64,7 +64,7 @@ public sealed class LightningChain : Component
         {
             Vector2 from = GetPositionBefore(i);
             Vector2 line = Charges[i].Position - from;
-            ShowCharge(i, isThere: true, isStruck: true);
+            ShowChargeAndBolt(i, hasCharge: true, hasBolt: true);
             SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
@@ -86,7 +86,7 @@ public sealed class LightningChain : Component
         for (int tries = 0; tries < MaxTries && Vector2.Distance(position, previous) < MinChargeDistance; tries++)
             position = SkinAttack.PickPointNearShip();
         Charges[charge].Position = position;
-        ShowCharge(charge, isThere: true, isStruck: false);
+        ShowChargeAndBolt(charge, hasCharge: true, hasBolt: false);
         WarningLines[charge].Transform.Position = previous;
         WarningLines[charge].Target = Charges[charge];
         Bolts[charge].SetPoints(previous, position);

@@ -10,11 +10,16 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 {
     const int PlainSkin = 2;
     const int StrongSkin = 4;
+
+    /// <summary>The code of an attack is the drone's number times this, plus the skin.</summary>
+    const int CodePerDrone = 10;
+
     const float StartX = 1.6f;
     const float StartY = 3.6f;
 
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
-    public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
+    public static int Encode(int number, int skin) =>
+        skin is PlainSkin or StrongSkin ? CodePerDrone * number + skin : 0;
 
     /// <summary>Returns null if the drone does not attack with this skin.</summary>
     public static OpponentDroneAttack? FindForDrone(int drone, int skin) => Decode(Encode(drone, skin));
@@ -22,8 +27,8 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     /// <summary>Returns null if the number does not stand for a drone that attacks.</summary>
     public static OpponentDroneAttack? Decode(int code)
     {
-        int number = code / 10;
-        int skin = code % 10;
+        int number = code / CodePerDrone;
+        int skin = code % CodePerDrone;
         return skin is PlainSkin or StrongSkin && Templates.Exists(GetTemplate(number)) ? new(number, skin) : null;
     }
 
@@ -31,6 +36,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 
     public override IEnumerable<string> DescriptionKeys => ["match_attack_Visit"];
 
+    /// <summary>The drone always fights in the same way, whatever the ship and the match are like.</summary>
     public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(

@@ -15,18 +15,18 @@ enum StrikeOrigin
 /// The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.
 /// </summary>
 /// <param name="Name">The template in the folder "Attacks", and the end of the key of its description.</param>
-/// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
+/// <param name="Strikes">Number of strikes of a plain ship and of an evolved one.</param>
 /// <param name="UnprotectedStrikes">The same in matches without protected time between two attacks.</param>
-/// <param name="Pause">Shortest and longest time between two strikes, in seconds.</param>
+/// <param name="Pause">Seconds between two strikes.</param>
 /// <param name="SecondsAfterLastStrike">Seconds between the last strike and the end of the attack.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
 sealed record SkinAttack(
     string Name,
     string Icon,
     StrikeOrigin Origin,
-    int[] Strikes,
-    int[] UnprotectedStrikes,
-    float[] Pause,
+    (int Plain, int Evolved) Strikes,
+    (int Plain, int Evolved) UnprotectedStrikes,
+    (float Min, float Max) Pause,
     float SecondsAfterLastStrike,
     bool HasTwoLooks = false
 ) : MatchAttack(Icon)
@@ -44,9 +44,9 @@ sealed record SkinAttack(
             "Emp",
             "hazards/thunder-ball",
             StrikeOrigin.FromEdges,
-            Strikes: [6, 8],
-            UnprotectedStrikes: [8, 12],
-            Pause: [1, 1.5f],
+            Strikes: (6, 8),
+            UnprotectedStrikes: (8, 12),
+            Pause: (1, 1.5f),
             SecondsAfterLastStrike: 4,
             HasTwoLooks: true
         ),
@@ -54,18 +54,18 @@ sealed record SkinAttack(
             "Storm",
             "bullets/enemy-orb-large",
             StrikeOrigin.FromEdges,
-            Strikes: [3, 4],
-            UnprotectedStrikes: [3, 5],
-            Pause: [3, 4],
+            Strikes: (3, 4),
+            UnprotectedStrikes: (3, 5),
+            Pause: (3, 4),
             SecondsAfterLastStrike: 3
         ),
         new(
             "Turret",
             "drones/drone-03",
             StrikeOrigin.FromAbove,
-            Strikes: [1, 2],
-            UnprotectedStrikes: [1, 2],
-            Pause: [0.9f, 0.9f],
+            Strikes: (1, 2),
+            UnprotectedStrikes: (1, 2),
+            Pause: (0.9f, 0.9f),
             SecondsAfterLastStrike: 7,
             HasTwoLooks: true
         ),
@@ -73,9 +73,9 @@ sealed record SkinAttack(
             "Arrows",
             "bullets/enemy-arrow",
             StrikeOrigin.FromEdges,
-            Strikes: [6, 8],
-            UnprotectedStrikes: [8, 12],
-            Pause: [1, 1.4f],
+            Strikes: (6, 8),
+            UnprotectedStrikes: (8, 12),
+            Pause: (1, 1.4f),
             SecondsAfterLastStrike: 2,
             HasTwoLooks: true
         ),
@@ -83,9 +83,9 @@ sealed record SkinAttack(
             "Chain",
             "effects/lightning",
             StrikeOrigin.FromAbove,
-            Strikes: [1, 1],
-            UnprotectedStrikes: [1, 1],
-            Pause: [0, 0],
+            Strikes: (1, 1),
+            UnprotectedStrikes: (1, 1),
+            Pause: (0, 0),
             SecondsAfterLastStrike: 8,
             HasTwoLooks: true
         ),
@@ -93,45 +93,45 @@ sealed record SkinAttack(
             "Fragments",
             "hazards/mine",
             StrikeOrigin.OnEnemies,
-            Strikes: [6, 8],
-            UnprotectedStrikes: [6, 10],
-            Pause: [0, 0],
+            Strikes: (6, 8),
+            UnprotectedStrikes: (6, 10),
+            Pause: (0, 0),
             SecondsAfterLastStrike: 6
         ),
         new(
             "Snow",
             "hazards/snowball",
             StrikeOrigin.NearShip,
-            Strikes: [4, 5],
-            UnprotectedStrikes: [4, 7],
-            Pause: [1.7f, 2.7f],
+            Strikes: (4, 5),
+            UnprotectedStrikes: (4, 7),
+            Pause: (1.7f, 2.7f),
             SecondsAfterLastStrike: 2
         ),
         new(
             "Shields",
             "icons/enemy-shielded",
             StrikeOrigin.OnEnemies,
-            Strikes: [5, 7],
-            UnprotectedStrikes: [5, 7],
-            Pause: [0, 0],
+            Strikes: (5, 7),
+            UnprotectedStrikes: (5, 7),
+            Pause: (0, 0),
             SecondsAfterLastStrike: 10
         ),
         new(
             "Bomber",
             "drones/drone-09",
             StrikeOrigin.FromAbove,
-            Strikes: [1, 1],
-            UnprotectedStrikes: [1, 1],
-            Pause: [0, 0],
+            Strikes: (1, 1),
+            UnprotectedStrikes: (1, 1),
+            Pause: (0, 0),
             SecondsAfterLastStrike: 9,
             HasTwoLooks: true
         ),
     ];
 
     /// <summary>
-    /// Positions from which strikes come if they come from the edges, and their angle in degrees from straight down.
+    /// Where strikes from the edges begin, and their angle in degrees from straight down.
     /// </summary>
-    static readonly (Vector2 At, float Turn)[] StrikeStarts =
+    static readonly (Vector2 Position, float Angle)[] EdgePoints =
     [
         (new(-3.3f, 3.4f), 42),
         (new(-2, 5), 14),
@@ -146,26 +146,26 @@ sealed record SkinAttack(
 
     public override IEnumerator Run(bool isEvolved, bool isUnprotected)
     {
-        int[] counts = isUnprotected ? UnprotectedStrikes : Strikes;
-        int count = counts[isEvolved ? 1 : 0];
+        (int plainCount, int evolvedCount) = isUnprotected ? UnprotectedStrikes : Strikes;
+        int count = isEvolved ? evolvedCount : plainCount;
         if (Origin == StrikeOrigin.OnEnemies)
         {
             EnemyAttachment.AttachToEnemies(GetTemplate(isEvolved), count, isUnprotected);
             yield return Wait.Seconds(SecondsAfterLastStrike);
             yield break;
         }
-        List<(Vector2 At, float Turn)> unusedEdges = [];
-        (Vector2 At, float Turn) lastEdge = default;
+        List<(Vector2 Position, float Angle)> unusedEdgePoints = [];
+        (Vector2 Position, float Angle) lastEdgePoint = default;
         for (int strike = 0; strike < count; strike++)
         {
-            (Vector2 at, float turn) = Origin switch
+            (Vector2 position, float angle) = Origin switch
             {
-                StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref lastEdge),
+                StrikeOrigin.FromEdges => PickEdgePoint(unusedEdgePoints, ref lastEdgePoint),
                 StrikeOrigin.NearShip => (PickPointNearShip(), 0),
                 _ => (GetPointAbove(strike, count), 0),
             };
-            Pools.Spawn(GetTemplate(isEvolved), at, turn);
-            yield return Wait.Seconds(GameRandom.Range(Pause[0], Pause[1]));
+            Pools.Spawn(GetTemplate(isEvolved), position, angle);
+            yield return Wait.Seconds(GameRandom.Range(Pause.Min, Pause.Max));
         }
         yield return Wait.Seconds(SecondsAfterLastStrike);
     }
@@ -181,19 +181,19 @@ sealed record SkinAttack(
     }
 
     /// <summary>
-    /// Draws a position at the edges. Each is used once before any is repeated, and none twice in a row.
+    /// Draws one of the <see cref="EdgePoints"/>. Each is used once before any is repeated, and none twice in a row.
     /// </summary>
-    static (Vector2 At, float Turn) PickStrikeStart(
-        List<(Vector2 At, float Turn)> unused,
-        ref (Vector2 At, float Turn) last
+    static (Vector2 Position, float Angle) PickEdgePoint(
+        List<(Vector2 Position, float Angle)> unused,
+        ref (Vector2 Position, float Angle) last
     )
     {
         const int MaxExtraDegrees = 10;
         if (unused.Count == 0)
-            unused.AddRange(StrikeStarts.Except([last]));
+            unused.AddRange(EdgePoints.Except([last]));
         last = unused[GameRandom.Range(0, unused.Count)];
         unused.Remove(last);
-        return (last.At, last.Turn + GameRandom.Range(-MaxExtraDegrees, MaxExtraDegrees));
+        return (last.Position, last.Angle + GameRandom.Range(-MaxExtraDegrees, MaxExtraDegrees));
     }
 
     /// <summary>Returns a random point near the ship, always inside the field.</summary>

@@ -27,12 +27,12 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         PlaceText.Value = "";
         PlayerAheadText.Value = "";
         CombatPowerText.Value = FormatNumber(PlayerSession.CombatPower);
-        // The first match of the day has a reward of its own. While it is open, a line below the list says so.
-        bool isFirstMatchOpen = !MatchRecords.HasPlayedFirstMatchToday();
-        FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
+        // The first match of the day has a reward of its own. Until the player has it, a line below the list says so.
+        bool hasRewardForFirstMatch = !MatchRecords.HasPlayedFirstMatchToday();
+        FirstMatchText.GameObject.SetActive(hasRewardForFirstMatch);
         UIRect listBox = RewardList.Get<UIRect>()!;
         ResetBox(listBox);
-        if (isFirstMatchOpen)
+        if (hasRewardForFirstMatch)
             listBox.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
         CancelCalls(nameof(RequestPlace));
         CallRepeatedly(nameof(RequestPlace), 0, PlaceRequestInterval, unscaled: true);
@@ -119,19 +119,4 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 
     public void ClickRanking() =>
         HideUntilReturn(static () => MatchRankingScreen.Open(RankingBoard.Today), static () => Instance.Show());
-}
-
-/// <summary>A friend who is online. A tap invites the friend to a match.</summary>
-public sealed class FriendButton : Component
-{
-    public Image AvatarImage = null!;
-    public Text NameText = null!;
-
-    /// <param name="terms">Returns the terms that the invitation proposes, if the player has selected any.</param>
-    public void Show(PlayerInfo friend, Func<MatchTerms>? terms = null)
-    {
-        AvatarImage.Sprite = Avatars.GetPicture(friend.Avatar);
-        this.ShowName(NameText, RankingRow.GetDisplayName(friend.Name));
-        this.OpenOnClick(() => MatchInvitePopup.Show(friend, terms?.Invoke()));
-    }
 }

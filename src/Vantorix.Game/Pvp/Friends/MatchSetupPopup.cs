@@ -19,6 +19,9 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     const int MaxFriends = 5;
     const int FriendsTab = 1;
 
+    /// <summary>The format for two players, as an index in <see cref="MatchOffer.KindsByFormat"/>.</summary>
+    const int DuelFormat = 0;
+
     public List<HangarTab> OpponentTabs = [];
     public List<HangarTab> FormatTabs = [];
     public MatchOfferPicker OfferPicker = null!;
@@ -43,7 +46,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     public static void Open(bool withFriends)
     {
         MatchSetupPopup popup = Instance;
-        popup.selectedFormat = 0;
+        popup.selectedFormat = DuelFormat;
         popup.isWithFriends = withFriends;
         popup.Refresh();
         popup.ShowOnTop();
@@ -76,9 +79,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         base.OnDestroy();
     }
 
-    /// <summary>Returns whether a format is locked. The first, against one opponent, never is.</summary>
     static bool IsFormatLocked(int format) =>
-        format > 0 && (!MatchGate.HasPlayed || PlayerSession.CombatPower < MinPowerForFour);
+        format != DuelFormat && (!MatchRecords.HasPlayed || PlayerSession.CombatPower < MinPowerForFour);
 
     /// <summary>Switches to another tab, or tells the player why the format is locked.</summary>
     void Choose(int format, bool withFriends)
@@ -87,7 +89,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         if (IsFormatLocked(format))
         {
             ToastManager.Instance.Show(
-                MatchGate.HasPlayed
+                MatchRecords.HasPlayed
                     ? Localize("match_needs_power", FormatNumber(MinPowerForFour))
                     : Localize("text_noti_play_pvp1_first")
             );
@@ -109,7 +111,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         }
         FriendsPage.SetActive(isWithFriends);
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
-        bool canInviteFriends = isWithFriends && selectedFormat == 0;
+        bool canInviteFriends = isWithFriends && selectedFormat == DuelFormat;
         FriendRow.SetActive(canInviteFriends);
         float height = isWithFriends ? HeightForFriends : HeightForSearch;
         if (canInviteFriends)
@@ -134,8 +136,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         );
         if (freeFriends.Length > 0)
             FriendsText.Value = Localize("match_setup_friends_free");
-        else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busy)
-            FriendsText.Value = $"{RankingRow.GetDisplayName(busy.Name)} · {Localize("friends_in_battle")}";
+        else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busyFriend)
+            FriendsText.Value = $"{RankingRow.GetDisplayName(busyFriend.Name)} · {Localize("friends_in_battle")}";
         else
             FriendsText.Value = Localize("match_today_no_friends");
         FindFriendsButton.SetActive(freeFriends.Length == 0 && HomeEntries.Friends.IsUnlocked);

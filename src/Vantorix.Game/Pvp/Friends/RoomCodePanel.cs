@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows the prize of a match, and the code with which a friend can join the room.</summary>
+/// <summary>
+/// While players gather for a match, shows the code with which friends can join, the prize and the remaining time.
+/// </summary>
 public sealed class RoomCodePanel : Component
 {
     /// <summary>Rooms with longer names have no code that players could read out.</summary>
@@ -63,6 +65,7 @@ public sealed class RoomCodePanel : Component
         PrizeText.Value = hasStake ? MatchOffer.GetPrizeText(terms) : "";
     }
 
+    /// <summary>Shows the remaining time, below the prize if there is one.</summary>
     void ShowTimeLeft()
     {
         TimeLeftText.Rect.AnchoredPosition = new(0, PrizeText.Value != "" ? YBelowCode - LineHeight : YBelowCode);

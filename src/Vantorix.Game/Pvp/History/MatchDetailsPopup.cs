@@ -39,7 +39,9 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
         ShowOnTop();
     }
 
-    /// <summary>Returns the place in a race, or the stake of a match, if there was one.</summary>
+    /// <summary>
+    /// Returns the place in a race, or the stake of a match, if there was one. If the match was called off, says so.
+    /// </summary>
     static string GetPlaceOrStakeText(MatchHistoryEntry record)
     {
         if (record.RacePlace > 0)
@@ -97,7 +99,7 @@ public sealed class MatchDetailsRow : Component
         this.OpenOnClick(participant.PlayerId, PlayerCardPlace.Match);
     }
 
-    public void ClickMatch()
+    public void ClickInvite()
     {
         SoundManager.PlayClick();
         MatchInvitePopup.Show(new PlayerInfo(player.PlayerId, player.Name, player.Avatar));

@@ -42,50 +42,6 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
     }
 }
 
-/// <summary>A match in the history, seen from the side of one player.</summary>
-/// <param name="PlayerId">Id of the player whose history this is.</param>
-public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
-{
-    /// <summary>The entry of that player.</summary>
-    public MatchParticipant? Own => Record.Participants.Find(player => player.PlayerId == PlayerId);
-
-    /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
-    public MatchParticipant? Opponent =>
-        Record.Participants.Find(player => player.PlayerId != PlayerId && player.Team != Own?.Team)
-        ?? Record.Participants.Find(player => player.PlayerId != PlayerId);
-
-    /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
-    public int CountTeamWaves(MatchParticipant? player) =>
-        Record.Participants.Where(other => other.Team == player?.Team).Sum(static other => other.LastWave);
-
-    public bool IsRace => Record.Kind.IsSurvivalRace();
-
-    public string ModeName =>
-        Record.Kind switch
-        {
-            MatchKind.Arena => Localize("arena_title"),
-            MatchKind.Survival or MatchKind.SurvivalMaster => Localize("survival_title") + " 30",
-            MatchKind.Survival100 or MatchKind.Survival100Master => Localize("survival_title") + " 100",
-            MatchKind.SurvivalSquad or MatchKind.SurvivalSquadMaster => Localize("survival_squads"),
-            _ => MatchFormat.ForKind(Record.Kind) switch
-            {
-                { PlayersPerTeam: > 1 } => Localize("match_teams"),
-                { PlayerCount: > 2 } => Localize("txt_online_pvp1vs3"),
-                _ => Localize("txt_online_pvp1vs1"),
-            },
-        };
-
-    public TimeSpan TimeSinceMatch => TrustedTime.Instance.UtcNow - TrustedTime.ToDate(Record.Timestamp);
-
-    public string TimeSinceMatchText =>
-        TimeSinceMatch switch
-        {
-            { TotalDays: >= 1 } => Localize("match_history_days", (int)TimeSinceMatch.TotalDays),
-            { TotalHours: >= 1 } => Localize("match_history_hours", (int)TimeSinceMatch.TotalHours),
-            _ => Localize("match_history_minutes", Math.Max(1, (int)TimeSinceMatch.TotalMinutes)),
-        };
-}
-
 /// <summary>The list in the popup. Its type exists only because templates cannot name a generic one.</summary>
 public sealed class MatchHistoryList : RecycledList<PlayedMatch>;
 
@@ -113,13 +69,14 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     {
         base.ShowEntry(entry, index);
         MatchHistoryEntry record = entry.Record;
-        AvatarImage.Sprite = Avatars.GetPicture(entry.Opponent?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
         TimeText.Value = entry.TimeSinceMatchText;
-        // There is no opponent in a race, and none in the record of a cancelled match, which contains no players.
-        MatchParticipant? opponent = entry.IsRace ? null : entry.Opponent;
-        ShowOpponentAndMode(entry, opponent);
-        ShowResult(entry, opponent);
+        // The record of a cancelled match contains no players.
+        AvatarImage.Sprite = Avatars.GetPicture(entry.Opponent?.Avatar ?? 1);
+        // In a race, all others are opponents, so only the picture shows one of them.
+        MatchParticipant? singleOpponent = entry.IsRace ? null : entry.Opponent;
+        ShowOpponentAndMode(entry, singleOpponent);
+        ShowResult(entry, singleOpponent);
         ShowPointChange(record.PointChange);
         StakeIcon.GameObject.SetActive(record.Stake > 0);
         StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");

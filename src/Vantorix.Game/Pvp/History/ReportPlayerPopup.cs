@@ -11,8 +11,8 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     public Image[] ReasonCheckboxes = [];
     public Button SendButton = null!;
 
-    /// <summary>1 for each reason that is selected, 0 for the others. The server receives them in this form.</summary>
-    readonly int[] selectedReasons = new int[ReportPlayerRequest.ReasonCount];
+    /// <summary>Whether each of the reasons is selected.</summary>
+    readonly bool[] selectedReasons = new bool[ReportPlayerRequest.ReasonCount];
     string reportedPlayerId = "";
     string reportedPlayerName = "";
 
@@ -34,8 +34,8 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     void Refresh()
     {
         for (int i = 0; i < ReasonCheckboxes.Length; i++)
-            ReasonCheckboxes[i].Sprite = Sprite.Load(selectedReasons[i] == 1 ? "ui/checkbox-on" : "ui/checkbox-off");
-        SendButton.Dim(!selectedReasons.Contains(1));
+            ReasonCheckboxes[i].Sprite = Sprite.Load(selectedReasons[i] ? "ui/checkbox-on" : "ui/checkbox-off");
+        SendButton.Dim(!selectedReasons.Contains(true));
         ChatAttachedText.GameObject.SetActive(AttachedMessages.Length > 0);
     }
 
@@ -46,7 +46,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     {
         get
         {
-            bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReasonIndex] == 1;
+            bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReasonIndex];
             if (!isAboutInsults || SocialData.FindChat(reportedPlayerId) is not { } chat)
                 return [];
             return
@@ -67,7 +67,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     public void Select(int reason)
     {
         SoundManager.PlayClick();
-        selectedReasons[reason] = 1 - selectedReasons[reason];
+        selectedReasons[reason] = !selectedReasons[reason];
         Refresh();
     }
 
@@ -89,7 +89,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     public void ClickSend()
     {
         SoundManager.PlayClick();
-        if (!selectedReasons.Contains(1))
+        if (!selectedReasons.Contains(true))
         {
             ToastManager.Instance.Show(Localize("report_choose_reason"));
             return;
@@ -99,7 +99,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             new ReportPlayerRequest
             {
                 ReportedPlayerId = reportedPlayerId,
-                ReasonFlags = [.. selectedReasons],
+                ReasonFlags = [.. selectedReasons.Select(static isSelected => isSelected ? 1 : 0)],
                 ScreenName = screenName,
                 ChatMessages = AttachedMessages,
             },

@@ -64,7 +64,7 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
     {
         get
         {
-            if (NeedsFirstMatch && !MatchGate.HasPlayed)
+            if (NeedsFirstMatch && !MatchRecords.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
             if (PlayerSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", FormatNumber(MinCombatPower));

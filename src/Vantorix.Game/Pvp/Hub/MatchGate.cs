@@ -3,22 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Checks that apply before any match, wherever it is opened. If one fails, the player is told why.</summary>
 public static class MatchGate
 {
-    const string PlayedKey = "PvP1Played";
-
-    /// <summary>Whether the player has completed at least one match against an opponent.</summary>
-    public static bool HasPlayed => SaveData.GetInt(PlayedKey) == 1;
-
-    public static void MarkPlayed() => SaveData.SetInt(PlayedKey, 1);
-
     /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
     public static void StartIfAllowed(Action start)
     {
-        if (!CheckCanPlay())
+        if (!CheckEnergyAndServer())
             return;
         PlayerNamePopup.EnsureName(() =>
         {
             LoadingOverlay.ShowSpinner();
-            MatchRequests.CheckPermission(isAllowed =>
+            MatchRequests.CheckPermissionAndNotify(isAllowed =>
             {
                 LoadingOverlay.Close();
                 if (isAllowed)
@@ -39,10 +32,10 @@ public static class MatchGate
             ToastManager.Instance.Show(closedReason);
             return false;
         }
-        return StakeWinnings.CheckStakeAndNotify(terms) && CheckCanPlay();
+        return StakeWinnings.CheckStakeAndNotify(terms) && CheckEnergyAndServer();
     }
 
-    static bool CheckCanPlay()
+    static bool CheckEnergyAndServer()
     {
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.PvpCost))
         {

@@ -61,7 +61,7 @@ public sealed class MatchHub : Component
             };
             buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
-            if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
+            if (entry == MatchEntries.Duel && !MatchRecords.HasPlayed)
                 buttons[^1].GameObject.Add<Pulsing>().MaxScale = 0.012f;
         }
     }

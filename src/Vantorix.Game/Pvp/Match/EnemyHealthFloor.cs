@@ -34,6 +34,7 @@ public sealed class EnemyHealthFloor
             minHealth = (int)HealthByStrengthLevel[^1];
             return;
         }
+        // Without opponents, there is no minimum.
         if (opponentFirepowers.Length == 0)
             return;
         // Opponents with more firepower count as equal, because they are no reason for tougher enemies.
@@ -49,9 +50,9 @@ public sealed class EnemyHealthFloor
     /// <param name="talentLevel">Level of the talent with which ships start at a higher weapon power.</param>
     public static int CalculateFirepower(int skin, int talentLevel)
     {
-        int skinBonus = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
-        int firepower = (PlainFirepower + FirepowerPerTalentLevel * talentLevel) * (100 + skinBonus) / 100;
-        return Math.Min(MaxFirepower, firepower);
+        int firepowerWithTalent = PlainFirepower + FirepowerPerTalentLevel * talentLevel;
+        int skinBonusPercent = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
+        return Math.Min(MaxFirepower, firepowerWithTalent * (100 + skinBonusPercent) / 100);
     }
 
     public int ApplyTo(int health) => Math.Max(health, minHealth);

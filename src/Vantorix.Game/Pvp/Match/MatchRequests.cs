@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The requests before, between and after matches. Without a response, most callbacks receive null or false.
+/// The requests before, between and after matches. If there is no response, callbacks receive null or false, unless the
+/// method says something else.
 /// </summary>
 static class MatchRequests
 {
@@ -12,7 +13,7 @@ static class MatchRequests
     /// Asks whether the player may start a match. If not, shows the reason, and calls back once the player has closed
     /// the dialog.
     /// </summary>
-    public static void CheckPermission(Action<bool> done) =>
+    public static void CheckPermissionAndNotify(Action<bool> done) =>
         GameRequests.Send<AskToPlayMatchesResponse>(
             new AskToPlayMatchesRequest { PlayerId = ServerIdentity.GetDeviceId() },
             reply =>
@@ -51,12 +52,13 @@ static class MatchRequests
     /// <summary>Reports the player's points, together with the data that the leaderboards show.</summary>
     /// <param name="done">Receives whether the server has confirmed the report.</param>
     /// <param name="matchId">The match that has changed the points; empty if there was none.</param>
-    public static void ReportPoints(int points, Action<bool>? done, string matchId = "", int change = 0) =>
+    /// <param name="pointChange">The points won or lost in that match.</param>
+    public static void ReportPoints(int points, Action<bool>? done, string matchId = "", int pointChange = 0) =>
         GameRequests.Send<ReportMatchPointsResponse>(
             new ReportMatchPointsRequest
             {
                 MatchId = matchId,
-                PointChange = change,
+                PointChange = pointChange,
                 Season = MatchRecords.GetJoinedSeason(),
                 LocalDay = DailyMatchRewards.Day,
                 Score = new()

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class MissedMatchResults
 {
-    static readonly Queue<(string Title, string Words)> queuedResults = [];
+    static readonly Queue<(string Title, string Text)> queuedResults = [];
 
     static MissedMatchResults() => World.OnReset(queuedResults.Clear);
 
@@ -19,7 +19,7 @@ static class MissedMatchResults
             RoutineHost.Run(ShowQueuedResults());
     }
 
-    internal static (string Title, string Words) Describe(OpenMatch match, MatchOutcome outcome, MatchGain? gain)
+    internal static (string Title, string Text) Describe(OpenMatch match, MatchOutcome outcome, MatchGain? gain)
     {
         bool isRace = match.Race != null;
         string titleKey = outcome switch
@@ -28,19 +28,22 @@ static class MissedMatchResults
             MatchOutcome.Lost => isRace ? "survival_out" : "match_lost",
             _ => "match_called_off",
         };
-        string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_result_missed";
         int stakeChange = GetStakeChange(match, outcome);
-        int GetChange(RewardType currency) =>
-            (currency == match.Currency ? stakeChange : 0) + (gain?.GetGainedAmount(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [
-            Localize(textKey),
+            Localize(outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_result_missed"),
             FormatChange("match_change_crystals", GetChange(RewardType.Crystal)),
             FormatChange("match_change_gold", GetChange(RewardType.Gold)),
             FormatChange("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
+
+        int GetChange(RewardType currency)
+        {
+            int reward = gain?.GetGainedAmount(currency) ?? 0;
+            return currency == match.Currency ? reward + stakeChange : reward;
+        }
     }
 
     /// <summary>Returns what the player has gained or lost by the stake.</summary>

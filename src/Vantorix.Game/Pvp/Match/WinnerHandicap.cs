@@ -34,7 +34,8 @@ public static class WinnerHandicap
     static string GetStreakKey(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
     /// <summary>
-    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
+    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice. The
+    /// first win also makes up for the negative points of a newcomer.
     /// </summary>
     public static void CountWin(bool isDuel)
     {
@@ -67,11 +68,4 @@ public static class WinnerHandicap
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
     public static float GetShipCooldownBonusSeconds(int[] opponentPoints) =>
         Math.Clamp(GetPointLead(opponentPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
-
-    /// <summary>
-    /// Returns the health that the enemies of a wave gain. It is the same for all players of a match, so the handicap
-    /// does not count.
-    /// </summary>
-    public static int GetWaveHealthBonus(int wave) =>
-        Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (wave + 1));
 }

@@ -86,7 +86,7 @@ public sealed record MatchGain(
 
     static void CountMatch(PointsAtStake atStake, bool isWon)
     {
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         MatchFormat format = MatchFormat.ForKind(atStake.Kind);
         MatchRecords.CountMatch(format, isWon);
         if (isWon)

@@ -18,6 +18,10 @@ public static class MatchScores
     const int MaxOpponents = 19;
     const int MaxScores = 200;
 
+    sealed record Score(string Id, int Wins, int Losses);
+
+    static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];
+
     public static IReadOnlyList<string> RecentOpponentIds =>
         ReadStored<RecentOpponents>(OpponentsKey)?.OpponentIds ?? [];
 
@@ -26,10 +30,6 @@ public static class MatchScores
     /// </summary>
     public static (int Wins, int Losses) GetScore(string opponentId) =>
         Scores.Find(score => score.Id == opponentId) is { } known ? (known.Wins, known.Losses) : (0, 0);
-
-    static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];
-
-    sealed record Score(string Id, int Wins, int Losses);
 
     public static void AddOpponents(IEnumerable<string> opponentIds)
     {

@@ -59,7 +59,9 @@ public sealed class MatchRoomScreen : Component, IBackStep
     }
 
     /// <summary>
-    /// Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.
+    /// Returns the seats in the order of the grid, which has two columns, row by row. The player comes first. With teams,
+    /// the own team takes the places 0 and 2, and the opponents 1 and 3, so that each has its own column. Without teams,
+    /// the opponents take all places from 1 on.
     /// </summary>
     MatchSeat?[] ArrangeSeats()
     {
@@ -69,19 +71,19 @@ public sealed class MatchRoomScreen : Component, IBackStep
         MatchSeat? me = match.Players.Seats.FirstOrDefault(static seat => seat.IsMe);
         int ownTeam = me != null ? match.Players.GetTeam(me) : 0;
         bool hasTeams = format.PlayersPerTeam > 1;
-        int nextOwnPlace = 0;
+        int opponentStep = hasTeams ? Columns : 1;
+        int nextTeamPlace = 0;
         int nextOpponentPlace = 1;
         foreach (MatchSeat seat in match.Players.Seats.OrderByDescending(static seat => seat.IsMe))
         {
             bool isOnOwnTeam = match.Players.GetTeam(seat) == ownTeam;
-            int place = isOnOwnTeam ? nextOwnPlace : nextOpponentPlace;
+            int place = isOnOwnTeam ? nextTeamPlace : nextOpponentPlace;
             if (place < places.Length)
                 places[place] = seat;
-            // Without teams, opponents fill all places but the player's.
-            if (!isOnOwnTeam)
-                nextOpponentPlace += hasTeams ? Columns : 1;
-            else if (hasTeams)
-                nextOwnPlace += Columns;
+            if (isOnOwnTeam)
+                nextTeamPlace += Columns;
+            else
+                nextOpponentPlace += opponentStep;
         }
         return places;
     }

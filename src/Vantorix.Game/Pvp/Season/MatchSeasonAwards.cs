@@ -44,7 +44,20 @@ public sealed class MatchSeasonAwards
         Level = Math.Max(1, MatchPointLevels.GetLevel(points));
         if (points >= TwinPower.MinMatchPoints)
             Prizes.Add(TwinPower.GetPrize(season));
-        JavaRandom random = new((ulong)(season * 100_000L + points));
+        AddLevelPrizes(season);
+    }
+
+    public int Points { get; }
+
+    /// <summary>The level reached, from 1.</summary>
+    public int Level { get; }
+
+    public List<Prize> Prizes { get; } = [];
+
+    void AddLevelPrizes(int season)
+    {
+        // Unlike the game's usual generator, this one always draws the same numbers for the same season and points.
+        JavaRandom random = new((ulong)(season * 100_000L + Points));
         int drawnStones = 0;
         foreach (Prize prize in PrizesByLevel.Take(Level).SelectMany(static prizes => prizes))
         {
@@ -57,13 +70,6 @@ public sealed class MatchSeasonAwards
             Add(id, prize.Amount);
         }
     }
-
-    public int Points { get; }
-
-    /// <summary>The level reached, from 1.</summary>
-    public int Level { get; }
-
-    public List<Prize> Prizes { get; } = [];
 
     /// <summary>Adds the amount to an existing reward of the same kind, if there is one.</summary>
     void Add(RewardType id, int amount)

@@ -30,21 +30,10 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
     {
         this.season = season;
         awards = new(season, points);
+        // The season's rewards come first. Hiding the popup destroys it, which unlocks the shop again.
         OpenScreens.CanOpenShop = false;
-        TitleText.Value = Localize("match_season_over", season);
-        PointsText.Value = Localize("match_points", FormatNumber(points));
-        EarnedTitleText.Value = MatchSeasons.GetTitle(points);
-        int matchCount = MatchRecords.GetSeasonMatches();
-        string matches = Localize("match_season_matches", FormatNumber(matchCount));
-        string wins = Localize("match_season_wins", MatchRecords.GetSeasonWinPercent());
-        MatchCountText.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
-        TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.GetPrize(season).Info.Name : "";
-        NextSeasonPointsText.Value = Localize("match_season_half_points", FormatNumber(points / 2));
-        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
-        NameText.Value = RankingRow.GetDisplayName(ProgressStore.GetPlayerName(""));
-        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
-        AvatarFrame.Sprite = Avatars.GetFrame(Inventory.GetProfileLevel());
-        Countries.ShowFlag(FlagImage, PlayerSession.OwnProfile.CountryCode ?? "");
+        ShowSeason(points);
+        ShowPlayer();
         prizeCells.Fill(
             PrizeParent,
             "UI/StageCell",
@@ -54,6 +43,28 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
         ClaimButton.Interactable = true;
         ShowOnTop();
         AnimateLeague(MatchStanding.GetStarCount(points));
+    }
+
+    void ShowSeason(int points)
+    {
+        TitleText.Value = Localize("match_season_over", season);
+        PointsText.Value = Localize("match_points", FormatNumber(points));
+        EarnedTitleText.Value = MatchSeasons.GetTitle(points);
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
+        int matchCount = MatchRecords.GetSeasonMatches();
+        string matches = Localize("match_season_matches", FormatNumber(matchCount));
+        string wins = Localize("match_season_wins", MatchRecords.GetSeasonWinPercent());
+        MatchCountText.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
+        TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.GetPrize(season).Info.Name : "";
+        NextSeasonPointsText.Value = Localize("match_season_half_points", FormatNumber(points / 2));
+    }
+
+    void ShowPlayer()
+    {
+        NameText.Value = RankingRow.GetDisplayName(ProgressStore.GetPlayerName(""));
+        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
+        AvatarFrame.Sprite = Avatars.GetFrame(Inventory.GetProfileLevel());
+        Countries.ShowFlag(FlagImage, PlayerSession.OwnProfile.CountryCode ?? "");
     }
 
     /// <summary>Drops the icon of the league into place, then lights up its stars one by one.</summary>
