@@ -67,7 +67,7 @@ static class MatchHubTestScenes
         TypicalPlayers.SetUpPlayer(player.Level);
         if (player.Matches == 0)
             return;
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
         ProtectedData.Set(SaveKeys.PvpPoints, player.Points);
         DailyMatchRewards.AddPoints(player.PointsToday);

@@ -42,7 +42,7 @@ static class VersusTestScenes
     {
         TypicalPlayers.SetUpPlayer(level);
         if (level > GameRelease.PvpUnlockLevel)
-            MatchGate.MarkPlayed();
+            MatchRecords.MarkPlayed();
         Scenes.Load(MatchHub.Scene);
     }
 

@@ -115,7 +115,8 @@ abstract class MultiplayerMode : BattleMode
     public override float? EnemyHandicapPercent => HasTeams ? null : MatchDifficulty.EnemyHealthBonusPercent;
 
     /// <summary>The health that enemies gain in the current wave. It is the same for all players.</summary>
-    static int HealthBonus => WinnerHandicap.GetWaveHealthBonus(LevelManager.Instance.WaveNumber);
+    static int HealthBonus =>
+        Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (LevelManager.Instance.WaveNumber + 1));
 
     public override void AdaptEnemy(EnemySpawner spawner, EnemyData enemy, FlightData flight)
     {

@@ -127,8 +127,8 @@ public static class PlayerSegments
         return earned <= bands[3] ? "Care 1" : "Care 2";
     }
 
-    /// <summary>Returns a group from 0 to 2 that depends on the player's best ship.</summary>
-    public static int GetWelcomeGiftGroup()
+    /// <summary>Chooses the gift for a returning player, which depends on the best ship.</summary>
+    public static WelcomeCurrency ChooseWelcomeCurrency()
     {
         int ship = PlayerHangar.LastUnmergedShip;
         while (ship > 0 && !Ships.IsOwned(ship))
@@ -137,7 +137,7 @@ public static class PlayerSegments
         int power = PlayerValues.GetProtected(SaveKeys.ShipPowerLevel + ship);
         bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimitLevel && power >= GameNumbers.MaxShipPowerLevel;
         if (isFullyUpgraded || ship == PlayerHangar.LastUnmergedShip)
-            return 2;
-        return ship <= 7 ? 0 : 1;
+            return WelcomeCurrency.Crystals;
+        return ship <= 7 ? WelcomeCurrency.LessGold : WelcomeCurrency.MoreGold;
     }
 }

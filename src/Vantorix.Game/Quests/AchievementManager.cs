@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The achievements. This part has the lifetime counters on which most of them are based, and the keys under which
-/// these are saved. Changing a counter does not save it. Call <see cref="Save"/> if that should happen soon.
+/// The achievements. This file has the counters on which most of them are based, such as the number of defeated bosses.
+/// Some of their keys are misspelt, but existing saves contain them. Changing a counter does not save it. Call <see
+/// cref="Save"/> if that should happen soon.
 /// </summary>
 public static partial class AchievementManager
 {
+    /// <summary>The highest planet level that counts for an achievement.</summary>
     const int LastPlanetLevel = 30;
 
     static int GetCounter(string key) => SaveData.GetInt(key);
@@ -123,7 +125,7 @@ public static partial class AchievementManager
         set => SetCounter("playPVPSurvival", value);
     }
 
-    /// <summary>Highest level won in the hero mode.</summary>
+    /// <summary>The highest level won on the planets, counted across all of them.</summary>
     public static int HighestPlanetLevelWon
     {
         get => GetCounter("passLevelHero");

@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Shows the battle pass. Each level has a row with the free reward and that of the pass.</summary>
 public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
 {
-    const string RowTemplate = "UI/BattlePassRow";
     const string ProductId = "battlepass999";
 
     public Text SeasonText = null!;
@@ -22,8 +21,6 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
     public void Show()
     {
         PlainPrice.Show(PriceText, ProductStore.GetProduct(ProductId));
-        for (int i = 0; i < BattlePassManager.Levels.Count; i++)
-            rewardRows.Add(Templates.Create(RowTemplate, parent: RowContainer.Transform).Get<BattlePassRow>()!);
         Refresh();
         ShowOnTop();
     }
@@ -61,8 +58,12 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         );
         BuyButton.SetActive(!isBought);
         BoughtMark.SetActive(isBought);
-        for (int i = 0; i < rewardRows.Count; i++)
-            rewardRows[i].Show(level: i + 1, Claim, ClickBuyLevel);
+        rewardRows.Fill(
+            RowContainer,
+            "UI/BattlePassRow",
+            BattlePassManager.Levels,
+            (row, _, index) => row.Show(level: index + 1, Claim, ClickBuyLevel)
+        );
     }
 
     void Claim(int level, bool isPassReward)

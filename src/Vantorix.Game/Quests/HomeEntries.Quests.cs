@@ -8,6 +8,7 @@ public static partial class HomeEntries
         Scene = "Quest",
         NewsCount = static () =>
         {
+            // The play time may have completed a quest meanwhile.
             QuestManager.Instance.CreditPlayTime();
             return QuestManager.Instance.ClaimableCount
                 + DailyGoldTasks.ClaimableCount

@@ -31,16 +31,11 @@ public sealed class HuntPanel : Component
 
     protected override void Update()
     {
-        if (WeeklyHunt.TimeUntilRestart <= TimeSpan.Zero)
-        {
+        bool isNewWeek = WeeklyHunt.TimeUntilRestart <= TimeSpan.Zero;
+        if (isNewWeek)
             WeeklyHunt.BeginWeekIfDue();
+        if (isNewWeek || ProgressText.Value != GetCurrentText() || shownItems != WeeklyHunt.CollectedItems)
             Refresh();
-        }
-        string text = GetCurrentText();
-        if (ProgressText.Value == text && shownItems == WeeklyHunt.CollectedItems)
-            return;
-        ProgressText.Value = text;
-        Refresh();
     }
 
     string GetCurrentText()
@@ -57,7 +52,9 @@ public sealed class HuntPanel : Component
     {
         bool canClaim = WeeklyHunt.CanClaim;
         shownItems = WeeklyHunt.CollectedItems;
+        ProgressText.Value = GetCurrentText();
         Icon.Sprite = WeeklyHunt.ItemSprite;
+        // The icon is faded during the wait between two steps.
         Icon.Color = Color.White.WithAlpha(WeeklyHunt.IsHunting ? 1 : 0.4f);
         BackgroundImage.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<Pulsing>().Enabled = canClaim;

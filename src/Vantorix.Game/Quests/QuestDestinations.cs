@@ -5,20 +5,18 @@ public static class QuestDestinations
 {
     const int ClanUnlockLevel = 21;
 
-    /// <param name="Go">Opens the place.</param>
-    /// <param name="Level">The campaign level that unlocks the place.</param>
-    sealed record Destination(Action Go, int Level = 1)
+    /// <param name="Open">Opens the place.</param>
+    /// <param name="GetUnlockLevel">Returns the campaign level that unlocks the place.</param>
+    sealed record Destination(Action Open, Func<int> GetUnlockLevel)
     {
-        /// <summary>Replaces <see cref="Level"/> where the server's operator can change the level.</summary>
-        public Func<int>? TunedLevel { get; init; }
+        public Destination(Action open, int unlockLevel = 1)
+            : this(open, () => unlockLevel) { }
 
         /// <summary>Whether the place exists. The server's operator can switch some of them off.</summary>
         public Func<bool> IsEnabled { get; init; } = static () => true;
-
-        public int UnlockLevel => TunedLevel?.Invoke() ?? Level;
     }
 
-    static Destination CreateSceneDestination(string scene, int level = 1) => new(() => Load(scene), level);
+    static Destination CreateSceneDestination(string scene, int unlockLevel = 1) => new(() => Load(scene), unlockLevel);
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
@@ -28,14 +26,8 @@ public static class QuestDestinations
             NextScreen.ShouldOpenBosses = true;
             Load("CampaignMap");
         }),
-        [QuestPlace.Endless] = new(static () =>
-        {
-            NextScreen.ShouldOpenEndless = true;
-            Load("CampaignMap");
-        })
-        {
-            TunedLevel = static () => OperatorSettings.EndlessUnlockLevel,
-        },
+        // The server's operator can change this level.
+        [QuestPlace.Endless] = new(OpenEndless, static () => OperatorSettings.EndlessUnlockLevel),
         [QuestPlace.Pvp] = CreateSceneDestination("MatchHub", GameRelease.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
         [QuestPlace.Drones] = new(static () =>
@@ -64,6 +56,12 @@ public static class QuestDestinations
             HomeEntries.Friends.UnlockLevel
         ),
     };
+
+    static void OpenEndless()
+    {
+        NextScreen.ShouldOpenEndless = true;
+        Load("CampaignMap");
+    }
 
     /// <summary>
     /// Opens the free rewards of the day. If none of them is ready but the shop has one, opens the shop, because every
@@ -96,7 +94,7 @@ public static class QuestDestinations
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return null;
-        return destination.IsEnabled() && GetLockLevel(place) == 0 ? destination.Go : null;
+        return destination.IsEnabled() && GetLockLevel(place) == 0 ? destination.Open : null;
     }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
@@ -104,7 +102,7 @@ public static class QuestDestinations
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return 0;
-        int unlockLevel = destination.UnlockLevel;
+        int unlockLevel = destination.GetUnlockLevel();
         return HomeEntries.HighestOpenLevel < unlockLevel ? unlockLevel : 0;
     }
 

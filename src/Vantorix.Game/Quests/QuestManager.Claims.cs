@@ -45,12 +45,14 @@ public sealed partial class QuestManager
         return rewards;
     }
 
+    /// <summary>Begins a new period. The player still gets what was not claimed in the last one.</summary>
     void PayAndReset(QuestBoard board)
     {
         PayUnclaimed(board);
         board.Reset();
     }
 
+    /// <summary>Claims all completed quests and their chests, whose contents the game shows later.</summary>
     void PayUnclaimed(QuestBoard board)
     {
         for (int quest = 0; quest < board.Table.Quests.Count; quest++)

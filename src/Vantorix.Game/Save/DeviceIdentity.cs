@@ -12,7 +12,9 @@ sealed record DeviceIdentity(string Id, string Secret)
 {
     const string FileExtension = ".device";
 
-    /// <summary>Whether no game has used this folder before.</summary>
+    /// <summary>
+    /// Whether the current identity was created in this run, because there was none for the folder, or an unreadable one.
+    /// </summary>
     public static bool IsNew { get; private set; }
 
     static DeviceIdentity? current;

@@ -227,7 +227,7 @@ public sealed class CountdownTests : IDisposable
             {
                 ArenaRun.StartWithState(ArenaRules.MaxWins - 1, 1);
                 ArenaRun.ApplyResult(MatchOutcome.Won);
-                ArenaRun.Claim();
+                ArenaRun.EndAndClaim();
             }
         ),
         ("tournament", "Tournament", null, null),

@@ -27,7 +27,7 @@ sealed class UnlockedGame : IDisposable
         SessionNotices.HomeVisitCount = 1;
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         LeadClan(isAtWar);
     }
 

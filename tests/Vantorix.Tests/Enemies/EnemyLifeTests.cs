@@ -127,7 +127,8 @@ public class EnemyLifeTests
         first.TakeAreaDamage(1, DamageType.None);
         first.Transform.LocalScale = new Vector2(2);
         first.DeathBlastElement = ElementType.Fire;
-        first.Drops.HasDropped = first.Guns.IsHeldByWind = first.IsInExtraWave = first.HasLaserShield = true;
+        first.Drops.HasDropped = first.Guns.IsHeldByWind = first.IsInExtraWave = true;
+        first.LaserShield = new LaserShield();
         first.Flight.FlyPast.Start();
         first.Flight.Swap.Start();
         first.Kill();
@@ -480,7 +481,7 @@ public class EnemyLifeTests
             { "burned", enemy => enemy.Status.BurnSecondsLeft = 1, DamageType.Projectile, 50 },
             { "burned, final", enemy => enemy.Status.BurnSecondsLeft = 1, DamageType.Fixed, 40 },
             { "not to be hurt", enemy => enemy.IsVulnerable = false, DamageType.Fixed, 0 },
-            { "laser shield", enemy => enemy.HasLaserShield = true, DamageType.Projectile, 0 },
+            { "laser shield", enemy => enemy.LaserShield = new LaserShield(), DamageType.Projectile, 0 },
             { "only pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.Explosion, 0 },
             { "only pure, pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.ShieldPiercing, 40 },
         };

@@ -811,13 +811,13 @@ public sealed class HomeEntryTests : IDisposable
     public void Unclaimed_reward_of_a_finished_arena_run_causes_a_red_dot_on_the_home_screen()
     {
         BeginAt(30);
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         ArenaRun.StartWithState(wins: 3, hearts: 1);
         HomeEntries.Versus.MarkSeen();
         Assert.False(HomeEntries.Versus.HasRedDot);
         ArenaRun.StartWithState(wins: 3, hearts: 0);
         Assert.True(HomeEntries.Versus.HasRedDot);
-        Assert.NotNull(ArenaRun.Claim());
+        Assert.NotNull(ArenaRun.EndAndClaim());
         Assert.False(HomeEntries.Versus.HasRedDot);
     }
 

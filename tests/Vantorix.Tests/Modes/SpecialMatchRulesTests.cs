@@ -244,7 +244,7 @@ public class SpecialMatchRulesTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
         MatchSetupPopup.Open(withFriends: false);
         MatchSetupPopup table = MatchSetupPopup.Instance;

@@ -39,7 +39,7 @@ public class ArenaTests
         // Closing the game now does not save the heart, and there is no prize before the server has reported the
         // result.
         Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsLastMatchUndecided));
-        Assert.Null(ArenaRun.Claim());
+        Assert.Null(ArenaRun.EndAndClaim());
         OpenMatches.Settle("a", MatchOutcome.CalledOff);
         PlayMatch("b", MatchOutcome.Won);
         OpenMatches.Settle("b", MatchOutcome.Won);
@@ -48,8 +48,8 @@ public class ArenaTests
             PlayMatch(match, MatchOutcome.Lost);
         Assert.Equal(ArenaState.Lost, ArenaRun.State);
         int gold = Rewards.GetOwnedAmount(RewardType.Gold);
-        Assert.NotNull(ArenaRun.Claim());
-        Assert.Null(ArenaRun.Claim());
+        Assert.NotNull(ArenaRun.EndAndClaim());
+        Assert.Null(ArenaRun.EndAndClaim());
         Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.GetOwnedAmount(RewardType.Gold), ArenaRun.State));
 
         Assert.True(ArenaRun.Join());
@@ -67,7 +67,7 @@ public class ArenaTests
             {
                 fees.Add(ArenaRun.Fee);
                 Assert.True(ArenaRun.Join());
-                ArenaRun.Claim();
+                ArenaRun.EndAndClaim();
             }
             Assert.Equal([3, 2, 1, 1], fees);
             SaveData.SetInt("arenaJoinedOn", SaveData.GetInt("arenaJoinedOn") - 1);
@@ -87,8 +87,8 @@ public class ArenaTests
         int before = Rewards.GetOwnedAmount(RewardType.Crystal);
         for (int match = 0; match < ArenaRules.MaxWins + losses; match++)
             PlayMatch("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
-        Assert.Equal((ArenaState.Won, true), (ArenaRun.State, ArenaRun.IsClosed));
-        ArenaRun.Claim();
+        Assert.Equal((ArenaState.Won, true), (ArenaRun.State, ArenaRun.IsClosedToday));
+        ArenaRun.EndAndClaim();
         Assert.Equal(before + crystals, Rewards.GetOwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());

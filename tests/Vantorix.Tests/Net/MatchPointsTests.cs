@@ -171,7 +171,7 @@ public class MatchPointsTests
         int brought = Rewards.GetOwnedAmount(RewardType.Gold) - before;
         Assert.Contains(
             $"+{Localizer.FormatNumber(brought)}",
-            MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words
+            MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Text
         );
         StakeCurrency bet = currency == RewardType.Gold ? StakeCurrency.Gold : StakeCurrency.Crystal;
         int besidePoints = isByCode ? 0 : gain.GetGainedAmount(RewardType.Gold);

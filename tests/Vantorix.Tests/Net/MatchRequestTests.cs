@@ -63,7 +63,7 @@ public class MatchRequestTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         List<bool> answers = [];
-        MatchRequests.CheckPermission(answers.Add);
+        MatchRequests.CheckPermissionAndNotify(answers.Add);
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
         Assert.Empty(answers);
         ConfirmPopup.Instance.Hide();

@@ -188,7 +188,7 @@ public sealed class SeasonTests : IDisposable
         Input.Source = hand;
         GameStart.RegisterAll();
         SessionRunner.EnsureInstance();
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;

@@ -525,19 +525,19 @@ public class MiniEventTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, 0, 0, RewardType.None)]
-    [InlineData(7, 0, 2000, RewardType.NormalChest)]
-    [InlineData(14, 1, 5000, RewardType.NormalChest)]
-    [InlineData(29, 1, 10000, RewardType.EpicChest)]
-    [InlineData(30, 2, 10, RewardType.MythicalChest)]
+    [InlineData(6, WelcomeCurrency.LessGold, 0, RewardType.None)]
+    [InlineData(7, WelcomeCurrency.LessGold, 2000, RewardType.NormalChest)]
+    [InlineData(14, WelcomeCurrency.MoreGold, 5000, RewardType.NormalChest)]
+    [InlineData(29, WelcomeCurrency.MoreGold, 10000, RewardType.EpicChest)]
+    [InlineData(30, WelcomeCurrency.Crystals, 10, RewardType.MythicalChest)]
     public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
         int days,
-        int group,
+        WelcomeCurrency currency,
         int amount,
         RewardType chest
     )
     {
-        Prize[] gift = WelcomeBack.GetGiftPrizes(days, group);
+        Prize[] gift = WelcomeBack.GetGiftPrizes(days, currency);
         Assert.Equal(
             (amount, chest),
             (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.None)

@@ -200,7 +200,7 @@ public sealed partial class RepeatedTapTests
     static void OpenMatches()
     {
         GoHome();
-        MatchGate.MarkPlayed();
+        MatchRecords.MarkPlayed();
         Scenes.Load(MatchHub.Scene);
         Run(0.5f);
         while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)

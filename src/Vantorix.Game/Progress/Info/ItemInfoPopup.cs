@@ -44,8 +44,8 @@ public sealed class ItemInfoPopup : Component, IBackStep
         ItemInfo info = prize.Info;
         if (condition != "")
             info = info with { Kind = condition };
-        bool isReplaced = prize.Payout != prize;
-        if (isReplaced)
+        bool isAlreadyOwned = prize.Payout != prize;
+        if (isAlreadyOwned)
         {
             string replacement = Localize("item_owned_instead", FormatNumber(prize.Payout.Amount));
             info = info with { Description = $"{info.Description}\n{replacement}".TrimStart() };

@@ -10,9 +10,10 @@ public class BossRewardPanel : Component
     const int RequiredStars = 3;
 
     /// <summary>
-    /// Rewards by boss; each row is valid up to the given boss. Gold is multiplied by the number of the boss.
+    /// Rewards by boss. Each row begins after the last boss of the previous one. Gold is multiplied by the number of the
+    /// boss.
     /// </summary>
-    static readonly (int UpTo, RewardType Id, int Amount)[] RewardsByBoss =
+    static readonly (int LastBoss, RewardType Id, int Amount)[] RewardsByBoss =
     [
         (5, RewardType.Gold, 2000),
         (10, RewardType.Crystal, 1),
@@ -36,7 +37,7 @@ public class BossRewardPanel : Component
 
     public static (RewardType Id, int Amount) GetReward(int boss)
     {
-        (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.UpTo);
+        (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.LastBoss);
         return (id, id == RewardType.Gold ? amount * boss : amount);
     }
 
@@ -48,17 +49,23 @@ public class BossRewardPanel : Component
     public void ShowReward(int boss, int stars)
     {
         shownBoss = boss;
+        ShowItem(boss);
         bool isEarned = stars >= RequiredStars;
         bool isClaimed = IsClaimed(boss);
+        if (isEarned && !isClaimed)
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BossMode3Star);
+        FreeRewardMark.SetActive(!isClaimed);
+        // The button is greyed out until the reward is earned, and disappears when it is claimed.
         ClaimButton.GameObject.SetActive(!isEarned || !isClaimed);
         ClaimButton.Interactable = isEarned;
         ClaimButton.Clicked.SetOnlyListener(ClickClaimReward);
-        FreeRewardMark.SetActive(!isClaimed);
         StarSection.SetActive(!isEarned);
-        if (isEarned && !isClaimed)
-            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BossMode3Star);
         for (int i = 0; i < StarImages.Length; i++)
             StarImages[i].Color = i < stars ? Color.White : Color.Black;
+    }
+
+    void ShowItem(int boss)
+    {
         (RewardType id, int amount) = GetReward(boss);
         RewardImage.Sprite = Rewards.FindIcon(id);
         TooltipTarget.Attach(RewardImage.GameObject, id);

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
@@ -15,6 +16,23 @@ public sealed record GiftPackage(string Title, string ItemsJson, string CardsJso
 /// <summary>The JSON format for a list of ids, such as <c>{"Data": [3, 17]}</c>.</summary>
 public class GiftPackageIds
 {
+    static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
+
     [JsonPropertyName("Data")]
     public List<int> Ids = [];
+
+    /// <summary>Returns an empty list if the text is invalid.</summary>
+    public static List<int> Parse(string? json)
+    {
+        try
+        {
+            string text = string.IsNullOrWhiteSpace(json) ? "{}" : json;
+            return JsonSerializer.Deserialize<GiftPackageIds>(text, Options)?.Ids ?? [];
+        }
+        catch (JsonException error)
+        {
+            Log.Warning("Cannot read the contents of a gift package: " + error.Message);
+            return [];
+        }
+    }
 }

@@ -39,8 +39,8 @@ public static partial class GiftPackageGranter
     {
         RewardList rewards = new(bindingToken) { Title = package.Title };
         GrantItems(GiftPackageItems.Parse(package.ItemsJson), rewards);
-        List<int> cards = GiftPackageItems.ParseList(package.CardsJson);
-        List<int> skins = GiftPackageItems.ParseList(package.SkinsJson);
+        List<int> cards = GiftPackageIds.Parse(package.CardsJson);
+        List<int> skins = GiftPackageIds.Parse(package.SkinsJson);
         cards.ForEach(GrantCard);
         skins.ForEach(skin => GrantSkin(skin, bindingToken));
         LastTitle = package.Title;

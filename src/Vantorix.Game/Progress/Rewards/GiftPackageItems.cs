@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Amounts and switches of a gift package, by the field names of its JSON text. Fields that are missing or 0 grant
-/// nothing.
+/// The items of a gift package, read from a JSON text such as <c>{"gold": 500}</c>. Most fields contain an amount. In
+/// others, 1 stands for an item that the player can own only once.
 /// </summary>
 public class GiftPackageItems
 {
@@ -34,23 +34,4 @@ public class GiftPackageItems
         }
         return items;
     }
-
-    /// <summary>Returns the numbers in the member "Data", or an empty list if the text is invalid.</summary>
-    public static List<int> ParseList(string? json)
-    {
-        try
-        {
-            return JsonSerializer
-                    .Deserialize<GiftPackageIds>(string.IsNullOrWhiteSpace(json) ? "{}" : json, JsonOptions)
-                    ?.Ids
-                ?? [];
-        }
-        catch (JsonException error)
-        {
-            Log.Warning("Cannot read the contents of a gift package: " + error.Message);
-            return [];
-        }
-    }
-
-    static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it
-/// starts.
+/// Shows the event's prize board, whose rules are in <see cref="EventPrizeBoard"/>. The light that jumps around is only
+/// an animation: everything is paid before it starts.
 /// </summary>
 public sealed class EventPrizeBoardView : Component, IBackStep
 {
@@ -55,9 +55,8 @@ public sealed class EventPrizeBoardView : Component, IBackStep
             return;
         PlainPrice.Show(OneTurnPriceText, RewardType.EventCoin, EventPrizeBoard.CoinsForOneTurn);
         PlainPrice.Show(TenTurnsPriceText, RewardType.EventCoin, EventPrizeBoard.CoinsForTenTurns);
-        TurnText.Value = EventPrizeBoard.IsSkinOwned
-            ? ""
-            : Localize("event_board_sure", EventPrizeBoard.MissesBeforeMainPrize + 1);
+        int turnsUntilMainPrize = EventPrizeBoard.MissesBeforeMainPrize + 1;
+        TurnText.Value = EventPrizeBoard.IsSkinOwned ? "" : Localize("event_board_sure", turnsUntilMainPrize);
         for (int i = 0; i < PrizeCells.Length; i++)
             ShowPrizeCell(i);
         StageBar.Show(
@@ -78,6 +77,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
         };
     }
 
+    /// <summary>Shows a prize with its points, if it needs more than one.</summary>
     void ShowPrizeCell(int place)
     {
         int points = EventPrizeBoard.GetPoints(place);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The requests about events.</summary>
+/// <summary>The requests about the big event, and one about the mini events.</summary>
 static class EventRequests
 {
     const int LeaderboardRows = 50;

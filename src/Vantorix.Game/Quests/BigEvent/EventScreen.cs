@@ -16,6 +16,8 @@ public sealed partial class EventScreen : Component
 
     int selectedTab;
     BigEventStatus shownStatus;
+
+    /// <summary>Whether a battle of the event is already loading, so that a second click does not start another.</summary>
     bool isLeaving;
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
@@ -45,7 +47,10 @@ public sealed partial class EventScreen : Component
         UpdateFromServer();
     }
 
-    /// <summary>Updates leaderboard and award from the server. The screen can be used meanwhile.</summary>
+    /// <summary>
+    /// Reports the player's progress, and then updates the leaderboard and the award from the server. The screen can be
+    /// used meanwhile.
+    /// </summary>
     void UpdateFromServer() =>
         EventRequests.ReportProgress(() =>
             EventRequests.ReadInfo(_ =>
@@ -86,6 +91,7 @@ public sealed partial class EventScreen : Component
     {
         shownStatus = BigEvent.Status;
         CoinCountText.Value = FormatNumber(EventCounters.GetCoins());
+        // The player has already received the tokens to which the light is still moving. Do not reveal them yet.
         if (!PrizeBoard.IsRunning)
             TokenCountText.Value = FormatNumber(EventCounters.GetTokens());
         for (int i = 0; i < Tabs.Length; i++)

@@ -11,6 +11,7 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
 
     int selectedPart;
 
+    /// <summary>The store counts the parts from 1.</summary>
     string Product => "clearedcampaign" + (selectedPart + 1);
 
     public void Show()
@@ -66,15 +67,20 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
     {
         int part = selectedPart;
         TaskState state = TaskState.Open;
-        if (MilestoneRewards.IsCampaignRewardClaimed(part, index))
-            state = TaskState.Claimed;
-        else if (MilestoneRewards.CanClaimCampaignReward(part, index))
-            state = TaskState.Claimable;
         Action? onClick = null;
-        if (state == TaskState.Claimable)
+        if (MilestoneRewards.IsCampaignRewardClaimed(part, index))
+        {
+            state = TaskState.Claimed;
+        }
+        else if (MilestoneRewards.CanClaimCampaignReward(part, index))
+        {
+            state = TaskState.Claimable;
             onClick = () => Claim(part, index);
+        }
         else if (!isBought && MilestoneRewards.IsCampaignLevelWon(part, index))
+        {
             onClick = ClickBuy;
+        }
         return new TaskEntry(
             Localize("campaign_pass_level", row.Level),
             AchievementManager.CampaignLevelsWon,

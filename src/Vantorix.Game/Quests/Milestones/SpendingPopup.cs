@@ -16,7 +16,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     /// <summary>The screen where the player can spend more.</summary>
     protected abstract QuestPlace SpendingPlace { get; }
 
-    protected abstract string FormatAmount(int spent);
+    protected abstract string FormatAmount(int amount);
 
     public void Show()
     {
@@ -67,6 +67,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
 
     void ShowAgain()
     {
+        // T is the popup's own class, which derives from this one.
         if (SpendingEvent.IsRunning)
             (Instance as SpendingPopup<T>)!.Show();
     }
@@ -93,10 +94,10 @@ public sealed class AnniversaryPopup : SpendingPopup<AnniversaryPopup>
     protected override string GoalTextKey => "anniversary_goal";
     protected override QuestPlace SpendingPlace => QuestPlace.Shop;
 
-    protected override string FormatAmount(int spent)
+    protected override string FormatAmount(int dollars)
     {
         const int CentsPerDollar = 100;
-        return PlayMoney.FormatAmount(CentsPerDollar * spent);
+        return PlayMoney.FormatAmount(CentsPerDollar * dollars);
     }
 }
 
@@ -107,5 +108,5 @@ public sealed class CrystalWeekPopup : SpendingPopup<CrystalWeekPopup>
     protected override string GoalTextKey => "crystal_week_goal";
     protected override QuestPlace SpendingPlace => QuestPlace.Chest;
 
-    protected override string FormatAmount(int spent) => FormatNumber(spent);
+    protected override string FormatAmount(int crystals) => FormatNumber(crystals);
 }

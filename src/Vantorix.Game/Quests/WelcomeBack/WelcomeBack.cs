@@ -1,5 +1,15 @@
 namespace Vantorix.Game;
 
+/// <summary>What a returning player gets besides the chest, depending on the ships.</summary>
+public enum WelcomeCurrency
+{
+    LessGold,
+    MoreGold,
+
+    /// <summary>For players who need no more gold for their ships.</summary>
+    Crystals,
+}
+
 /// <summary>A gift for players who return after a week or more.</summary>
 public static class WelcomeBack
 {
@@ -27,28 +37,24 @@ public static class WelcomeBack
     }
 
     /// <summary>Returns the gift for an absence; empty if it was short.</summary>
-    /// <param name="group">
-    /// The group from <see cref="PlayerSegments.GetWelcomeGiftGroup"/>. Players in group 2 need no more gold for their
-    /// ships, so they get crystals.
-    /// </param>
-    public static Prize[] GetGiftPrizes(int daysAway, int group)
+    public static Prize[] GetGiftPrizes(int daysAway, WelcomeCurrency currency)
     {
         Gift? gift = Array.Find(Gifts, gift => daysAway >= gift.MinDaysAway);
         if (gift == null)
             return [];
-        Prize currency = group switch
+        Prize money = currency switch
         {
-            2 => new(RewardType.Crystal, gift.Crystals),
-            1 => new(RewardType.Gold, gift.MoreGold),
+            WelcomeCurrency.Crystals => new(RewardType.Crystal, gift.Crystals),
+            WelcomeCurrency.MoreGold => new(RewardType.Gold, gift.MoreGold),
             _ => new(RewardType.Gold, gift.LessGold),
         };
-        return [currency, new(gift.Chest, 1)];
+        return [money, new(gift.Chest, 1)];
     }
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? GrantGift(int daysAway)
     {
-        Prize[] gift = GetGiftPrizes(daysAway, PlayerSegments.GetWelcomeGiftGroup());
+        Prize[] gift = GetGiftPrizes(daysAway, PlayerSegments.ChooseWelcomeCurrency());
         if (gift.Length == 0)
             return null;
         RewardList rewards = new();

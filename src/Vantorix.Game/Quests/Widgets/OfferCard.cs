@@ -29,6 +29,7 @@ public sealed class OfferCard : Component
 
     public void Show(OfferEntry entry)
     {
+        shownOffer = entry;
         ShowPrize(entry);
         (int bought, int limit) = entry.PurchaseCount;
         PurchaseCountText.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
@@ -41,7 +42,6 @@ public sealed class OfferCard : Component
         MoneyPriceText.Value = entry.Product?.PriceText ?? "";
         ShowPrice(PriceTags, entry);
         ShowPrice(LockedPriceTags, entry);
-        shownOffer = entry;
         ShowAffordability();
         GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsSoldOut ? SoldOutAlpha : 1;
         Button.Clicked.SetOnlyListener(() =>

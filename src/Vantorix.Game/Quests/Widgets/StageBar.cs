@@ -6,7 +6,7 @@ public sealed record Stage(int NeededPoints, Prize Prize, bool IsOpened, bool Ca
     /// <summary>Replaces the prize's amount, if set.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>Key of the text that explains to players who tap the prize too early what is missing.</summary>
+    /// <summary>Key of the text that says how the prize is earned. A tap shows it until the prize can be claimed.</summary>
     public string LockedTextKey { get; init; } = "quests_chest_at";
 
     public TaskState State =>
@@ -35,25 +35,22 @@ public sealed class StageBar : Component
         Bar.Show(CalculateFilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), color: "gold");
         while (stageCells.Count < stages.Count)
             stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
+        float availableWidth = CellContainer.Get<UIRect>()!.Width / stages.Count;
         for (int i = 0; i < stageCells.Count; i++)
         {
-            bool isUsed = i < stages.Count;
-            stageCells[i].GameObject.SetActive(isUsed);
-            if (!isUsed)
+            stageCells[i].GameObject.SetActive(i < stages.Count);
+            if (i >= stages.Count)
                 continue;
-            int index = i;
-            Stage stage = stages[i];
-            PlaceCell(stageCells[i], (i + 1f) / stages.Count, CellContainer.Get<UIRect>()!.Width / stages.Count);
-            stageCells[i]
-                .Show(
-                    stage.Prize,
-                    stage.State,
-                    () => ClaimOrExplain(stage, index, open),
-                    FormatNumber(stage.NeededPoints)
-                );
-            if (stage.Label != "")
-                stageCells[i].PrizeTag.AmountText.Value = stage.Label;
+            PlaceCell(stageCells[i], (i + 1f) / stages.Count, availableWidth);
+            ShowStage(stageCells[i], stages[i], i, open);
         }
+    }
+
+    static void ShowStage(StageCell cell, Stage stage, int index, Action<int> open)
+    {
+        cell.Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), FormatNumber(stage.NeededPoints));
+        if (stage.Label != "")
+            cell.PrizeTag.AmountText.Value = stage.Label;
     }
 
     /// <param name="position">Position on the bar, from 0 to 1.</param>

@@ -68,7 +68,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
     /// Events that need no notification, because they had happened before the player left the window or were notified
     /// since.
     /// </summary>
-    readonly HashSet<NotificationTrigger> knownTriggers = [];
+    readonly HashSet<NotificationTrigger> handledTriggers = [];
 
     /// <summary>End of the pause after the last notification.</summary>
     double quietUntil;
@@ -86,8 +86,8 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         if (!paused || !IsEnabled)
             return;
         lastSeenMessageTime = NewestUnreadTime;
-        knownTriggers.Clear();
-        knownTriggers.UnionWith(Triggers.Where(static trigger => trigger.IsDue()));
+        handledTriggers.Clear();
+        handledTriggers.UnionWith(Triggers.Where(static trigger => trigger.IsDue()));
         CallRepeatedly(nameof(NotifyIfDue), CheckInterval, CheckInterval, unscaled: true);
         CallRepeatedly(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
@@ -105,11 +105,11 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         bool isPauseOver = Time.UnscaledNow >= quietUntil;
         NotificationTrigger? due = Array.Find(
             Triggers,
-            trigger => !knownTriggers.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
+            trigger => !handledTriggers.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
         );
         if (due == null)
             return;
-        knownTriggers.Add(due);
+        handledTriggers.Add(due);
         quietUntil = Time.UnscaledNow + PauseSeconds;
         BackgroundNotifier.Notify?.Invoke(Localize(due.TextKey));
     }

@@ -15,8 +15,7 @@ public partial class Enemy
     /// </summary>
     public bool IsImmuneToOrdinaryDamage;
 
-    /// <summary>Whether <see cref="LaserShield"/> takes the damage in place of the enemy.</summary>
-    public bool HasLaserShield;
+    /// <summary>Takes the damage in place of the enemy. Null if the enemy has none.</summary>
     public LaserShield? LaserShield;
 
     /// <summary>
@@ -87,7 +86,7 @@ public partial class Enemy
         !IsVulnerable
         || CurrentBattle.IsPaused
         || (IsImmuneToOrdinaryDamage && damageType != DamageType.ShieldPiercing)
-        || HasLaserShield;
+        || LaserShield != null;
 
     /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
     protected virtual float CalculateHealthLoss(float damage, DamageType damageType) =>

@@ -265,7 +265,6 @@ public partial class Enemy
         RemoveFromLivingEnemies();
         WaveTracker.Leave(this);
         DeathExplosionCount = 0;
-        HasLaserShield = false;
         LaserShield = null;
         if (IsBoss)
             BattleScreen.Instance?.EndFightingBoss();
