@@ -52,6 +52,7 @@ public sealed class UniverseXChapterCard : Component
     {
         SoundManager.PlayClick();
         bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Number);
+        // If there is energy left, a run is already loading.
         if (hasStarted || UniverseXWallet.Energy > 0)
             return;
         ToastManager.Instance.Show(Localize("universe_x_no_energy"));

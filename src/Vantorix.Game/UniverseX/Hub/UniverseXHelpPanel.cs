@@ -2,19 +2,24 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Help for each tab of the hub. The help of the ship tab has a second page about status effects. When the player reads
-/// the help of the map or the ship tab for the first time, there is a gift.
+/// the help of the chapter tab or the ship tab for the first time, there is a gift.
 /// </summary>
 public sealed class UniverseXHelpPanel : UniverseXPanel
 {
     const int FirstReadingCoins = 30;
 
+    /// <summary>In the order of the tabs.</summary>
     static readonly string[] HelpKeys = ["universe_x_help_map", "universe_x_help_ship", "universe_x_help_talents"];
 
     public Text HelpText = null!;
     public GameObject HelpPage = null!;
     public GameObject EffectsPage = null!;
     public GameObject EffectsButton = null!;
+
+    /// <summary>In the order of <see cref="StatusEffectType"/>.</summary>
     public StatusEffectRow[] EffectRows = [];
+
+    /// <summary>In the order of <see cref="EffectReaction.OnePerName"/>.</summary>
     public StatusEffectRow[] ReactionRows = [];
 
     public static bool HasGift(int tab) =>
@@ -56,11 +61,11 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     public void ClickEffects()
     {
         ShowPage(showEffects: true);
-        IEnumerable<StatusEffectType> explainedEffects = Enum.GetValues<StatusEffectType>()
+        IEnumerable<StatusEffectType> usedEffects = Enum.GetValues<StatusEffectType>()
             .Where(static effect => effect != StatusEffectType.Weaken);
-        foreach ((StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
+        foreach ((StatusEffectType effect, StatusEffectRow row) in usedEffects.Zip(EffectRows))
             row.Show(StatusEffectIcon.GetIcon(effect), "universe_x_effect_" + effect);
-        foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
+        foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.OnePerName.Zip(ReactionRows))
             row.Show(reaction);
     }
 

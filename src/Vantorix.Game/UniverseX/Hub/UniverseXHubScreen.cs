@@ -58,7 +58,7 @@ public sealed class UniverseXHubScreen : Component
     public void OpenTab(int tab)
     {
         currentTab = tab;
-        Tabs[TalentTab].RedDot.SetActive(tab != TalentTab && UniverseXTalentTree.HasAffordableTalent);
+        Tabs[TalentTab].RedDot.SetActive(tab != TalentTab && UniverseXTalentTree.HasTalentWorthLearning);
         TitleText.Key = TitleKeys[tab];
         for (int i = 0; i < Tabs.Length; i++)
         {

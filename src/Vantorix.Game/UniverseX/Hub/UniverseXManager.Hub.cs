@@ -36,6 +36,7 @@ public sealed partial class UniverseXManager
     public void LoadRun(int chapter)
     {
         Run.ChapterNumber = chapter;
+        // The mode replaces this ship by its own.
         BattleEquipment.StartShip = 1;
         if (!Run.Chapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(Run.Chapter.StoredNumber);
@@ -70,7 +71,9 @@ public sealed partial class UniverseXManager
 
     public bool HasClaimableRewards => ClaimableRewardCount > 0;
 
-    /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
+    /// <summary>
+    /// Unlocks the pass, or counts the purchase of a pack of sapphires. The store grants the sapphires themselves.
+    /// </summary>
     public void ApplyPurchase(int productNumber)
     {
         if (productNumber == PassProductNumber)

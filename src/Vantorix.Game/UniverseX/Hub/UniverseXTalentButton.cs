@@ -36,7 +36,7 @@ public sealed class UniverseXTalentButton : Component
         if (talent == null)
             return;
         bool isLearned = UniverseXTalentTree.IsLearned(talent);
-        bool canBeLearned = UniverseXTalentTree.CanBeLearned(talent);
+        bool canBeLearned = UniverseXTalentTree.IsPrerequisiteLearned(talent);
         FrameImage.Sprite = Sprite.Load(isLearned ? talent.LearnedFrame : "ui/node-idle");
         FrameImage.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
         IconImage.Sprite = talent.Icon;

@@ -20,7 +20,7 @@ public sealed class UniverseXTalentView : Component
         if (talent == null)
             return;
         bool isLearned = UniverseXTalentTree.IsLearned(talent);
-        bool canBeLearned = UniverseXTalentTree.CanBeLearned(talent);
+        bool canBeLearned = UniverseXTalentTree.IsPrerequisiteLearned(talent);
         IconImage.Sprite = talent.Icon;
         TalentNameText.Value = talent.Name;
         EffectText.Value = talent.Effect;

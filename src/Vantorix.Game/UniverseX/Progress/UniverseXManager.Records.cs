@@ -27,7 +27,7 @@ public sealed partial class UniverseXManager
                 if (reward.State == ChapterRewardState.NeedsPass && !reward.IsPassOnly)
                     reward.State = ChapterRewardState.NotEarned;
             }
-            chapter.SetHighestWave(ProtectedData.Get(GetHighestWaveKey(chapter)), force: true);
+            chapter.SetHighestWave(ProtectedData.Get(GetHighestWaveKey(chapter)), canDecrease: true);
             chapter.BestSeconds = ProtectedData.Get(GetBestTimeKey(chapter));
             chapter.ApplyPass(HasPass);
         }
@@ -54,21 +54,20 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>Sets and stores the highest wave. Reaching it may bring rewards, and unlock the next chapter.</summary>
-    /// <param name="force">Whether the value may also become lower.</param>
-    public void SetHighestWave(int wave, int chapter, bool force = false)
+    public void SetHighestWave(int wave, int chapterNumber, bool canDecrease = false)
     {
-        UniverseXChapter played = GetChapter(chapter);
-        played.SetHighestWave(wave, force);
-        ProtectedData.Set(GetHighestWaveKey(played), played.HighestWave);
-        SaveRewardStates(played);
+        UniverseXChapter chapter = GetChapter(chapterNumber);
+        chapter.SetHighestWave(wave, canDecrease);
+        ProtectedData.Set(GetHighestWaveKey(chapter), chapter.HighestWave);
+        SaveRewardStates(chapter);
         UnlockChapters();
     }
 
-    public void SetBestTime(int seconds, int chapter)
+    public void SetBestTime(int seconds, int chapterNumber)
     {
-        UniverseXChapter played = GetChapter(chapter);
-        played.BestSeconds = seconds;
-        ProtectedData.Set(GetBestTimeKey(played), seconds);
+        UniverseXChapter chapter = GetChapter(chapterNumber);
+        chapter.BestSeconds = seconds;
+        ProtectedData.Set(GetBestTimeKey(chapter), seconds);
     }
 
     public void SetRewardState(int reward, ChapterRewardState state, UniverseXChapter chapter)
@@ -91,7 +90,7 @@ public sealed partial class UniverseXManager
             foreach (UniverseXChapter.ChapterReward reward in chapter.Rewards)
                 reward.State = reward.IsPassOnly ? ChapterRewardState.NeedsPass : ChapterRewardState.NotEarned;
             SetBestTime(0, chapter.Number);
-            SetHighestWave(0, chapter.Number, force: true);
+            SetHighestWave(0, chapter.Number, canDecrease: true);
         }
     }
 }

@@ -3,8 +3,8 @@ using static Vantorix.Game.UniverseXTypes;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chapter of the roguelite mode: its planet, its waves, and its rewards. The second half of the rewards is only for
-/// owners of the pass.
+/// A chapter of the roguelite mode Universe X: its planet, its waves, and its rewards. The second half of the rewards
+/// is only for owners of the pass.
 /// </summary>
 public sealed class UniverseXChapter
 {
@@ -51,10 +51,9 @@ public sealed class UniverseXChapter
         MakeEarnedRewardsClaimable();
     }
 
-    /// <param name="force">Whether the value may also become lower.</param>
-    public void SetHighestWave(int wave, bool force)
+    public void SetHighestWave(int wave, bool canDecrease)
     {
-        if (wave <= HighestWave && !force)
+        if (wave <= HighestWave && !canDecrease)
             return;
         HighestWave = Math.Min(wave, UniverseXWaves.WaveCount);
         IsComplete = HighestWave >= UniverseXWaves.WaveCount;

@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
 {
-    public enum EnemyAttackPattern
+    public enum BulletKind
     {
         Normal,
         Chase,
         Spread,
     }
 
-    /// <summary>In the order of <see cref="EnemyAttackPattern"/>.</summary>
+    /// <summary>In the order of <see cref="BulletKind"/>.</summary>
     public static readonly string[] Templates =
     [
         "UniverseX/Shots/EnemyNormal",
@@ -22,11 +22,11 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
     ];
 
     /// <summary>How long a bullet follows the ship, and when it splits.</summary>
-    const float PatternSeconds = 1;
+    const float FirstPhaseSeconds = 1;
     const float SplitAngle = 45;
     const float MaxX = 5;
 
-    public EnemyAttackPattern AttackPattern;
+    public BulletKind Kind;
     public Enemy? Shooter;
 
     float speed;
@@ -53,22 +53,20 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
             Despawn();
             return;
         }
-        bool isInFirstSecond = flightSeconds < PatternSeconds;
+        if (Kind == BulletKind.Chase && flightSeconds < FirstPhaseSeconds && PlayerShip.HasInstance)
+            Transform.Rotation = TargetDetection.GetAngle(position, PlayerShip.Instance.Transform.Position) + 180;
         flightSeconds += Time.Delta;
-        bool isEndOfFirstSecond = isInFirstSecond && flightSeconds >= PatternSeconds;
-        if (AttackPattern == EnemyAttackPattern.Spread && isEndOfFirstSecond)
+        if (Kind == BulletKind.Spread && flightSeconds >= FirstPhaseSeconds)
         {
             Split();
             return;
         }
-        if (AttackPattern == EnemyAttackPattern.Chase && isInFirstSecond && PlayerShip.HasInstance)
-            Transform.Rotation = TargetDetection.GetAngle(position, PlayerShip.Instance.Transform.Position) + 180;
         Transform.Position = position - Transform.Up * (speed * Time.Delta);
     }
 
     void Split()
     {
-        string template = Templates[(int)EnemyAttackPattern.Normal];
+        string template = Templates[(int)BulletKind.Normal];
         for (int side = -1; side <= 1; side++)
             Pools.Spawn<UniverseXEnemyBullet>(template, Transform.Position, side * SplitAngle).Shooter = Shooter;
         Despawn();

@@ -16,7 +16,9 @@ public sealed class UniverseXLuckyEnemy : Component
     /// <summary>Number of its sprites among those of the enemies.</summary>
     const int EnemyKind = 20;
 
-    /// <summary>For each tier, the weights of the items in <see cref="UniverseXLuckyItem.LuckyItemType"/>.</summary>
+    /// <summary>
+    /// For each tier, how often it drops each item, in the order of <see cref="UniverseXLuckyItem.LuckyItemType"/>.
+    /// </summary>
     static readonly float[][] ItemWeights =
     [
         [30, 65, 5],
@@ -44,7 +46,7 @@ public sealed class UniverseXLuckyEnemy : Component
         UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         Enemy.MaxHealth = Enemy.Health =
             waves.BossHealthFactor * waves.EnemyHealth.Evaluate(LevelManager.CurrentOrNextWave) * HealthFactor;
-        // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
+        // Under constant fire, it dies before it leaves, however strong the ship is.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
         Enemy.Look!.ShowWithPalette(EnemyKind, Palettes[tier]);
         Transform.LocalScale = new Vector2(0.1f);

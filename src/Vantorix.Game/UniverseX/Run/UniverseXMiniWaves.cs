@@ -15,7 +15,7 @@ public sealed partial class UniverseXMiniWaves : Component
     /// <summary>Seconds that an enemy takes for its path, by wave.</summary>
     static readonly Curve PathSeconds = Curve.Parse("1:5.2 33:3.4");
 
-    float secondsUntilNextWave;
+    float secondsUntilNextMiniWave;
     bool isPaused = true;
 
     protected override void Wake()
@@ -29,7 +29,7 @@ public sealed partial class UniverseXMiniWaves : Component
     void ResumeSpawning()
     {
         isPaused = false;
-        secondsUntilNextWave = 0;
+        secondsUntilNextMiniWave = 0;
     }
 
     /// <summary>Stops mini waves until the next wave starts.</summary>
@@ -39,10 +39,10 @@ public sealed partial class UniverseXMiniWaves : Component
     {
         if (isPaused || BattleManager.State != BattleState.Playing)
             return;
-        secondsUntilNextWave -= Time.Delta;
-        if (secondsUntilNextWave > 0)
+        secondsUntilNextMiniWave -= Time.Delta;
+        if (secondsUntilNextMiniWave > 0)
             return;
-        secondsUntilNextWave = MiniWaveIntervalSeconds;
+        secondsUntilNextMiniWave = MiniWaveIntervalSeconds;
         SpawnMiniWave();
     }
 

@@ -9,19 +9,17 @@ public sealed class StatusEffectIcon : Component
     const float StaySeconds = 0.3f;
     const float FadeSeconds = 0.1f;
 
-    /// <summary>In the order of <see cref="StatusEffectType"/>.</summary>
-    static readonly (string Icon, string Color)[] Looks =
-    [
-        ("icons/frost", "#7ADCFF"),
-        ("icons/state-wind", "#C8F0E8"),
-        ("icons/fire", "#FF9A4A"),
-        ("icons/state-shock", "#FFE86A"),
-        ("icons/state-wound", "#FF5A6A"),
-        ("icons/state-wind", "#A0A0C0"),
-        ("icons/state-poison", "#E8D85A"),
-    ];
+    static readonly Dictionary<StatusEffectType, (string Icon, string Color)> Looks = new()
+    {
+        [StatusEffectType.Freeze] = ("icons/frost", "#7ADCFF"),
+        [StatusEffectType.Wind] = ("icons/state-wind", "#C8F0E8"),
+        [StatusEffectType.Burn] = ("icons/fire", "#FF9A4A"),
+        [StatusEffectType.Zap] = ("icons/state-shock", "#FFE86A"),
+        [StatusEffectType.Wound] = ("icons/state-wound", "#FF5A6A"),
+        [StatusEffectType.Poison] = ("icons/state-poison", "#E8D85A"),
+    };
 
-    public static Sprite GetIcon(StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
+    public static Sprite GetIcon(StatusEffectType effect) => Sprite.Load(Looks[effect].Icon);
 
     public SpriteRenderer IconRenderer = null!;
     public SpriteRenderer BackgroundRenderer = null!;
@@ -34,11 +32,12 @@ public sealed class StatusEffectIcon : Component
     {
         IconRenderer.Sprite = GetIcon(effect);
         target = new LastKnownPosition(enemy);
-        tint = Color.FromHex(Looks[(int)effect].Color);
+        tint = Color.FromHex(Looks[effect].Color);
         elapsedSeconds = 0;
         UpdateLook();
     }
 
+    /// <summary>The icon grows and fades in, stays for a moment, and fades out.</summary>
     void UpdateLook()
     {
         float growth = Math.Min(1, elapsedSeconds / GrowSeconds);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Result screen of a run.</summary>
+/// <summary>Shows the result of a run through a chapter of the roguelite mode.</summary>
 public sealed class UniverseXResultScreen : Component
 {
     /// <param name="IsNewRecord">Whether the run got further than any before, or as far in less time.</param>
@@ -22,7 +22,10 @@ public sealed class UniverseXResultScreen : Component
     public Text CoinsText = null!;
     public Transform Panel = null!;
 
-    /// <summary>Whether the screen has only just appeared. Its buttons still ignore clicks then.</summary>
+    /// <summary>
+    /// Whether the screen has only just appeared. Its buttons ignore clicks until the player pauses, because these may
+    /// still be meant for the battle.
+    /// </summary>
     public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { IsReadyForClicks: false };
 
     public static void Show(RunResult result) =>

@@ -25,12 +25,6 @@ public sealed partial class UniverseXRunScreen
 
     public bool IsShowingCards => CardPanel.IsActive && !isClosingCards;
 
-    public void SetPauseBlocked(bool isBlocked)
-    {
-        if (BattleScreen.Instance?.PauseButton is { } pause)
-            pause.Interactable = !isBlocked;
-    }
-
     public void ShowRerollsLeft(int left)
     {
         RerollButton.GameObject.SetActive(left > 0);
@@ -73,7 +67,7 @@ public sealed partial class UniverseXRunScreen
 
     public void TakeCard(UniverseXSkill skill) => CloseCardsThen(run => run.TakeCard(skill));
 
-    public void OnRerollButtonClick()
+    public void ClickReroll()
     {
         // Until the cards have stopped spinning, the player cannot reject them.
         if (Cards[0].Button.Interactable)
@@ -104,7 +98,7 @@ public sealed partial class UniverseXRunScreen
         for (int i = 0; i < CardKeys.Length; i++)
         {
             Button button = i < Cards.Count ? Cards[i].Button : RerollButton;
-            if (Input.WasKeyPressed(CardKeys[i]) && button.CanBeClicked(0))
+            if (Input.WasKeyPressed(CardKeys[i]) && button.CanBeClicked(seconds: 0))
                 button.Click();
         }
     }

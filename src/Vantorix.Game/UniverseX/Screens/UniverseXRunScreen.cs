@@ -82,6 +82,12 @@ public sealed partial class UniverseXRunScreen : Component
 
     public static string FormatSeconds(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
+    public void SetPauseBlocked(bool isBlocked)
+    {
+        if (BattleScreen.Instance?.PauseButton is { } pause)
+            pause.Interactable = !isBlocked;
+    }
+
     /// <summary>Plays the sound of a hit, flashes, and shakes the camera.</summary>
     public void ShowHit(int damage, DamagedBar bar)
     {
@@ -91,6 +97,7 @@ public sealed partial class UniverseXRunScreen : Component
         CameraShaker.Instance?.StartShake(shake, 0.1f);
     }
 
+    /// <summary>Shows a light that follows the ship for a second.</summary>
     public void PlayShipEffect(ShipEffect effect)
     {
         if (!PlayerShip.HasInstance)

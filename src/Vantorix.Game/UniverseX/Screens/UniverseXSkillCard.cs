@@ -13,8 +13,8 @@ public sealed class UniverseXSkillCard : Component
 
     // The description is shorter if reactions are shown below it.
     const float TextHeight = 206;
-    const float TextHeightWithOne = 162;
-    const float TextHeightWithTwo = 122;
+    const float TextHeightWithOneReaction = 162;
+    const float TextHeightWithTwoReactions = 122;
 
     static readonly Color ActiveSkillColor = Color.FromHex("#FFAA61");
     static readonly Color PassiveSkillColor = Color.FromHex("#7CA5FF");
@@ -86,8 +86,8 @@ public sealed class UniverseXSkillCard : Component
     {
         CardData card = skill.CardData;
         ShowCard(card, skill.SkillLevel);
-        DescriptionText.Value =
-            skill.SkillLevel == 0 ? card.Description : card.GetUpgradeDescription(skill.SkillLevel + 1);
+        bool isNewSkill = skill.SkillLevel == 0;
+        DescriptionText.Value = isNewSkill ? card.Description : card.GetUpgradeDescription(skill.SkillLevel + 1);
         Button.Interactable = true;
         ShowStatusEffect();
         ShowReactions();
@@ -119,8 +119,8 @@ public sealed class UniverseXSkillCard : Component
             reactionCount switch
             {
                 0 => TextHeight,
-                1 => TextHeightWithOne,
-                _ => TextHeightWithTwo,
+                1 => TextHeightWithOneReaction,
+                _ => TextHeightWithTwoReactions,
             }
         );
     }
@@ -132,7 +132,8 @@ public sealed class UniverseXSkillCard : Component
         rect.SizeDelta = rect.SizeDelta with { Y = height };
     }
 
-    void ShowCard(CardData card, int level)
+    /// <param name="currentLevel">The level before the card is taken. The star for the next level is lit, too.</param>
+    void ShowCard(CardData card, int currentLevel)
     {
         Color color = card.Category == UniverseXSkill.SkillCategory.Passive ? PassiveSkillColor : ActiveSkillColor;
         NameText.Value = card.Name;
@@ -147,7 +148,7 @@ public sealed class UniverseXSkillCard : Component
         IconImage.Sprite = card.Icon;
         for (int i = 0; i < StarImages.Count; i++)
         {
-            StarImages[i].Sprite = Sprite.Load(i <= level ? "ui/star-on" : "ui/star-off");
+            StarImages[i].Sprite = Sprite.Load(i <= currentLevel ? "ui/star-on" : "ui/star-off");
             StarImages[i].Color = Color.White;
         }
     }

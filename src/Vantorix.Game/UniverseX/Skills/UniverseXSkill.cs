@@ -42,7 +42,10 @@ public abstract class UniverseXSkill : Component
 
     public int SkillLevel { get; private set; }
 
-    /// <summary>Whether the next activation has to apply a new level or cooldown.</summary>
+    /// <summary>
+    /// Whether the level or the cooldown has changed. The current cooldown still ends as planned, and the next
+    /// activation then starts the new one.
+    /// </summary>
     public bool ShouldRestartCooldown { get; set; }
 
     protected virtual float HitsPerActivation => 1;
@@ -155,7 +158,7 @@ public abstract class UniverseXSkill : Component
     {
         Blast blast = Pools.Spawn<Blast>(template, position);
         blast.Damage = Data.Damage * damageFactor;
-        // Without chances of its own, the skill does not even have that of the ship.
+        // A skill without chances of its own causes no effects, even if the ship has a bonus for them.
         float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChancePercent / 100;
         blast.EffectChance = alwaysCausesEffects ? 1 : skillChance;
         blast.EffectSeconds = Data.EffectDuration;

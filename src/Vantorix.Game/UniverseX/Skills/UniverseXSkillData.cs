@@ -44,15 +44,20 @@ public sealed class UniverseXSkillData
         * PercentToFactor(Ship.RunDamageBonusPercent + ExcessChanceDamagePercent)
         * Ship.TotalDamage;
 
-    /// <summary>Additional damage in percent: a quarter of the effect chance beyond 100 %.</summary>
+    /// <summary>
+    /// Additional damage in percent: a quarter of the effect chance beyond 100 %. A chance of 140 % adds 10 % of
+    /// damage.
+    /// </summary>
     public float ExcessChanceDamagePercent =>
         EffectChances.Length == 0 ? 0 : Math.Clamp(EffectChancePercent - 100, 0, 100) * 0.25f;
 
     public float Cooldown => GetValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownReductionPercent / 100);
+
     public float Speed =>
         GetValueAtLevel(Speeds)
         * PercentToFactor(Ship.RunSpeedBonusPercent)
         * PercentToFactor(Ship.WeaponSpeedBonusPercent);
+
     public float EffectDuration =>
         GetValueAtLevel(EffectDurations) * PercentToFactor(Ship.RunEffectDurationBonusPercent);
 
@@ -63,9 +68,11 @@ public sealed class UniverseXSkillData
         GetValueAtLevel(EffectRanges)
         * PercentToFactor(Ship.RunRangeBonusPercent)
         * PercentToFactor(Ship.WeaponAreaBonusPercent);
+
     public float Lifetime => GetValueAtLevel(Lifetimes);
     public float HitInterval => GetValueAtLevel(HitIntervals);
     public float WaitTime => GetValueAtLevel(WaitTimes);
+
     public Sprite? SkillSprite =>
         SkillSprites.Length == 0 ? null : SkillSprites[Math.Clamp(LevelIndex, 0, SkillSprites.Length - 1)];
 }

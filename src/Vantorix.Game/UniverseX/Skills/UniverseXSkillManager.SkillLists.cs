@@ -89,10 +89,10 @@ public sealed partial class UniverseXSkillManager
             (UniverseXTypes.WeaponId)number
         );
 
-    /// <param name="number">The index of the skill among those that talents unlock.</param>
-    public static CardData GetUnlockableSkillCard(int number) =>
+    /// <param name="index">The index of the skill among those that talents unlock.</param>
+    public static CardData GetUnlockableSkillCard(int index) =>
         new(
-            SkillBook.Find(UniverseXSkill.GetDataName(UnlockableSkillTypes[number])),
+            SkillBook.Find(UniverseXSkill.GetDataName(UnlockableSkillTypes[index])),
             UniverseXSkill.SkillCategory.Active
         );
 }

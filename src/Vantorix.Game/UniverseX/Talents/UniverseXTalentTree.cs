@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The talent tree of the roguelite mode, which is empty again in each season. The main branch is in the middle. On
 /// every fourth row, a short branch starts on each side. To learn a talent, the player needs the one before it on its
-/// branch. The save only contains which talents he has learned, and their effects are calculated from that.
+/// branch. The save only contains which talents were learned, and their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalentTree
 {
@@ -59,16 +59,13 @@ public static class UniverseXTalentTree
     public static UniverseXTalent? Find(int row, TalentSide side) =>
         Array.Find(All, talent => talent.Row == row && talent.Side == side);
 
-    /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
+    /// <summary>Returns whether the player has the talent. Every player has the first one.</summary>
     public static bool IsLearned(UniverseXTalent talent) =>
         talent is { Row: 0, Side: TalentSide.Middle }
         || ProtectedData.Get(LearnedKeys[(int)talent.Side] + talent.Row) == 1;
 
-    /// <summary>
-    /// Returns whether the talent can be learned, because the player has the one before it. Whether he can pay for it
-    /// does not matter here.
-    /// </summary>
-    public static bool CanBeLearned(UniverseXTalent talent) =>
+    /// <summary>Returns whether the player has the talent that must be learned before this one.</summary>
+    public static bool IsPrerequisiteLearned(UniverseXTalent talent) =>
         talent.Row == 0 || (FindPrerequisite(talent) is { } prerequisite && IsLearned(prerequisite));
 
     /// <summary>Returns the talent that has to be learned first.</summary>
@@ -90,16 +87,17 @@ public static class UniverseXTalentTree
     public static int HighestRow =>
         All.Last(static talent => talent.Side == TalentSide.Middle && IsLearned(talent)).Row;
 
-    /// <summary>Whether there is a useful talent that the player can learn now.</summary>
-    public static bool HasAffordableTalent => Array.Exists(All, IsWorthLearning);
+    /// <summary>Whether there is a talent that the player can learn now, and should.</summary>
+    public static bool HasTalentWorthLearning => Array.Exists(All, IsWorthLearning);
 
     /// <summary>
-    /// Whether the player can learn the talent now: it is unlocked, still missing, and not too expensive.
+    /// Whether the player can learn the talent now: it is still missing, its prerequisite is not, and the player can
+    /// pay for it.
     /// </summary>
     static bool CanLearnNow(UniverseXTalent talent) =>
         Rewards.GetOwnedAmount(talent.Price.Currency) >= talent.Price.Amount
         && !IsLearned(talent)
-        && CanBeLearned(talent);
+        && IsPrerequisiteLearned(talent);
 
     /// <summary>
     /// Whether the player can learn the talent now, and should. Upgrades of weapons cost sapphires, which are too rare
@@ -128,7 +126,7 @@ public static class UniverseXTalentTree
     public static bool TryLearn(UniverseXTalent talent)
     {
         string token = BindingTokens.Create();
-        if (IsLearned(talent) || !CanBeLearned(talent))
+        if (IsLearned(talent) || !IsPrerequisiteLearned(talent))
             return false;
         (RewardType currency, int amount) = talent.Price;
         if (!Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token))
@@ -149,7 +147,7 @@ public static class UniverseXTalentTree
     static void StoreLearnableTalents()
     {
         foreach (UniverseXTalent talent in All)
-            ProtectedData.Set(CanBeLearnedKeys[(int)talent.Side] + talent.Row, CanBeLearned(talent) ? 1 : 0);
+            ProtectedData.Set(CanBeLearnedKeys[(int)talent.Side] + talent.Row, IsPrerequisiteLearned(talent) ? 1 : 0);
     }
 
     /// <summary>
@@ -214,6 +212,7 @@ public static class UniverseXTalentTree
         ApplyLearnedTalents();
     }
 
+    /// <summary>For developers and tests.</summary>
     public static void LearnAllTalents()
     {
         foreach (UniverseXTalent talent in All)

@@ -9,20 +9,25 @@ sealed class BouncyGunSkill : ActiveSkill
     const float WallDistance = 4.1f;
     const float WallWidth = 1;
 
-    Action<Collider, PlayerBullet>? bounce;
-    Action<Collider, PlayerBullet>? split;
+    // The handlers of the shots. They are created once, because there are many shots.
+    readonly Action<Collider, PlayerBullet> bounceHandler;
+    readonly Action<Collider, PlayerBullet> splitHandler;
+    bool hasWalls;
+
+    public BouncyGunSkill()
+    {
+        bounceHandler = Bounce;
+        splitHandler = Split;
+    }
 
     public override int Id => 1;
 
     public override void StartSkill()
     {
         base.StartSkill();
-        bool isFirstStart = bounce == null;
-        if (!isFirstStart)
-            return;
-        BuildWalls();
-        bounce = Bounce;
-        split = Split;
+        if (!hasWalls)
+            BuildWalls();
+        hasWalls = true;
     }
 
     void BuildWalls()
@@ -54,7 +59,7 @@ sealed class BouncyGunSkill : ActiveSkill
     }
 
     void Launch(Vector2 position, float angle) =>
-        FireBullet(position, angle).ColliderHitHandler = SkillLevel < MaxLevel ? bounce : split;
+        FireBullet(position, angle).ColliderHitHandler = SkillLevel < MaxLevel ? bounceHandler : splitHandler;
 
     void Bounce(Collider other, PlayerBullet bullet)
     {
@@ -70,7 +75,7 @@ sealed class BouncyGunSkill : ActiveSkill
         if (other.GameObject.Tag != "Wall")
             return;
         Bounce(other, bullet);
-        bullet.ColliderHitHandler = bounce;
+        bullet.ColliderHitHandler = bounceHandler;
         FireBullet(bullet.Transform.Position, 0.6f * Angles.GetShortestTurn(0, bullet.Transform.Rotation));
         ImpactEffects.Spawn("BlueHit", bullet.Transform.Position);
     }

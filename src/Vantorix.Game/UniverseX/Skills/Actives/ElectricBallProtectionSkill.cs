@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 sealed class ElectricBallProtectionSkill : ActiveSkill
 {
     const float RingRadius = 1.5f;
-    const float LineSeconds = 0.08f;
+    const float BoltSeconds = 0.08f;
 
     readonly ShipRing ring = new();
     SkillSteps? steps;
@@ -18,6 +18,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         steps ??= new SkillSteps();
         steps.Clear();
+        // The ring shrinks towards the ship, and then disappears.
         steps
             .AddStep(Data.Lifetime, () => ring.TargetRadius = 0)
             .AddStep(Data.Lifetime + Data.WaitTime, ring.RemoveShots);
@@ -38,9 +39,10 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
         bullet.Despawn();
         if (!source.Exists() || source.Health <= 0 || UniverseXTarget.FindOrAdd(source.GameObject) is not { } target)
             return;
+        // There is always a bolt, but it does damage only with the skill's chance.
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
             target.TakeDamage((int)Data.Damage);
-        LightningBolt.ShowBetween(shot.Transform, source.Transform, LineSeconds);
+        LightningBolt.ShowBetween(shot.Transform, source.Transform, BoltSeconds);
         PlaySound("thunder", 0.4f, 2);
     }
 

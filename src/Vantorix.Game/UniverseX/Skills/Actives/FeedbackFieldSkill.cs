@@ -58,12 +58,13 @@ sealed class FeedbackFieldSkill : ActiveSkill
     protected override void Update()
     {
         if (shield != null)
-        {
             shield.Transform.Position = ShipPosition;
-            return;
-        }
-        if (storedShots <= 0)
-            return;
+        else if (storedShots > 0)
+            FireStoredShots();
+    }
+
+    void FireStoredShots()
+    {
         secondsUntilShot -= Time.Delta;
         if (secondsUntilShot > 0)
             return;

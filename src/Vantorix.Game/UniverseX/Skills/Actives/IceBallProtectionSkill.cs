@@ -14,18 +14,20 @@ sealed class IceBallProtectionSkill : ActiveSkill
 
     public override int Id => 7;
 
+    int BallCount => SkillLevel + 1;
+
     protected override void ApplyLevel()
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddRepeatedSteps(SkillLevel + 1, Data.WaitTime, Data.WaitTime, Launch);
+        steps.AddRepeatedSteps(BallCount, Data.WaitTime, Data.WaitTime, Launch);
     }
 
     protected override void Activate()
     {
         ring.RemoveShots();
         ring.StartGrowing(RingRadius, Data.Speed);
-        for (int i = 0; i < SkillLevel + 1; i++)
+        for (int i = 0; i < BallCount; i++)
             ring.Add(PlaceShot("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
         steps!.Run();
     }

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 sealed class MachineGunSkill : ActiveSkill
 {
     const float UnfoldSeconds = 1;
+    const float SecondsAfterLastShot = 1;
     const float GunOffset = 0.45f;
     const float FoldedAngle = 55;
 
@@ -28,11 +29,11 @@ sealed class MachineGunSkill : ActiveSkill
         (int shots, float interval, _) = BurstsByLevel[Data.LevelIndex];
         steps ??= new SkillSteps();
         steps.Clear();
-        float endTime = UnfoldSeconds + shots * interval + 1;
+        float endTime = UnfoldSeconds + shots * interval + SecondsAfterLastShot;
         steps
             .AddStep(UnfoldSeconds, () => Fire(0))
             .AddStep(UnfoldSeconds + interval / 2, () => Fire(1))
-            .AddStep(endTime, Fold)
+            .AddStep(endTime, Shrink)
             .AddStep(endTime + UnfoldSeconds, PutAway);
     }
 
@@ -78,7 +79,7 @@ sealed class MachineGunSkill : ActiveSkill
         }
     }
 
-    void Fold()
+    void Shrink()
     {
         foreach (TargetingGun? gun in guns)
             gun?.Transform.TweenScale(0, UnfoldSeconds);

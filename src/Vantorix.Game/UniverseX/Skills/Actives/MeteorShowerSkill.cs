@@ -8,7 +8,7 @@ sealed class MeteorShowerSkill : ActiveSkill
 {
     const float ChargeSeconds = 0.5f;
     const float FallSeconds = 0.55f;
-    const float MarkSeconds = 0.4f;
+    const float MinMarkSeconds = 0.4f;
     const float MaxX = 2.5f;
     const float MaxY = 4.2f;
 
@@ -41,20 +41,22 @@ sealed class MeteorShowerSkill : ActiveSkill
         (int meteors, float interval) = ShowersByLevel[Data.LevelIndex];
         steps ??= new SkillSteps();
         steps.Clear();
+        // The slower the shower, the longer the marks stay, so that there are always a few of them.
+        float markSeconds = MinMarkSeconds + interval;
         for (int i = 0; i < meteors; i++)
         {
             Vector2 position = UniverseXRandom.PickPosition(-MaxX, MaxX, 0, MaxY);
             float fallTime = ChargeSeconds + i * interval;
             steps
-                .AddStep(fallTime, () => Fall(position, interval + MarkSeconds))
+                .AddStep(fallTime, () => Fall(position, markSeconds))
                 .AddStep(fallTime + FallSeconds, () => Strike(position));
         }
         steps.Run();
     }
 
-    void Fall(Vector2 position, float seconds)
+    void Fall(Vector2 position, float markSeconds)
     {
-        Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", position), seconds);
+        Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", position), markSeconds);
         SkillShot meteor = PlaceShot(
             "UniverseX/Shots/Meteor",
             position + StartOffset,

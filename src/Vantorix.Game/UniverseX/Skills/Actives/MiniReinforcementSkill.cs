@@ -11,7 +11,9 @@ sealed class MiniReinforcementSkill : ActiveSkill
 
     static readonly int[] ShipsByLevel = [1, 2, 3, 3, 3];
 
-    /// <summary>Positions relative to the ship, the nearest first.</summary>
+    /// <summary>
+    /// Positions relative to the ship, the nearest first. There must be enough for the highest number of small ships.
+    /// </summary>
     static readonly Vector2[] Formation =
     [
         new(1, -1),
@@ -23,7 +25,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
         new(-2, -3),
     ];
 
-    readonly List<SkillShot> reinforcers = [];
+    readonly List<SkillShot> smallShips = [];
     float elapsedSeconds;
     float nextShotTime;
 
@@ -40,22 +42,22 @@ sealed class MiniReinforcementSkill : ActiveSkill
         {
             SkillShot ship = PlaceShot("UniverseX/Shots/Reinforcer", ShipPosition);
             ship.CanLeaveScreen = true;
-            reinforcers.Add(ship);
+            smallShips.Add(ship);
         }
     }
 
     /// <summary>Moves the small ships out of the player's ship, along with it, and back in.</summary>
     protected override void Update()
     {
-        if (reinforcers.Count == 0)
+        if (smallShips.Count == 0)
             return;
         elapsedSeconds += Time.Delta;
         float secondsLeft = Data.Lifetime + 2 * MoveSeconds - elapsedSeconds;
         // From 0 inside the player's ship to 1 in formation, and back.
         float progress = Math.Clamp(Math.Min(elapsedSeconds, secondsLeft) / MoveSeconds, 0, 1);
         float distance = Easing.Evaluate(Ease.InOutSine, progress);
-        for (int i = 0; i < reinforcers.Count; i++)
-            reinforcers[i].Transform.Position = ShipPosition + Formation[i] * distance;
+        for (int i = 0; i < smallShips.Count; i++)
+            smallShips[i].Transform.Position = ShipPosition + Formation[i] * distance;
         bool isReturning = secondsLeft <= MoveSeconds;
         if (secondsLeft <= 0)
             PutAway();
@@ -66,14 +68,14 @@ sealed class MiniReinforcementSkill : ActiveSkill
     void Fire()
     {
         nextShotTime += FireInterval;
-        foreach (SkillShot ship in reinforcers)
+        foreach (SkillShot ship in smallShips)
             FireBullet(ship.Transform.Position + new Vector2(0, 0.4f), 0);
     }
 
     void PutAway()
     {
-        reinforcers.ForEach(static ship => ship.End());
-        reinforcers.Clear();
+        smallShips.ForEach(static ship => ship.End());
+        smallShips.Clear();
     }
 
     public override void Stop()

@@ -13,28 +13,28 @@ public sealed class ShipRing
     }
 
     readonly List<Member> members = [];
+    float degreesPerSecond;
     float rotation;
     float radius;
 
     /// <summary>The radius that the ring will have. It changes gradually.</summary>
     public float TargetRadius { get; set; }
 
-    /// <summary>Degrees per sixtieth of a second.</summary>
-    public float Speed { get; set; }
-
     public int Count => members.Count;
 
     public SkillShot First => members[0].Shot;
 
     /// <summary>Makes the ring grow from the ship to the given radius.</summary>
+    /// <param name="speed">Degrees per sixtieth of a second, as in the data of the skills.</param>
     public void StartGrowing(float radius, float speed)
     {
         TargetRadius = radius;
-        Speed = speed;
+        degreesPerSecond = speed * 60;
         this.radius = 0;
         rotation = 0;
     }
 
+    /// <summary>Adds a shot while the ring is still in the ship, so that nobody sees the others jump.</summary>
     public void Add(SkillShot shot)
     {
         members.Add(new Member(shot));
@@ -48,7 +48,7 @@ public sealed class ShipRing
     {
         if (members.Count == 0)
             return;
-        rotation += Speed * 60 * delta;
+        rotation += degreesPerSecond * delta;
         float progress = Math.Min(1, AdjustSpeed * delta);
         radius += (TargetRadius - radius) * progress;
         Vector2 ship = PlayerShip.Instance.Transform.Position;

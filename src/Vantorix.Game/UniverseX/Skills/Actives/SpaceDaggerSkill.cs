@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SpaceDaggerSkill : ActiveSkill
 {
-    const float GatherSeconds = 0.5f;
+    const float FormSeconds = 0.5f;
     const float ReturnSeconds = 0.25f;
 
     /// <summary>Time that a single pair needs until the daggers are recalled.</summary>
@@ -17,9 +17,12 @@ sealed class SpaceDaggerSkill : ActiveSkill
     /// <summary>Where the daggers form, relative to their anchor. There are two daggers for each anchor.</summary>
     static readonly Vector2[] FormationOffsets = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
 
-    /// <summary>The anchors follow the ship with a delay, each at its own pace.</summary>
     static readonly float[] AnchorPaces = [5, 8];
 
+    /// <summary>
+    /// Daggers are attached to an anchor until they have formed. The anchors follow the ship with a delay, each at its
+    /// own pace.
+    /// </summary>
     readonly Transform?[] anchors = new Transform?[2];
     readonly List<SkillShot> daggers = [];
     SkillSteps? steps;
@@ -39,8 +42,8 @@ sealed class SpaceDaggerSkill : ActiveSkill
                 0.01f + i * PairInterval,
                 () =>
                 {
-                    Gather(anchor, FormationOffsets[2 * anchor]);
-                    Gather(anchor, FormationOffsets[2 * anchor + 1]);
+                    FormDagger(anchor, FormationOffsets[2 * anchor]);
+                    FormDagger(anchor, FormationOffsets[2 * anchor + 1]);
                 }
             );
         }
@@ -59,7 +62,8 @@ sealed class SpaceDaggerSkill : ActiveSkill
         steps!.Run();
     }
 
-    void Gather(int anchor, Vector2 place)
+    /// <summary>Moves a new dagger from the ship to its place, from where it flies up.</summary>
+    void FormDagger(int anchor, Vector2 place)
     {
         SkillShot dagger = PlaceShot(
             SkillLevel < MaxLevel ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger",
@@ -69,7 +73,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
         daggers.Add(dagger);
         dagger.Transform.SetParent(anchors[anchor]);
         dagger
-            .Transform.TweenLocalPosition(place, GatherSeconds)
+            .Transform.TweenLocalPosition(place, FormSeconds)
             .Ease(Ease.InOutSine)
             .OnComplete(() =>
             {

@@ -99,6 +99,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     {
         if (!hop.To.IsAlive)
             return;
+        // The damage is part of the status effect, so without it the bolt does no harm.
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
             hop.Target.ApplyStatusEffect(StatusEffectType.Zap, seconds: 1, Data.Damage);
         PlaySound("thunder", 0.5f, 1.5f);

@@ -9,7 +9,7 @@ sealed class SuperLaserSkill : ActiveSkill
     const float NarrowSeconds = 0.45f;
 
     // By level.
-    static readonly float[] BeamWidths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
+    static readonly float[] BeamWidths = [0.32f, 0.4f, 0.48f, 0.56f, 0.64f];
     static readonly float[] MuzzleGlowSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     /// <summary>The part of the weapon's damage that is added to the beam.</summary>
@@ -18,7 +18,6 @@ sealed class SuperLaserSkill : ActiveSkill
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.1f };
     SkillSteps? steps;
     DamageBeam? beam;
-    GameObject? charge;
     bool isNarrowing;
 
     public override int Id => 11;
@@ -37,21 +36,22 @@ sealed class SuperLaserSkill : ActiveSkill
 
     protected override void Activate()
     {
+        // The last beam may still be on.
         Finish();
         SkillManager?.SetWeaponActive(this, false);
         beam = Pools.Spawn<DamageBeam>(
             SkillLevel < MaxLevel ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser",
             ShipPosition
         );
-        charge = Pools.Spawn("UniverseX/Effects/LaserCharge", ShipPosition);
-        charge.Get<FollowingEffect>()!.Target = beam.Transform;
+        // The effect ends together with the beam.
+        Pools.Spawn<FollowingEffect>("UniverseX/Effects/LaserCharge", ShipPosition).Target = beam.Transform;
         steps!.Run();
         PlaySound("charge");
     }
 
     void Fire()
     {
-        beam!.Width = BeamWidths[Data.LevelIndex] * 0.2f;
+        beam!.Width = BeamWidths[Data.LevelIndex];
         beam.MuzzleGlow!.SizeFactor = MuzzleGlowSizes[Data.LevelIndex];
         float weaponDamage = SkillManager!.Weapon.DamagePerSecond * WeaponShares[Data.LevelIndex] * Data.Lifetime;
         beam.TurnOn(Data.HitInterval, (int)((Data.Damage + weaponDamage) * Data.HitInterval));

@@ -23,8 +23,8 @@ public sealed record EffectReaction(StatusEffectType First, StatusEffectType Sec
 
     public string DisplayName => Localize(TextKey);
 
-    /// <summary>One reaction for each name.</summary>
-    public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.TextKey);
+    /// <summary>Only one of the reactions with the same name.</summary>
+    public static IEnumerable<EffectReaction> OnePerName => All.DistinctBy(static reaction => reaction.TextKey);
 
     public static EffectReaction? Find(StatusEffectType first, StatusEffectType second)
     {

@@ -20,6 +20,7 @@ public enum StatusEffectType
     [JsonStringEnumMemberName("WOUND")]
     Wound,
 
+    /// <summary>Not used any more: enemies ignore it.</summary>
     [JsonStringEnumMemberName("WEAKEN")]
     Weaken,
 

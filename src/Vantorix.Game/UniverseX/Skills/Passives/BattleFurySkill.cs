@@ -11,7 +11,7 @@ sealed class BattleFurySkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Batt
     {
         int missing = Math.Max(0, Ship.MaxHealth - hp);
         ApplyBonus(SkillLevel * missing);
-        Show(missing);
+        ShowIcon(missing);
     }
 
     void ApplyBonus(float damage)

@@ -9,7 +9,7 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
 
     readonly Queue<(double ExplosionTime, Vector2 Position)> pendingMines = new();
 
-    protected override void ApplyLevel() => Show();
+    protected override void ApplyLevel() => ShowIcon();
 
     void OnEnemyKilled(Enemy enemy)
     {

@@ -15,7 +15,7 @@ public abstract class PassiveSkill(PassiveSkillId id) : UniverseXSkill
     bool isSubscribed;
 
     /// <summary>Shows the skill's icon on the screen, with a number if there is one.</summary>
-    protected void Show(int? number = null)
+    protected void ShowIcon(int? number = null)
     {
         if (SkillLevel > 0)
             UniverseXRunScreen.Instance?.Animations.ShowSkill(id, number);

@@ -17,7 +17,7 @@ sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Reg
     {
         lastHealWave = wave;
         Ship.Heal(1);
-        Show(WavesPerHeal);
+        ShowIcon(WavesPerHeal);
     }
 
     void OnWave(int wave)
@@ -25,7 +25,7 @@ sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Reg
         if (wave - lastHealWave >= WavesPerHeal)
             Heal(wave);
         else
-            Show(lastHealWave + WavesPerHeal - wave);
+            ShowIcon(lastHealWave + WavesPerHeal - wave);
     }
 
     protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += OnWave;

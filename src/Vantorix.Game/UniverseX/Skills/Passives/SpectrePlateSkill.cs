@@ -22,7 +22,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Sp
     {
         Ship.Armor = SkillLevel;
         lastGrantWave = wave;
-        Show(WavesPerGrant);
+        ShowIcon(WavesPerGrant);
     }
 
     void OnWave(int wave)
@@ -38,7 +38,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Sp
         else
         {
             Ship.Armor = 0;
-            Show(lastGrantWave + WavesPerGrant - wave);
+            ShowIcon(lastGrantWave + WavesPerGrant - wave);
         }
     }
 

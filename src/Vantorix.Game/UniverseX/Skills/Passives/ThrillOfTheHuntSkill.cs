@@ -14,7 +14,7 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
     {
         int bosses = Math.Clamp((wave - 1) / UniverseXWaves.WavesPerBoss, 0, MaxBosses);
         ApplyBonus(bosses * GetValueAtLevel(6, 7, 8, 9, 10), bosses * GetValueAtLevel(4, 5, 6, 7, 8));
-        Show(bosses);
+        ShowIcon(bosses);
     }
 
     void ApplyBonus(float damage, float evade)

@@ -9,7 +9,7 @@ sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AmmoSpeed)
     protected override void ApplyLevel()
     {
         Ship.RunSpeedBonusPercent = 10 * SkillLevel;
-        Show();
+        ShowIcon();
     }
 }
 
@@ -19,7 +19,7 @@ sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.ShipCore)
     {
         Ship.RunCooldownReductionPercent = 3 * SkillLevel;
         UniverseXSkillManager.Instance?.RefreshCooldowns();
-        Show();
+        ShowIcon();
     }
 }
 
@@ -28,7 +28,7 @@ sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RangeRecipe)
     protected override void ApplyLevel()
     {
         Ship.RunRangeBonusPercent = 10 * SkillLevel;
-        Show();
+        ShowIcon();
     }
 }
 
@@ -37,7 +37,7 @@ sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EffectCore)
     protected override void ApplyLevel()
     {
         Ship.RunEffectDurationBonusPercent = 8 * SkillLevel;
-        Show();
+        ShowIcon();
     }
 }
 
@@ -46,7 +46,7 @@ sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GoldCollector)
     protected override void ApplyLevel()
     {
         Ship.RunCoinBonusPercent = 8 * SkillLevel;
-        Show();
+        ShowIcon();
     }
 }
 
@@ -56,10 +56,11 @@ sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.PowerfulRecipe)
 
     protected override void ApplyLevel()
     {
+        // Other skills raise the same stat, so replace only the part of this one.
         float bonus = 8 * SkillLevel;
         Ship.RunDamageBonusPercent += bonus - appliedBonus;
         appliedBonus = bonus;
-        Show();
+        ShowIcon();
     }
 }
 
@@ -72,6 +73,6 @@ sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.EnergyRecipe)
         Ship.RunHealthBonus = (int)GetValueAtLevel(1, 2, 4, 6, 9);
         if (SkillLevel > 0)
             Ship.ChangeHealth(Ship.RunHealthBonus - before);
-        Show();
+        ShowIcon();
     }
 }
