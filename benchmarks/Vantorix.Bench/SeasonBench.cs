@@ -125,7 +125,7 @@ static class SeasonBench
             }
         }
         while (
-            UniverseXTalentTree.HasAffordableTalent && UniverseXTalentTree.TryLearn(UniverseXTalentTree.SuggestedTalent)
+            UniverseXTalentTree.HasTalentWorthLearning && UniverseXTalentTree.TryLearn(UniverseXTalentTree.SuggestedTalent)
         ) { }
     }
 }

@@ -107,7 +107,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             ToastManager.Instance.Show(Localize("player_name_too_short", MinNameLength));
             return false;
         }
-        return ProfanityFilter.CheckAndNotify(name, showToast: true);
+        return ProfanityFilter.CheckAndNotify(name);
     }
 
     public void ClickConfirm()

@@ -166,9 +166,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     {
         SoundManager.PlayClick();
         ClanInfo clan = EnteredClan;
-        bool isClean =
-            ProfanityFilter.CheckAndNotify(clan.Name, showToast: true)
-            && ProfanityFilter.CheckAndNotify(clan.Description, showToast: true);
+        bool isClean = ProfanityFilter.CheckAndNotify(clan.Name) && ProfanityFilter.CheckAndNotify(clan.Description);
         if (!isClean)
             return;
         // Simulated leaders have a translated motto. Unless it was edited, keep its text key.

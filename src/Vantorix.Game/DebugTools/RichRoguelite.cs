@@ -15,8 +15,8 @@ static class RichRoguelite
         int[] highestWaves = [32, 32, 17];
         for (int i = 0; i < highestWaves.Length; i++)
         {
-            mode.SetHighestWave(highestWaves[i], chapter: i + 1);
-            mode.SetBestTime(560 + 20 * highestWaves[i], chapter: i + 1);
+            mode.SetHighestWave(highestWaves[i], chapterNumber: i + 1);
+            mode.SetBestTime(560 + 20 * highestWaves[i], chapterNumber: i + 1);
         }
         Rewards.Grant(RewardType.UniverseXCoin, 7000, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.UniverseXSapphire, 60, TransactionSource.UniX_Test, null);

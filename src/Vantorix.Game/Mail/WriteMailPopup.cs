@@ -56,7 +56,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
             emptyInput.Focus();
             return;
         }
-        if (!ProfanityFilter.CheckAndNotify(title, true) || !ProfanityFilter.CheckAndNotify(text, true))
+        if (!ProfanityFilter.CheckAndNotify(title) || !ProfanityFilter.CheckAndNotify(text))
             return;
         MailMessage mail = new()
         {

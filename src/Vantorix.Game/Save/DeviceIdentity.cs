@@ -13,7 +13,8 @@ sealed record DeviceIdentity(string Id, string Secret)
     const string FileExtension = ".device";
 
     /// <summary>
-    /// Whether the current identity was created in this run, because there was none for the folder, or an unreadable one.
+    /// Whether the current identity was created in this run, because there was none for the folder, or an unreadable
+    /// one.
     /// </summary>
     public static bool IsNew { get; private set; }
 

@@ -17,6 +17,118 @@ sealed class RemoteSettingAttribute(RemoteSettingKey key) : Attribute
 /// </summary>
 public static class OperatorSettings
 {
+    // These three depend on the player, and the game changes them itself.
+    public static int MaxCrystalBonusesPerDay = 1;
+    public static int SecondsBetweenEndlessWheels = 180;
+    public static int ShipRecommendationPercent;
+
+    // The operator can change the fields below. Their initial values apply until the remote settings are there.
+
+    /// <summary>
+    /// How often players usually lose each level before they win it for the first time. The numbers are separated by
+    /// commas.
+    /// </summary>
+    [RemoteSetting(RemoteSettingKey.first_win_avg)]
+    public static string UsualTriesByLevelText = "";
+
+    // Revives.
+
+    [RemoteSetting(RemoteSettingKey.time_save_me_count)]
+    public static int ReviveChoiceSeconds = 10;
+
+    /// <summary>Whether the first revive is always free for players up to level 4.</summary>
+    [RemoteSetting(RemoteSettingKey.on_off_save_me_video_lv4)]
+    public static int BeginnerFreeReviveSwitch;
+
+    /// <summary>The chance that the first revive in the campaign is free and nothing else is offered.</summary>
+    [RemoteSetting(RemoteSettingKey.rate_only_save_me_video)]
+    public static int FreeReviveOnlyPercent;
+
+    /// <summary>Up to this wave, revives never offer a better ship or drones.</summary>
+    [RemoteSetting(RemoteSettingKey.wave_dont_show_relife_video)]
+    public static int LastWaveWithoutShipOffer = 1;
+
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_medium)]
+    public static int MediumCrystalRevivePercent;
+
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_hard)]
+    public static int HardCrystalRevivePercent;
+
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_crazy)]
+    public static int CrazyCrystalRevivePercent;
+
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_specialmode)]
+    public static int MissionCrystalRevivePercent;
+
+    // Offers after a battle.
+
+    [RemoteSetting(RemoteSettingKey.rate_inapp_endgame_show)]
+    public static int ResultOfferPercent = 100;
+
+    [RemoteSetting(RemoteSettingKey.rate_popup_matrix_endgame)]
+    public static int MatrixOfferPercent = 20;
+
+    /// <summary>The longest pause between two offers of more gold.</summary>
+    [RemoteSetting(RemoteSettingKey.cooldown_video_bonus_gold)]
+    public static int MaxSecondsBetweenGoldBonuses = 600;
+
+    // Free rewards and gifts.
+
+    [RemoteSetting(RemoteSettingKey.on_off_free_today)]
+    public static int DailyFreeRewardsSwitch = 1;
+
+    [RemoteSetting(RemoteSettingKey.cooldown_FreeGold_Video)]
+    public static int SecondsBetweenFreeGold = 1800;
+
+    /// <summary>The pause after claiming something other than gold among the free rewards of the day.</summary>
+    [RemoteSetting(RemoteSettingKey.cooldown_First_VideoBonus)]
+    public static int SecondsBetweenOtherFreeRewards = 300;
+
+    [RemoteSetting(RemoteSettingKey.on_off_free_gold)]
+    public static int FreeGoldSwitch = 1;
+
+    [RemoteSetting(RemoteSettingKey.on_off_invite_friend)]
+    public static int FriendInvitationSwitch = 1;
+
+    [RemoteSetting(RemoteSettingKey.time_offline_free_spin)]
+    public static int SecondsBetweenFreeSpins = 3600;
+
+    [RemoteSetting(RemoteSettingKey.time_countdowm_energy)]
+    public static int SecondsPerEnergy = 120;
+
+    [RemoteSetting(RemoteSettingKey.free_turn_survival)]
+    public static int FreeSurvivalTurnsPerDay = 2;
+
+    [RemoteSetting(RemoteSettingKey.rate_DailyGift_X2Reward)]
+    public static int DoubledDailyGiftPercent;
+
+    [RemoteSetting(RemoteSettingKey.rate_DailyTask_X2Reward)]
+    public static int DoubledDailyQuestPercent;
+
+    /// <summary>Whether the best daily gifts can be doubled, too.</summary>
+    [RemoteSetting(RemoteSettingKey.on_off_DailyGift_X2Reward_HotItem)]
+    public static int BestGiftDoublingSwitch;
+
+    [RemoteSetting(RemoteSettingKey.rate_Weeky_X2Reward)]
+    public static int DoubledHuntPercent;
+
+    [RemoteSetting(RemoteSettingKey.rate_Spin_X2Reward)]
+    public static int DoubledSpinPercent;
+
+    // Everything else.
+
+    [RemoteSetting(RemoteSettingKey.unlock_endless_level)]
+    public static int EndlessUnlockLevel = 10;
+
+    [RemoteSetting(RemoteSettingKey.on_off_grateful)]
+    public static int ThankYouOfferSwitch = 1;
+
+    [RemoteSetting(RemoteSettingKey.time_grateful)]
+    public static int ThankYouOfferHours = 24;
+
+    [RemoteSetting(RemoteSettingKey.sync_data_capping)]
+    public static int SecondsBetweenCloudSaves = 300;
+
     /// <summary>
     /// Copies each remote setting into the field that is marked with its key. Called whenever the home screen starts.
     /// </summary>
@@ -60,110 +172,4 @@ public static class OperatorSettings
             PlayerSegments.Novice2TryLimits[level] = tries * PlayerSegments.Novice2TryFactor;
         }
     }
-
-    // These three depend on the player, and the game changes them itself.
-    public static int MaxCrystalBonusesPerDay = 1;
-    public static int SecondsBetweenEndlessWheels = 180;
-    public static int ShipRecommendationPercent;
-
-    // The operator can change the fields below. Their initial values apply until the remote settings are there.
-
-    /// <summary>
-    /// How often players usually lose each level before they win it for the first time. The numbers are separated by
-    /// commas.
-    /// </summary>
-    [RemoteSetting(RemoteSettingKey.first_win_avg)]
-    public static string UsualTriesByLevelText = "";
-
-    // Revives.
-
-    [RemoteSetting(RemoteSettingKey.time_save_me_count)]
-    public static int ReviveChoiceSeconds = 10;
-
-    [RemoteSetting(RemoteSettingKey.on_off_save_me_video_lv4)]
-    public static int BeginnerFreeReviveSwitch;
-
-    [RemoteSetting(RemoteSettingKey.rate_only_save_me_video)]
-    public static int FreeReviveOnlyPercent;
-
-    [RemoteSetting(RemoteSettingKey.wave_dont_show_relife_video)]
-    public static int LastWaveWithoutShipOffer = 1;
-
-    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_medium)]
-    public static int MediumCrystalRevivePercent;
-
-    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_hard)]
-    public static int HardCrystalRevivePercent;
-
-    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_crazy)]
-    public static int CrazyCrystalRevivePercent;
-
-    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_specialmode)]
-    public static int MissionCrystalRevivePercent;
-
-    // Offers after a battle.
-
-    [RemoteSetting(RemoteSettingKey.rate_inapp_endgame_show)]
-    public static int ResultOfferPercent = 100;
-
-    [RemoteSetting(RemoteSettingKey.rate_popup_matrix_endgame)]
-    public static int MatrixOfferPercent = 20;
-
-    [RemoteSetting(RemoteSettingKey.cooldown_video_bonus_gold)]
-    public static int MaxSecondsBetweenGoldBonuses = 600;
-
-    // Free rewards and gifts.
-
-    [RemoteSetting(RemoteSettingKey.on_off_free_today)]
-    public static int DailyFreeRewardsSwitch = 1;
-
-    [RemoteSetting(RemoteSettingKey.cooldown_FreeGold_Video)]
-    public static int SecondsBetweenFreeGold = 1800;
-
-    [RemoteSetting(RemoteSettingKey.cooldown_First_VideoBonus)]
-    public static int SecondsBetweenOtherFreeRewards = 300;
-
-    [RemoteSetting(RemoteSettingKey.on_off_free_gold)]
-    public static int FreeGoldSwitch = 1;
-
-    [RemoteSetting(RemoteSettingKey.on_off_invite_friend)]
-    public static int FriendInvitationSwitch = 1;
-
-    [RemoteSetting(RemoteSettingKey.time_offline_free_spin)]
-    public static int SecondsBetweenFreeSpins = 3600;
-
-    [RemoteSetting(RemoteSettingKey.time_countdowm_energy)]
-    public static int SecondsPerEnergy = 120;
-
-    [RemoteSetting(RemoteSettingKey.free_turn_survival)]
-    public static int FreeSurvivalTurnsPerDay = 2;
-
-    [RemoteSetting(RemoteSettingKey.rate_DailyGift_X2Reward)]
-    public static int DoubledDailyGiftPercent;
-
-    [RemoteSetting(RemoteSettingKey.rate_DailyTask_X2Reward)]
-    public static int DoubledDailyQuestPercent;
-
-    [RemoteSetting(RemoteSettingKey.on_off_DailyGift_X2Reward_HotItem)]
-    public static int BestGiftDoublingSwitch;
-
-    [RemoteSetting(RemoteSettingKey.rate_Weeky_X2Reward)]
-    public static int DoubledHuntPercent;
-
-    [RemoteSetting(RemoteSettingKey.rate_Spin_X2Reward)]
-    public static int DoubledSpinPercent;
-
-    // Everything else.
-
-    [RemoteSetting(RemoteSettingKey.unlock_endless_level)]
-    public static int EndlessUnlockLevel = 10;
-
-    [RemoteSetting(RemoteSettingKey.on_off_grateful)]
-    public static int ThankYouOfferSwitch = 1;
-
-    [RemoteSetting(RemoteSettingKey.time_grateful)]
-    public static int ThankYouOfferHours = 24;
-
-    [RemoteSetting(RemoteSettingKey.sync_data_capping)]
-    public static int SecondsBetweenCloudSaves = 300;
 }

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The remote settings: values that can be changed on the server. Each is looked up in three places: the settings of
-/// the report server, those of the operator, and the defaults. The first valid value counts; others have the wrong type
-/// or are out of range.
+/// The remote settings: values that can be changed on the server. Each is looked up in three places: the settings that
+/// come with the responses to reports, those of the server's operator, and the defaults. Values of the wrong type, or
+/// out of range, are skipped.
 /// </summary>
 public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
 {
@@ -53,20 +53,20 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
             ReportServerSettings.Values.GetValueOrDefault(name),
             OperatorValues.GetValueOrDefault(name),
         ];
-        foreach (object? source in sources)
+        foreach (object source in sources.OfType<object>())
         {
+            T value;
             try
             {
-                if (source == null)
-                    continue;
-                T value = convert(source);
-                if (SettingRule.RulesByKey[key].FindMistake(value) == null)
-                    return value;
+                value = convert(source);
             }
             catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
             {
                 // The value has the wrong type. Try the next source.
+                continue;
             }
+            if (SettingRule.RulesByKey[key].FindMistake(value) == null)
+                return value;
         }
         return convert(RemoteSettingDefaults.GetValue(key));
     }

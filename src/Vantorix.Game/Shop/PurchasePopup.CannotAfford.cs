@@ -54,21 +54,20 @@ public partial class PurchasePopup
         string token = BindingTokens.Create();
         if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
         {
-            OfferPack(RewardType.Crystal, GetMissingCrystals(price), () => OfferMissingGold(goldCost));
+            OfferMissingResource(RewardType.Crystal, GetMissingCrystals(price), () => OfferMissingGold(goldCost));
             return;
         }
         Wallet.EarnGold(amount, GoldSource.NotEnoughGold);
         RewardPopup.Instance.ShowGold(amount);
     }
 
-    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.Crystal, GetMissingCrystals(cost));
+    public static void OfferMissingCrystals(int cost) =>
+        OfferMissingResource(RewardType.Crystal, GetMissingCrystals(cost));
 
     static int GetMissingCrystals(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
 
     /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
-    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing);
-
-    static void OfferPack(RewardType resource, int missing, Action? onBought = null)
+    public static void OfferMissingResource(RewardType resource, int missing, Action? onBought = null)
     {
         Product pack = ChoosePack(resource, missing);
         string textKey = SmallestPacks[resource].TextKey;

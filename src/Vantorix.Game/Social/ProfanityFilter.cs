@@ -11,23 +11,25 @@ public static class ProfanityFilter
 {
     const string Table = "Tables/OffensiveWords";
 
-    static readonly Lazy<Regex> badWords = new(LoadWords);
-
-    /// <summary>The words that are harmless in a language, and that language.</summary>
+    /// <summary>The language in which a word is harmless, for each word that has one.</summary>
     static readonly Dictionary<string, LanguageSetting> HarmlessWords = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Reading the table also fills <see cref="HarmlessWords"/>.</summary>
+    static readonly Lazy<Regex> badWords = new(LoadWords);
 
     /// <summary>Matches all listed words, also those that are harmless in the player's language.</summary>
     internal static Regex BadWords => badWords.Value;
 
-    /// <summary>Returns whether the text is free of offensive words.</summary>
-    /// <param name="showToast">Whether to tell the player if it is not.</param>
-    public static bool CheckAndNotify(string text, bool showToast)
+    /// <summary>Returns whether the text is free of offensive words. If it is not, tells the player.</summary>
+    public static bool CheckAndNotify(string text)
     {
-        bool isClean = !BadWords.Matches(text).Any(IsBad);
-        if (!isClean && showToast)
+        bool isClean = IsClean(text);
+        if (!isClean)
             ToastManager.Instance.Show(Localize("profanity_refused"));
         return isClean;
     }
+
+    internal static bool IsClean(string text) => !BadWords.Matches(text).Any(IsBad);
 
     /// <summary>Replaces offensive words in a text from another player with asterisks.</summary>
     public static string Censor(string text) =>

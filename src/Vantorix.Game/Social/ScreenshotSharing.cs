@@ -16,7 +16,8 @@ static class ScreenshotSharing
             ? Path.Combine(pictures, "Vantorix")
             : Path.Combine(SavedValues.Folder, "screenshots");
 
-    public static void SaveScreenshotAndCopyText(string text)
+    /// <summary>Takes a screenshot of the next frame, and copies the text at once.</summary>
+    public static void ShareScreenshot(string text)
     {
         string folder = ScreenshotFolder;
         try
@@ -42,36 +43,5 @@ static class ScreenshotSharing
         while (Graphics.ScreenshotPath == file)
             yield return null;
         ToastManager.Instance.Show(Localize(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
-    }
-}
-
-/// <summary>
-/// A button that shares a screenshot. On a battle result, it only appears after the first victory over a level's boss,
-/// or after a defeat from level 10 on.
-/// </summary>
-public sealed class ShareButton : Component
-{
-    const int MinLevelAfterWin = 5;
-    const int MinLevelAfterDefeat = 10;
-
-    public bool IsAlwaysShown;
-
-    /// <summary>Key of the text that is copied along with the screenshot.</summary>
-    public string TextKey = "share_text";
-
-    bool IsWorthSharing(int level) =>
-        GetInParent<BattleResult>() is { IsWon: false }
-            ? level >= MinLevelAfterDefeat
-            : level >= MinLevelAfterWin && LastBattle.IsFirstBossWin;
-
-    protected override void OnEnable()
-    {
-        Get<Button>()!
-            .Clicked.SetOnlyListener(() =>
-            {
-                SoundManager.PlayClick();
-                ScreenshotSharing.SaveScreenshotAndCopyText(Localize(TextKey));
-            });
-        GameObject.SetActive(IsAlwaysShown || IsWorthSharing(ProtectedData.Get(SaveKeys.CampaignLevel)));
     }
 }

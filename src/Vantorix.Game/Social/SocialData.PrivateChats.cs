@@ -13,7 +13,7 @@ public static partial class SocialData
 
     /// <summary>The stored form of a <see cref="PrivateChat"/>.</summary>
     sealed record StoredChat(
-        PlayerInfo User,
+        [property: JsonPropertyName("User")] PlayerInfo Partner,
         ChatMessage[] Messages,
         bool IsUnread,
         bool IsClosed = false,
@@ -25,11 +25,12 @@ public static partial class SocialData
     internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns the stored chats of all players on this device, except for those in <paramref name="removedPlayers"/>.
+    /// Returns the stored chats of all players on this device, except for those with the given ids. Chats exist only
+    /// here, so they are kept when the rest of the data is deleted.
     /// </summary>
-    internal static IEnumerable<KeyValuePair<string, string>> GetStoredChatsExcept(List<string> removedPlayers) =>
+    internal static IEnumerable<KeyValuePair<string, string>> GetStoredChatsExcept(List<string> deletedIds) =>
         SaveData.OpenStore!.TextByKey.Where(entry =>
-            IsChatKey(entry.Key) && !removedPlayers.Exists(player => GetChatsKey(player) == entry.Key)
+            IsChatKey(entry.Key) && !deletedIds.Exists(player => GetChatsKey(player) == entry.Key)
         );
 
     /// <summary>
@@ -77,7 +78,7 @@ public static partial class SocialData
             return;
         foreach (StoredChat stored in JsonSerializer.Deserialize<List<StoredChat>>(json)!)
         {
-            PrivateChat chat = new(stored.User)
+            PrivateChat chat = new(stored.Partner)
             {
                 IsUnread = stored.IsUnread,
                 IsClosed = stored.IsClosed,

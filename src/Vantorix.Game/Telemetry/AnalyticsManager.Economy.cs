@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 // server adds up the numbers by name.
 public partial class AnalyticsManager
 {
+    // Gold and crystals.
+
     public void ReportGoldEarned(GoldSource source, int amount, MatchKind pvpType) =>
         RecordEvent("Earn_Gold", ("Chanel", source), ("Value", amount), ("PVPType", pvpType));
 
@@ -16,11 +18,15 @@ public partial class AnalyticsManager
     public void ReportCurrencySpent(string item, string currency, int amount) =>
         RecordEvent("spend_virtual_currency", ("item", item), ("currency", currency), ("amount", amount));
 
+    // Other items.
+
     public void ReportTicketsEarned(int count, DroneTicketSource source) =>
         RecordEvent("CollectTicket", ("Count", count), ("Where", source));
 
     public void ReportStoneEarned(int stone, EvolveStoneSource source) =>
         RecordEvent("CollectStone", ("typeStone", stone), ("where", source));
+
+    // Chests and the wheel.
 
     public void ReportNormalChestOpened() => RecordEvent("Chest_Normal_Open");
 
@@ -41,8 +47,10 @@ public partial class AnalyticsManager
 
     public void ReportWheelHidden() => RecordEvent("ClickDontShowAgainSpin");
 
-    public void ReportTalentCardUnlocked(int type, string cardId) =>
-        RecordEvent("Card_Unlock_" + cardId, ("type", type));
+    // Ships, drones and talents.
+
+    public void ReportTalentCardUnlocked(int level, string cardId) =>
+        RecordEvent("Card_Unlock_" + cardId, ("type", level));
 
     public void ReportShipLimitUpgrade(int ship, int level) => RecordEvent("Ship_Update_Limit" + ship, ("Ship", level));
 
@@ -64,8 +72,11 @@ public partial class AnalyticsManager
     public void ReportShipExpertRank(int ship, int rank) =>
         RecordEvent("ExpertRankShip", ("ship", ship), ("expertRank", rank));
 
-    public void ReportMatrixItemEarned(string kind, string item) =>
-        RecordEvent("OwnedMatrixItem", ("typeItem", kind), ("itemName", item));
+    // The matrix.
+
+    /// <param name="rank">The stored name of the item's <see cref="MatrixRank"/>.</param>
+    public void ReportMatrixItemEarned(string rank, string item) =>
+        RecordEvent("OwnedMatrixItem", ("typeItem", rank), ("itemName", item));
 
     public void ReportMatrixTurn(string kind) => RecordEvent("OpenMatrix", ("typeOpen", kind));
 
@@ -77,6 +88,8 @@ public partial class AnalyticsManager
 
     public void ReportMatrixOfferCancelled(int position, MatrixPack pack) =>
         RecordEvent("PopupMatrixEndgameCancel", ("posShow", position), ("typePack", pack));
+
+    // Events, VIP levels and offers.
 
     public void ReportDroneEventExchange(int item) => RecordEvent("MiniEventDroneExchange", ("itemId", item));
 

@@ -45,8 +45,9 @@ public sealed class PlayerProperties(AnalyticsManager analytics)
 
     /// <summary>
     /// Sets how much the player cares about something. When it reaches <paramref name="highestSegment"/> for the first
-    /// time, an event is sent, too.
+    /// time, an event is sent, too. The default is the highest segment of <see cref="PlayerSegments"/>.
     /// </summary>
+    /// <param name="eventName">The name of that event, if it does not follow from the topic.</param>
     void SetInterest(
         string property,
         string topic,
@@ -89,7 +90,8 @@ public sealed class PlayerProperties(AnalyticsManager analytics)
 
     public void SetPlayedDays(int day) => Set("DayTotalPlay", ToText(day));
 
-    public void SetOwnedShips(long ownedShips) => Set("SpaceShip", ToText(ownedShips));
+    /// <param name="shipLookDigits">A digit for each ship; see <see cref="PlayerProfile.ShipLookDigits"/>.</param>
+    public void SetOwnedShips(long shipLookDigits) => Set("SpaceShip", ToText(shipLookDigits));
 
     public void SetSocialAccount(string id) => Set("FacebookId", id);
 

@@ -640,7 +640,7 @@ public sealed class HomeEntryTests : IDisposable
                 static step =>
                 {
                     if (step == 0)
-                        UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
+                        UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapterNumber: 1);
                     else
                         ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + 0, 1);
                 }

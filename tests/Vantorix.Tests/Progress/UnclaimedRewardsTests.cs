@@ -120,7 +120,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => GiftBoxes.HasNews
         ),
         ["roguelite"] = (
-            static () => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1),
+            static () => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapterNumber: 1),
             static () => UniverseXManager.Instance.HasClaimableRewards
         ),
         ["places in races"] = (

@@ -16,6 +16,6 @@ public class OffensiveWordsTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         LocalizationManager.Instance.StoreLanguageNumber((int)language);
-        Assert.Equal((read, said == read), (ProfanityFilter.Censor(said), ProfanityFilter.CheckAndNotify(said, false)));
+        Assert.Equal((read, said == read), (ProfanityFilter.Censor(said), ProfanityFilter.IsClean(said)));
     }
 }

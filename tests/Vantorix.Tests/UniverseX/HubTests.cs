@@ -35,7 +35,7 @@ public class HubTests
         Assert.False(UniverseXTalentTree.TryLearn(MiddleTalent(2)));
         for (int row = 1; row <= 3; row++)
             Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(row)));
-        Assert.False(UniverseXTalentTree.CanBeLearned(side));
+        Assert.False(UniverseXTalentTree.IsPrerequisiteLearned(side));
         Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(4)));
         Assert.True(UniverseXTalentTree.TryLearn(side));
         Assert.False(UniverseXTalentTree.TryLearn(UniverseXTalentTree.Find(5, TalentSide.Right)!));
@@ -53,7 +53,7 @@ public class HubTests
         Mode.Weapons.SetEquipped(weapon);
         Assert.Equal(
             (proposed, weapon == 1),
-            (UniverseXTalentTree.SuggestedTalent.Side, UniverseXTalentTree.HasAffordableTalent)
+            (UniverseXTalentTree.SuggestedTalent.Side, UniverseXTalentTree.HasTalentWorthLearning)
         );
     }
 
@@ -122,7 +122,7 @@ public class HubTests
         Assert.True(Mode.TryStartRun(1));
         Assert.False(Mode.TryStartRun(1));
         Assert.Equal(4, UniverseXWallet.Energy);
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapterNumber: 1);
         UniverseXWallet.AddEnergy(-4, TransactionSource.UniX_Test, null);
         Mode.PrepareHub();
         Assert.False(Mode.TryStartRun(2));
@@ -199,7 +199,7 @@ public class HubTests
     public void Chapter_rewards_unlock_with_their_wave_and_the_golden_ones_also_need_the_pass()
     {
         Begin();
-        Mode.SetHighestWave(8, chapter: 1);
+        Mode.SetHighestWave(8, chapterNumber: 1);
         int Open() =>
             Mode.Chapters[0]
                 .Rewards.Count(static reward => reward.State == UniverseXTypes.ChapterRewardState.Claimable);
@@ -214,7 +214,7 @@ public class HubTests
     {
         Begin(coins: 500, sapphires: 57);
         UniverseXTalentTree.TryLearn(MiddleTalent(1));
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapterNumber: 1);
         int season = ProtectedData.Get(SaveKeys.UniverseSeason);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int Paid(int chapter) =>
@@ -252,7 +252,7 @@ public class HubTests
     public void Chapter_progress_is_kept_if_the_mode_is_accessed_before_the_save_is_loaded()
     {
         Begin();
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapterNumber: 1);
         SaveData.Save();
         World.RunFrame();
         string folder = SavedValues.Folder;

@@ -176,8 +176,8 @@ public class RunTests
     public void Reaching_the_best_wave_again_in_less_time_is_a_new_record()
     {
         Begin();
-        Mode.SetHighestWave(1, chapter: 1);
-        Mode.SetBestTime(999, chapter: 1);
+        Mode.SetHighestWave(1, chapterNumber: 1);
+        Mode.SetBestTime(999, chapterNumber: 1);
         PlayUntil(RunStep.OpeningBox);
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);

@@ -10,8 +10,8 @@ public class BossRewardPanel : Component
     const int RequiredStars = 3;
 
     /// <summary>
-    /// Rewards by boss. Each row begins after the last boss of the previous one. Gold is multiplied by the number of the
-    /// boss.
+    /// Rewards by boss. Each row begins after the last boss of the previous one. Gold is multiplied by the number of
+    /// the boss.
     /// </summary>
     static readonly (int LastBoss, RewardType Id, int Amount)[] RewardsByBoss =
     [

@@ -152,8 +152,8 @@ public static class ArenaRun
     }
 
     /// <summary>
-    /// Ends the run, which the player can also do before it is won or lost, and grants the prize. Returns null without a
-    /// run or while a match is undecided.
+    /// Ends the run, which the player can also do before it is won or lost, and grants the prize. Returns null without
+    /// a run or while a match is undecided.
     /// </summary>
     public static RewardList? EndAndClaim()
     {

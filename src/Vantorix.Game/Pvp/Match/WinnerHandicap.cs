@@ -34,8 +34,8 @@ public static class WinnerHandicap
     static string GetStreakKey(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
     /// <summary>
-    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice. The
-    /// first win also makes up for the negative points of a newcomer.
+    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
+    /// The first win also makes up for the negative points of a newcomer.
     /// </summary>
     public static void CountWin(bool isDuel)
     {

@@ -59,9 +59,9 @@ public sealed class MatchRoomScreen : Component, IBackStep
     }
 
     /// <summary>
-    /// Returns the seats in the order of the grid, which has two columns, row by row. The player comes first. With teams,
-    /// the own team takes the places 0 and 2, and the opponents 1 and 3, so that each has its own column. Without teams,
-    /// the opponents take all places from 1 on.
+    /// Returns the seats in the order of the grid, which has two columns, row by row. The player comes first. With
+    /// teams, the own team takes the places 0 and 2, and the opponents 1 and 3, so that each has its own column.
+    /// Without teams, the opponents take all places from 1 on.
     /// </summary>
     MatchSeat?[] ArrangeSeats()
     {

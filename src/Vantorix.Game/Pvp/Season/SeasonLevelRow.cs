@@ -41,8 +41,8 @@ public sealed class SeasonLevelRow : Component
     }
 
     /// <summary>
-    /// Shows the reward that can be claimed again in each season. It is locked while the player has enough points for it,
-    /// but has to wait for a later day of the season.
+    /// Shows the reward that can be claimed again in each season. It is locked while the player has enough points for
+    /// it, but has to wait for a later day of the season.
     /// </summary>
     void ShowSeasonalReward(int level, bool isReached, Action<RewardList?> showRewards)
     {

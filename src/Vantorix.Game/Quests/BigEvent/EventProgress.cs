@@ -59,8 +59,8 @@ public static class EventProgress
     }
 
     /// <summary>
-    /// Returns the level that follows once all levels were won. After the last one, the first repeated one follows again:
-    /// 11, 14, 17, 20, 13, 16 and so on.
+    /// Returns the level that follows once all levels were won. After the last one, the first repeated one follows
+    /// again: 11, 14, 17, 20, 13, 16 and so on.
     /// </summary>
     static int GetNextRepeatLevel(int lastLevel)
     {

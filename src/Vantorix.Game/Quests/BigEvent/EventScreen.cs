@@ -17,7 +17,9 @@ public sealed partial class EventScreen : Component
     int selectedTab;
     BigEventStatus shownStatus;
 
-    /// <summary>Whether a battle of the event is already loading, so that a second click does not start another.</summary>
+    /// <summary>
+    /// Whether a battle of the event is already loading, so that a second click does not start another.
+    /// </summary>
     bool isLeaving;
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>

@@ -6,7 +6,9 @@ public sealed record Stage(int NeededPoints, Prize Prize, bool IsOpened, bool Ca
     /// <summary>Replaces the prize's amount, if set.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>Key of the text that says how the prize is earned. A tap shows it until the prize can be claimed.</summary>
+    /// <summary>
+    /// Key of the text that says how the prize is earned. A tap shows it until the prize can be claimed.
+    /// </summary>
     public string LockedTextKey { get; init; } = "quests_chest_at";
 
     public TaskState State =>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Some packs contain pieces of an item from the matrix that the player can choose here. Until then, the pieces are
-/// stored as owed. If the player closes the popup without choosing, it opens again when the game starts.
+/// Lets the player choose an item of the matrix, because some packs contain pieces of any item of a rank. Until then,
+/// the pieces are stored as owed. If the player closes the popup without choosing, it opens again when the game starts.
 /// </summary>
 public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup>
 {
@@ -31,6 +31,7 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     {
         OwedGoods.Add(new PackItem(OwedNames[rank], pieces), transaction);
         ChooseMatrixItemPopup popup = Instance;
+        // One choice at a time. The next one is offered when the game starts again.
         if (popup.IsShown)
             return;
         popup.rank = rank;
@@ -62,6 +63,7 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         SoundManager.PlayClick();
         selectedItem = item;
         int pieces = OwedGoods.GetNextAmount(OwedNames[rank]);
+        // The player may get more pieces than the item needs.
         int sparePieces = pieces - MatrixPieces.GetNeededPieces(item, pieces);
         string name = ItemInfo.Of(item.Reward).Name;
         NameText.Value = sparePieces > 0 ? name + "\n" + Localize("shop_ask_spare", sparePieces) : name;

@@ -44,6 +44,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         TitleText.Value = pack.Title;
         DescriptionText.Value = pack.Items.Count == 0 ? pack.Description : "";
         PlainPrice.Show(PriceText, offer.Product);
+        // Each dollar brings a VIP point.
         VipPointsText.Value = "+" + FormatNumber(offer.Product.Dollars);
         DiscountBadge.SetActive(offer.DiscountText != "");
         DiscountText.Value = offer.DiscountText;
@@ -59,7 +60,8 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
             return;
         TimeSpan left = endTime - TrustedTime.Instance.Now;
         CountdownText.Value = FormatTimeLeft(left);
-        if (left <= TimeSpan.Zero && !StorePurchasePopup.HasInstance)
+        bool isPlayerBuying = StorePurchasePopup.HasInstance;
+        if (left <= TimeSpan.Zero && !isPlayerBuying)
             Hide();
     }
 

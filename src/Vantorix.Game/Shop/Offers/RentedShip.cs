@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class RentedShip
 {
-    // The upgrades of a rented ship.
+    // The upgrades of a rented ship: its damage, and how far its weapon can grow in a battle.
     public const int PowerLevel = 7;
     public const int LimitLevel = 3;
 
@@ -36,6 +36,11 @@ public static class RentedShip
     public static int CurrentShip =>
         SaveData.GetInt(StateKey) == RunningState && EndTime > Now ? SaveData.GetInt(ShipKey) : 0;
 
+    static bool CanRentNow =>
+        ServerAnnouncements.FeatureSwitches.ShipRental != 0
+        && HomeEntries.HighestOpenLevel >= UnlockLevel
+        && CurrentShip == 0;
+
     /// <summary>
     /// The ship for rent; 0 if there is none. It is one that the player does not own, and another one every week,
     /// unless the server's operator chooses it.
@@ -48,12 +53,7 @@ public static class RentedShip
             [
                 .. Enumerable.Range(FirstShipForRent, ShipsForRent).Where(static ship => !Ships.IsOwned(ship)),
             ];
-            if (
-                ServerAnnouncements.FeatureSwitches.ShipRental == 0
-                || HomeEntries.HighestOpenLevel < UnlockLevel
-                || CurrentShip != 0
-                || missing.Length == 0
-            )
+            if (!CanRentNow || missing.Length == 0)
                 return 0;
             if (OperatorOffer is not { } offer)
                 return missing[GameCalendar.GetWeekOfYear(Now) % missing.Length];

@@ -27,16 +27,16 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     SubscriptionKind kind;
     Action? onClosed;
 
-    public static void Show(SubscriptionKind kind, Action? closed = null)
+    public static void Show(SubscriptionKind kind, Action? onClosed = null)
     {
         if (kind == SubscriptionKind.Nothing)
         {
-            closed?.Invoke();
+            onClosed?.Invoke();
             return;
         }
         SubscriptionPopup popup = Instance;
         popup.kind = kind;
-        popup.onClosed = closed;
+        popup.onClosed = onClosed;
         popup.ShowOnTop();
     }
 
@@ -73,8 +73,6 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     void ShowSubscription()
     {
         Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
-        PackContents initialGoods = Subscriptions.GetInitialGoods(kind);
-        PackContents dailyGoods = Subscriptions.GetDailyGoods(kind);
         TitleText.Value = product.Contents.Title;
         DescriptionText.Value = product.Contents.Description;
         bool isActive = Subscriptions.IsActive(kind);
@@ -82,15 +80,24 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
             ? Localize("subscription_days_left", Subscriptions.GetDaysLeft(kind))
             : Localize("subscription_days", Subscriptions.GetTermDays(kind));
         PlainPrice.Show(PriceText, product);
-        InitialGoodsLabel.GameObject.SetActive(initialGoods.Items.Count > 0);
-        DailyGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
-        InitialGoods.Show(initialGoods.Items);
-        DailyGoods.Show(dailyGoods.Items);
-        TotalGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
-        TotalGoods.Show(Subscriptions.GetTotalGoods(kind).Items);
-        ShowBenefits([.. Subscriptions.GetBenefits(kind)], hasGoods: initialGoods.Items.Count > 0);
         BuyButton.GameObject.SetActive(!isActive);
         ActiveLabel.SetActive(isActive);
+        ShowGoodsAndBenefits();
+    }
+
+    void ShowGoodsAndBenefits()
+    {
+        IReadOnlyList<PackItem> initialGoods = Subscriptions.GetInitialGoods(kind).Items;
+        IReadOnlyList<PackItem> dailyGoods = Subscriptions.GetDailyGoods(kind).Items;
+        bool hasInitialGoods = initialGoods.Count > 0;
+        bool hasDailyGoods = dailyGoods.Count > 0;
+        InitialGoodsLabel.GameObject.SetActive(hasInitialGoods);
+        DailyGoodsLabel.GameObject.SetActive(hasDailyGoods);
+        TotalGoodsLabel.GameObject.SetActive(hasDailyGoods);
+        InitialGoods.Show(initialGoods);
+        DailyGoods.Show(dailyGoods);
+        TotalGoods.Show(Subscriptions.GetTotalGoods(kind).Items);
+        ShowBenefits([.. Subscriptions.GetBenefits(kind)], hasInitialGoods);
     }
 
     /// <summary>A subscription without goods uses their space for its benefits.</summary>
@@ -115,8 +122,8 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
             return;
         string offersShownKey = SaveKeys.SubscriptionOffersShown + (int)kind;
         PlayerValues.SetPlain(offersShownKey, PlayerValues.GetPlain(offersShownKey) + 1);
-        Action? closed = onClosed;
+        Action? callback = onClosed;
         onClosed = null;
-        Hide(closed);
+        Hide(callback);
     }
 }

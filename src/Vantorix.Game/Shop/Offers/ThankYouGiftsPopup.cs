@@ -17,13 +17,13 @@ public sealed class ThankYouGiftsPopup : SingletonPopup<ThankYouGiftsPopup>
     protected override void Start()
     {
         CloseButton.Clicked.SetOnlyListener(Hide);
-        for (int tier = 0; tier < Tiers.Count; tier++)
-            Tiers[tier].ShowTier(tier);
+        for (int i = 0; i < Tiers.Count; i++)
+            Tiers[i].ShowTier(i);
     }
 
     protected override void Update()
     {
-        TimeSpan left = (ThankYouGifts.EndTime ?? default) - TrustedTime.Instance.Now;
+        TimeSpan left = ThankYouGifts.EndTime is { } endTime ? endTime - TrustedTime.Instance.Now : TimeSpan.Zero;
         CountdownText.Value = OfferPopup.FormatTimeLeft(left);
         if (left <= TimeSpan.Zero)
             Hide();

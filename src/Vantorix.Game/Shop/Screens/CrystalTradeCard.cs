@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods for crystals in the shop's list.</summary>
+/// <summary>A card in the shop's list for something that the player pays with crystals.</summary>
 public sealed class CrystalTradeCard : Component
 {
     public Text TitleText = null!;
@@ -34,6 +34,7 @@ public sealed class CrystalTradeCard : Component
             return;
         }
         PackItem item = trade.Item;
+        // The question about pieces already contains their number.
         PurchasePopup.Instance.Show(
             Rewards.FindIcon(item.DisplayedReward)!,
             trade.Price,

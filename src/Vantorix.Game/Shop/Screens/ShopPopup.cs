@@ -74,20 +74,20 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
             BestSale.MarkSeen();
         for (int i = 0; i < Tabs.Count; i++)
             Tabs[i].SetOpen(i == (int)tab);
-        Shelf.Show(
-            () =>
-            {
-                ShowBalanceAndVip();
-                return ShopContents.GetOffers(tab);
-            },
-            tab switch
-            {
-                ShopContents.Tab.Gold when ShopFreeRewards.IsFreeGoldEnabled => [ShopFreeRewards.GoldReward],
-                ShopContents.Tab.Crystals => ShopFreeRewards.CrystalRewards,
-                _ => [],
-            },
-            () => CrystalExchange.GetTrades(tab)
-        );
+        IReadOnlyList<ShopFreeReward> freeRewards = tab switch
+        {
+            ShopContents.Tab.Gold when ShopFreeRewards.IsFreeGoldEnabled => [ShopFreeRewards.GoldReward],
+            ShopContents.Tab.Crystals => ShopFreeRewards.CrystalRewards,
+            _ => [],
+        };
+        Shelf.Show(GetOffersAndRefreshBalance, freeRewards, () => CrystalExchange.GetTrades(tab));
+
+        // The shelf asks for its offers again after each purchase, which also changes the balance.
+        IEnumerable<ShopOffer> GetOffersAndRefreshBalance()
+        {
+            ShowBalanceAndVip();
+            return ShopContents.GetOffers(tab);
+        }
     }
 
     protected override void Update()

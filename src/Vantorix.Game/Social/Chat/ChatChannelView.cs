@@ -156,7 +156,7 @@ public sealed class ChatChannelView : Component
         // Without a connection, the view shows a notice with a retry button. If there is nothing to send, press that.
         if (text == "")
             NoticeText.GameObject.Get<EmptyPageNotice>()!.RetryIfOffered();
-        else if (ProfanityFilter.CheckAndNotify(text, showToast: true))
+        else if (ProfanityFilter.CheckAndNotify(text))
             SendText(text);
         // Keep the focus, because players often send several messages. If the player is asked for a name, that field
         // has it instead.

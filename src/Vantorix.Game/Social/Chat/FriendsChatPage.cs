@@ -12,8 +12,8 @@ public sealed class FriendsChatPage : ChatPage
     readonly List<ListRow> shownRows = [];
 
     /// <summary>
-    /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer
-    /// several in a row.
+    /// Everybody who has asked to be followed back since the page was opened, answered or not. They keep their places,
+    /// so that the player can answer several in a row.
     /// </summary>
     readonly List<PlayerInfo> requesters = [];
 
@@ -28,7 +28,7 @@ public sealed class FriendsChatPage : ChatPage
             .. SocialData
                 .FollowedPlayers.Where(player => !IsRequester(player))
                 .OrderBy(PlayerStatus.GetSortOrder)
-                .Select(CreateFriendEntry),
+                .Select(CreateFollowedPlayerEntry),
         ];
         shownRows.Fill(Rows, entries);
         NoticeText.Value = entries.Length == 0 ? SocialConnection.Instance.GetEmptyListText("friends_none") : "";
@@ -48,13 +48,16 @@ public sealed class FriendsChatPage : ChatPage
         ChatPopup.Instance.OpenTab(ChatTab.Search);
     }
 
+    /// <summary>
+    /// Returns the entry for an open request. After the player has accepted it, the entry is that of any followed
+    /// player; after a refusal, it is greyed out and has no buttons.
+    /// </summary>
     static ListEntry CreateRequesterEntry(PlayerInfo player)
     {
         if (SocialData.FollowRequests.Exists(other => other.Id == player.Id))
             return CreateOpenRequestEntry(player);
-        if (SocialData.FollowedPlayers.Find(other => other.Id == player.Id) is { } friend)
-            return CreateFriendEntry(friend);
-        // A refused request keeps its place, greyed out and without buttons.
+        if (SocialData.FollowedPlayers.Find(other => other.Id == player.Id) is { } followedPlayer)
+            return CreateFollowedPlayerEntry(followedPlayer);
         return CreateOpenRequestEntry(player) with { FirstAction = null, SecondAction = null, IsFaded = true };
     }
 
@@ -70,7 +73,7 @@ public sealed class FriendsChatPage : ChatPage
             PlayerId = player.Id,
         };
 
-    static ListEntry CreateFriendEntry(PlayerInfo player) =>
+    static ListEntry CreateFollowedPlayerEntry(PlayerInfo player) =>
         new(
             Avatars.GetPicture(player.Avatar),
             RankingRow.GetDisplayName(player.Name),

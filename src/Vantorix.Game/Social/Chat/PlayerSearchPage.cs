@@ -23,19 +23,20 @@ public sealed class PlayerSearchPage : ChatPage
         BindMuteSwitch(MatchInvitationsSwitch, SaveKeys.AreMatchInvitationsMuted);
     }
 
+    /// <summary>Shows the players found, or searches for suggestions the first time.</summary>
     public override void Refresh()
     {
         if (foundPlayers == null && !isSearching && SocialConnection.Instance.IsLoggedIn)
             Search("");
         else
-            Show();
+            ShowFoundPlayers();
     }
 
     void Search(string name)
     {
         foundPlayers = null;
         isSearching = true;
-        Show();
+        ShowFoundPlayers();
         SocialConnection.Instance.SearchPlayers(
             name,
             players =>
@@ -43,12 +44,12 @@ public sealed class PlayerSearchPage : ChatPage
                 foundPlayers = players;
                 isSearching = false;
                 if (this.Exists())
-                    Show();
+                    ShowFoundPlayers();
             }
         );
     }
 
-    void Show()
+    void ShowFoundPlayers()
     {
         NoticeText.Value = foundPlayers is { Count: > 0 }
             ? ""
@@ -101,6 +102,7 @@ public sealed class PlayerSearchPage : ChatPage
     {
         SoundManager.PlayClick();
         EmptyPageNotice notice = NoticeText.GameObject.Get<EmptyPageNotice>()!;
+        // Without a connection, the page has a button to connect again. A search then does the same.
         if (!notice.RetryIfOffered())
         {
             Search(NameInput.Value.Trim());

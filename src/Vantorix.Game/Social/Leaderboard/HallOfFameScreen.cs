@@ -6,6 +6,7 @@ public sealed class HallOfFameScreen : LeaderboardScreen
     /// <summary>Seconds between the arrivals of two ships.</summary>
     const float ArrivalInterval = 0.09f;
 
+    /// <summary>One for each <see cref="LeaderboardScreen.Board"/>, in the same order.</summary>
     public HallOfFameTab[] Tabs = [];
 
     /// <summary>In order, starting with the first place.</summary>
@@ -31,10 +32,10 @@ public sealed class HallOfFameScreen : LeaderboardScreen
         base.Start();
     }
 
-    protected override void MarkTab(int open)
+    protected override void MarkTab(int openTab)
     {
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].Show(i == open);
+            Tabs[i].Show(i == openTab);
     }
 
     protected override void ShowContent(BoardContent content)

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the three leaderboards as lists, and the player's own place.</summary>
 public sealed class LeaderboardListScreen : LeaderboardScreen
 {
+    /// <summary>One for each <see cref="LeaderboardScreen.Board"/>, in the same order.</summary>
     public HangarTab[] Tabs = [];
     public LeaderboardList List = null!;
     public LeaderboardRow OwnRow = null!;
@@ -28,10 +29,10 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         action();
     }
 
-    protected override void MarkTab(int open)
+    protected override void MarkTab(int openTab)
     {
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].SetOpen(i == open);
+            Tabs[i].SetOpen(i == openTab);
     }
 
     protected override void ShowContent(BoardContent content)
@@ -52,7 +53,7 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
 
     public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());
 
-    public void ClickHall() => ClickWithSound(static () => LoadingOverlay.LoadScene("HallOfFame"));
+    public void ClickHallOfFame() => ClickWithSound(static () => LoadingOverlay.LoadScene("HallOfFame"));
 }
 
 public sealed class LeaderboardList : RecycledList<PlayerProfile>;

@@ -38,7 +38,7 @@ public abstract class LeaderboardScreen : Component
     protected Board ShownBoard { get; private set; }
 
     /// <summary>Marks the open tab.</summary>
-    protected abstract void MarkTab(int open);
+    protected abstract void MarkTab(int openTab);
 
     /// <summary>Shows what is on the open tab.</summary>
     protected abstract void ShowContent(BoardContent content);

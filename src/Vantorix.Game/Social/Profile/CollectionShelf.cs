@@ -39,7 +39,7 @@ public sealed class CollectionShelf : Component
             items,
             static (tile, item, i) =>
             {
-                tile.GameObject.Name = "Thing" + (i + 1);
+                tile.GameObject.Name = "Tile" + (i + 1);
                 tile.Show(item);
             }
         );

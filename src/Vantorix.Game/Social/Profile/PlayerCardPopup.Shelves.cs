@@ -38,7 +38,7 @@ public sealed partial class PlayerCardPopup
         droneShelf.Fill(HideIfNoneOwned([.. GetNumbersUpTo(GameNumbers.DroneCount).Select(CreateDroneItem)]));
         // The profiles of others do not contain which wings they own.
         wingShelf.Fill(isOwnCard ? [.. GetNumbersUpTo(GameNumbers.WingCount).Select(CreateWingItem)] : []);
-        ShowMatchWingsButton();
+        ShowUseWingsInMatchesButton();
         talentShelf.Fill(HideIfNoneOwned([.. Talent.All.Select(CreateTalentItem)]));
         expertItemShelf.Fill(HideIfNoneOwned([.. ExpertItemRewards.All.Select(CreateExpertItem)]));
     }
@@ -80,7 +80,8 @@ public sealed partial class PlayerCardPopup
     {
         bool isOwned = PlayerHangar.IsWingOwned(wing);
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
-        return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
+        Action onClick = isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture);
+        return new(picture, isOwned, onClick)
         {
             IsChosen = wing == EquippedLooks.GetWing(),
             Caption = isOwned ? FormatStars(PlayerHangar.GetWingStars(wing)) : "",
@@ -111,9 +112,10 @@ public sealed partial class PlayerCardPopup
     }
 
     /// <summary>
-    /// A player with more than one pair of wings can choose separately whether to use them in matches.
+    /// Shows whether the equipped wings are those for matches, too. Only a player with more than one pair of wings can
+    /// choose others for them.
     /// </summary>
-    void ShowMatchWingsButton()
+    void ShowUseWingsInMatchesButton()
     {
         UseWingsInMatchesButton.GameObject.SetActive(
             isOwnCard
@@ -131,7 +133,7 @@ public sealed partial class PlayerCardPopup
         int wing = EquippedLooks.GetWing();
         EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
         SaveData.Save();
-        ShowMatchWingsButton();
+        ShowUseWingsInMatchesButton();
     }
 
     CollectionItem CreateDroneItem(int drone)
