@@ -125,7 +125,8 @@ static class SeasonBench
             }
         }
         while (
-            UniverseXTalentTree.HasTalentWorthLearning && UniverseXTalentTree.TryLearn(UniverseXTalentTree.SuggestedTalent)
+            UniverseXTalentTree.HasTalentWorthLearning
+            && UniverseXTalentTree.TryLearn(UniverseXTalentTree.SuggestedTalent)
         ) { }
     }
 }

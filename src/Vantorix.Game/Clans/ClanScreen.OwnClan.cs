@@ -23,8 +23,8 @@ public sealed partial class ClanScreen
     static readonly ClanPointSource[] PointSources =
     [
         ClanPointSource.DailyQuest,
-        ClanPointSource.WeeklyQuest2,
         ClanPointSource.WeeklyQuest,
+        ClanPointSource.WeeklyHunt,
         ClanPointSource.PvP,
         ClanPointSource.PvPFriends,
         ClanPointSource.BossWorld,

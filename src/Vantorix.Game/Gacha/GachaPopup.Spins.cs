@@ -282,7 +282,7 @@ public sealed partial class GachaPopup
     {
         AchievementManager.WheelSpins++;
         AchievementManager.Save();
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Spin, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.SpinWheel, 1);
     }
 
     void SpinWheelTo(int slot, Action onStopped)

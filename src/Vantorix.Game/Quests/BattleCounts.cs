@@ -13,20 +13,20 @@ static class BattleCounts
             case CampaignMode:
                 CampaignEnd.CountBattle();
                 quests.AddDailyQuestProgress(DailyQuest.FlyCampaign, 1);
-                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Campaign, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.FlyCampaign, 1);
                 if (isWon)
                     CountCampaignWin();
                 break;
             case BossCampaignMode:
                 quests.AddDailyQuestProgress(DailyQuest.FightBoss, 1);
-                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Boss, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.FightBoss, 1);
                 DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleEarnings.Gold);
                 if (isWon)
                     CountCampaignBoss(CurrentBattle.Level / BossRecord.LevelsPerBoss, CurrentBattle.BossDifficulty);
                 break;
             case EndlessMode:
                 AchievementManager.EndlessRunsPlayed++;
-                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Endless, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.FlyEndless, 1);
                 if (isWon)
                     MissionTrack.AddProgress(MissionTrackKind.Endless, 1);
                 break;

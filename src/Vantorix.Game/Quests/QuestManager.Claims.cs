@@ -23,7 +23,7 @@ public sealed partial class QuestManager
         if (board == Daily)
             ClanPoints.Earn(ClanPointSource.DailyQuest, ClanPointsPerDailyQuest);
         else
-            ClanPoints.Earn(ClanPointSource.WeeklyQuest2, ClanPointsPerWeeklyQuest);
+            ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerWeeklyQuest);
         return true;
     }
 

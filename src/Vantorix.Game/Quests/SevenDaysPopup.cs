@@ -8,13 +8,13 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
     static readonly Dictionary<SevenDaysQuestKind, QuestPlace> PlacesByQuest = new()
     {
         [SevenDaysQuestKind.UseEnergy] = QuestPlace.Campaign,
-        [SevenDaysQuestKind.Campaign] = QuestPlace.Campaign,
+        [SevenDaysQuestKind.FlyCampaign] = QuestPlace.Campaign,
         [SevenDaysQuestKind.CompleteCampaignLevel] = QuestPlace.Campaign,
-        [SevenDaysQuestKind.Boss] = QuestPlace.Boss,
-        [SevenDaysQuestKind.Endless] = QuestPlace.Endless,
+        [SevenDaysQuestKind.FightBoss] = QuestPlace.Boss,
+        [SevenDaysQuestKind.FlyEndless] = QuestPlace.Endless,
         [SevenDaysQuestKind.UpgradeShip] = QuestPlace.Upgrade,
-        [SevenDaysQuestKind.Match] = QuestPlace.Pvp,
-        [SevenDaysQuestKind.Spin] = QuestPlace.Spin,
+        [SevenDaysQuestKind.FlyMatch] = QuestPlace.Pvp,
+        [SevenDaysQuestKind.SpinWheel] = QuestPlace.Spin,
         [SevenDaysQuestKind.OpenRareChest] = QuestPlace.Chest,
         [SevenDaysQuestKind.OpenEpicChest] = QuestPlace.Chest,
         [SevenDaysQuestKind.ClaimFreeReward] = QuestPlace.FreeRewards,
@@ -83,7 +83,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
     TaskEntry CreateQuestEntry(SevenDaysQuest quest, int index)
     {
         TaskState state = GetQuestState(openDay, index);
-        QuestPlace place = PlacesByQuest.GetValueOrDefault(quest.Type, QuestPlace.None);
+        QuestPlace place = PlacesByQuest.GetValueOrDefault(quest.Kind, QuestPlace.None);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),
             MilestoneRewards.GetProgress(quest),

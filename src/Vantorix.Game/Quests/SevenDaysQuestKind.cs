@@ -9,13 +9,21 @@ public enum SevenDaysQuestKind
 
     [JsonStringEnumMemberName("Consume_Energy")]
     UseEnergy = 1,
-    Campaign = 2,
-    Boss = 3,
+
+    [JsonStringEnumMemberName("Campaign")]
+    FlyCampaign = 2,
+
+    [JsonStringEnumMemberName("Boss")]
+    FightBoss = 3,
+
+    /// <summary>Not used any more.</summary>
     Heroic = 4,
 
     [JsonStringEnumMemberName("Upgrade_Ship")]
     UpgradeShip = 5,
-    Spin = 6,
+
+    [JsonStringEnumMemberName("Spin")]
+    SpinWheel = 6,
 
     [JsonStringEnumMemberName("Open_Rare_Chest")]
     OpenRareChest = 7,
@@ -26,43 +34,19 @@ public enum SevenDaysQuestKind
     [JsonStringEnumMemberName("Watch_Video")]
     ClaimFreeReward = 9,
 
+    /// <summary>Not used any more.</summary>
     [JsonStringEnumMemberName("Fusion_Equiment")]
     FuseStones = 10,
-    Endless = 11,
+
+    [JsonStringEnumMemberName("Endless")]
+    FlyEndless = 11,
 
     [JsonStringEnumMemberName("PVP")]
-    Match = 12,
-    Login = 100,
+    FlyMatch = 12,
+
+    [JsonStringEnumMemberName("Login")]
+    LogIn = 100,
 
     [JsonStringEnumMemberName("Complete_Campaign_LV")]
     CompleteCampaignLevel = 101,
-}
-
-public sealed class SevenDaysQuest
-{
-    /// <summary>Text key, where {0} is the target.</summary>
-    public string TextKey = "";
-
-    public SevenDaysQuestKind Type;
-    public int Target;
-    public int Points;
-    public int Crystals;
-}
-
-public sealed class SevenDaysDay
-{
-    public List<SevenDaysQuest> Quests = [];
-}
-
-/// <summary>A chest that opens when the player has enough points.</summary>
-public sealed class SevenDaysChest
-{
-    public int NeededPoints;
-    public Prize Prize = null!;
-}
-
-public sealed class SevenDaysTable
-{
-    public List<SevenDaysDay> Days = [];
-    public List<SevenDaysChest> Chests = [];
 }

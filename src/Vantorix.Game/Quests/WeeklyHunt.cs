@@ -176,7 +176,7 @@ public static class WeeklyHunt
         HuntProgress.ResetItems();
         HuntProgress.MoveToNextStep();
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
-        ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * GetStep(step).DroneTickets);
+        ClanPoints.Earn(ClanPointSource.WeeklyHunt, ClanPointsPerTicket * GetStep(step).DroneTickets);
         AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
         bool isDoubled = RollDoubleReward(step);

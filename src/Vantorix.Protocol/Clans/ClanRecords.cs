@@ -24,14 +24,14 @@ public enum ClanRole
 public enum ClanPointSource
 {
     DailyQuest = 0,
-    WeeklyQuest = 1,
+    WeeklyHunt = 1,
     Tournament = 2,
     PvP = 3,
     BossWorld = 4,
     Event = 5,
     FreeRewardAfterCheckIn = 6,
     PvPFriends = 7,
-    WeeklyQuest2 = 8,
+    WeeklyQuest = 8,
 }
 
 /// <summary>Items that clan members can ask each other for.</summary>

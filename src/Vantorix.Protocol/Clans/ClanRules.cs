@@ -44,14 +44,14 @@ public static class ClanRules
     public static readonly int[] MaxWeeklyPointsBySource =
     [
         600, // DailyQuest
-        4400, // WeeklyQuest
+        4400, // WeeklyHunt
         0, // Tournament
         1000, // PvP
         4000, // BossWorld
         0, // Event
         7 * PointsForFreeReward, // FreeRewardAfterCheckIn
         300, // PvPFriends
-        3000, // WeeklyQuest2
+        3000, // WeeklyQuest
     ];
 
     /// <summary>Clan points that a member needs for each award.</summary>

@@ -471,7 +471,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
     {
         BeginAt(25);
-        MilestoneRewards.AddQuestProgress(MilestoneRewards.GetQuests(day: 1)[0].Type, 99);
+        MilestoneRewards.AddQuestProgress(MilestoneRewards.GetQuests(day: 1)[0].Kind, 99);
         HomeEntries.SevenDays.MarkSeen();
         HomeEntries.OffersNow.MarkSeen();
         Assert.Equal(
@@ -630,7 +630,7 @@ public sealed class HomeEntryTests : IDisposable
                 HomeEntries.SevenDays,
                 static step =>
                     MilestoneRewards.AddQuestProgress(
-                        step == 0 ? SevenDaysQuestKind.Login : SevenDaysQuestKind.Campaign,
+                        step == 0 ? SevenDaysQuestKind.LogIn : SevenDaysQuestKind.FlyCampaign,
                         9
                     )
             ),

@@ -27,9 +27,9 @@ public class MatchPointsTests
         int lose
     )
     {
-        MatchScores.AddOpponents(Enumerable.Repeat("rival", met));
+        MatchOpponents.AddOpponents(Enumerable.Repeat("rival", met));
         for (int i = 0; i < beaten; i++)
-            MatchScores.CountResult("rival", isWon: true);
+            MatchOpponents.CountResult("rival", isWon: true);
         MatchPointCalculator points = new(kind);
         Assert.Equal(
             (win, lose),
@@ -68,7 +68,7 @@ public class MatchPointsTests
     {
         PointsAtStake worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
         OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, PointsAtStake: worth));
-        MatchScores.AddOpponents(Enumerable.Repeat(worth.OpponentIds, 9).SelectMany(static met => met));
+        MatchOpponents.AddOpponents(Enumerable.Repeat(worth.OpponentIds, 9).SelectMany(static met => met));
         OpenMatches.RaisePointsForWin("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal(
             (25, 4, 5),
@@ -131,7 +131,7 @@ public class MatchPointsTests
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.GetScore("rival"), MatchRecords.GetSeasonMatches())
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchOpponents.GetScore("rival"), MatchRecords.GetSeasonMatches())
         );
         OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, PointsAtStake: worth));
         Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));

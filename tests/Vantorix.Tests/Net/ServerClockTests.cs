@@ -222,7 +222,7 @@ public sealed class ServerClockTests : IDisposable
         void Earn() =>
             server.AskClan<ClanBaseResponse>(
                 "anna",
-                new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 500 }
+                new ReportClanPointsRequest { Source = ClanPointSource.WeeklyHunt, Points = 500 }
             );
         server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });

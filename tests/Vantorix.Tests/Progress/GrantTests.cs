@@ -48,7 +48,7 @@ public class GrantTests
             Enum.GetValues<RewardType>()
                 .Where(static id => id != RewardType.None)
                 .GroupBy(static id => ItemInfo.Of(id).Name)
-                .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1)
+                .Where(static things => things.Select(static id => ItemInfo.Of(id).Type).Distinct().Count() > 1)
                 .Select(static things => things.Key)
         );
 
@@ -291,7 +291,7 @@ public class GrantTests
     {
         RewardPopup popup = RewardPopup.Instance;
         AchievementManager.BossesDefeated = 60;
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.LogIn, 1);
         foreach (
             RewardList? brief in new[]
             {

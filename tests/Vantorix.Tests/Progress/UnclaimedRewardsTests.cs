@@ -49,7 +49,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => WeeklyHunt.CanClaim
         ),
         ["seven days"] = (
-            static () => MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 9),
+            static () => MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.LogIn, 9),
             static () => MilestoneRewards.HasClaimable()
         ),
         ["spent crystals"] = (

@@ -78,7 +78,7 @@ public sealed class BattleCountsTests : IDisposable
         ),
         ["a race, for the matches of the seven days"] = (
             FinishRace,
-            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + StoredNames.Get(SevenDaysQuestKind.Match))
+            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + StoredNames.Get(SevenDaysQuestKind.FlyMatch))
         ),
         ["a race's gold, for the gold of the day from matches"] = (
             FinishRace,

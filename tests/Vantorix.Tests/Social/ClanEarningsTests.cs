@@ -46,7 +46,7 @@ public sealed class ClanEarningsTests : IDisposable
         server.Stop();
         for (int quest = 0; quest < 5; quest++)
             ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
-        ClanPoints.Earn(ClanPointSource.WeeklyQuest2, 500);
+        ClanPoints.Earn(ClanPointSource.WeeklyQuest, 500);
         ClanPoints.GiveVipBonus(9);
         Assert.Equal(750, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.HelpClan));
         SaveData.WriteBeforeQuit();

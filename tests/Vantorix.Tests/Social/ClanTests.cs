@@ -564,12 +564,12 @@ public class ClanTests
         SendRequest(
             server,
             "anna",
-            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = int.MaxValue }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = int.MaxValue }
         );
         SendRequest(
             server,
             "anna",
-            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = -500 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = -500 }
         );
         Assert.Equal(3100, Read(server, "anna").Member.ClanPoints);
         Assert.Equal(
@@ -1129,7 +1129,7 @@ public class ClanTests
         SendRequest(
             server,
             "anna",
-            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 3000 }
         );
         Assert.Null(Read(server, "anna").LastMonthReward);
 
@@ -1154,14 +1154,10 @@ public class ClanTests
         SendRequest(
             server,
             "bert",
-            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 3000 }
         );
         server.Clock.Move(TimeSpan.FromDays(31));
-        SendRequest(
-            server,
-            "anna",
-            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 500 }
-        );
+        SendRequest(server, "anna", new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 500 });
         server.Clock.Move(TimeSpan.FromDays(31));
         ClanMonthReward last = Read(server, "anna").LastMonthReward!;
         Assert.Equal((5, 5, 1f), (last.ClanGold, last.TotalClanGold, last.Share));

@@ -153,7 +153,7 @@ public sealed record SurvivalResult(
     void CountForQuests(RaceTerms race)
     {
         QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyMatch, 1);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.FlyMatch, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, Gold);
         if (Points > 0)
             QuestManager.Instance.AddWeeklyQuestProgress(WeeklyQuest.WinPoints, Points);

@@ -81,7 +81,7 @@ static class NewDay
         // The event for new players opens one more day of quests on each day of the first week.
         if (days is >= 2 and <= 7)
             MilestoneRewards.UnlockDays(1);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.LogIn, 1);
         if (days > 1)
             ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, PaidMatrixTurnsPerDay);
     }

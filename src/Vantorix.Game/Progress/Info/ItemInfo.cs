@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// The texts that describe an item to the player. There are some for everything that can be granted. Which texts these
 /// are depends on the item's id, such as Ship10Skin3 for skin 3 of ship 10.
 /// </summary>
-/// <param name="Kind">Type of the item, such as "Booster".</param>
-public sealed record ItemInfo(string Name, string Kind, string Description)
+/// <param name="Type">Type of the item, such as "Booster".</param>
+public sealed record ItemInfo(string Name, string Type, string Description)
 {
     /// <summary>Text keys of the names of the wings, wing 1 first.</summary>
     static readonly string[] WingTextKeys =
@@ -125,7 +125,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         if (MatrixItem.Find(id) is { } item)
             return OfIncompleteItem(item);
         if (Rewards.IsUnlockable(id))
-            return Of(id) with { Kind = Localize("item_piece") };
+            return Of(id) with { Type = Localize("item_piece") };
         return new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
     }
 
@@ -140,7 +140,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             return whole;
         return whole with
         {
-            Kind = Localize("matrix_offer_more", item.PiecesForNextUnlock - item.CollectedPieces),
+            Type = Localize("matrix_offer_more", item.PiecesForNextUnlock - item.CollectedPieces),
             Description = string.Join('\n', whole.Description, FormatPieceBonus(item)).TrimEnd(),
         };
     }
@@ -233,7 +233,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         where id != RewardType.None
         let info = Of(id)
         where
-            new[] { info.Name, info.Kind, info.Description }.Any(static text =>
+            new[] { info.Name, info.Type, info.Description }.Any(static text =>
                 text.Contains(LocalizationManager.MissingText, StringComparison.Ordinal)
             )
         select $"{StoredNames.Get(id)}: the text of its name, kind or description is missing";

@@ -43,7 +43,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         ItemInfo info = prize.Info;
         if (condition != "")
-            info = info with { Kind = condition };
+            info = info with { Type = condition };
         bool isAlreadyOwned = prize.Payout != prize;
         if (isAlreadyOwned)
         {
@@ -89,7 +89,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         ItemImage.Sprite = picture;
         GoldenShipImage.GameObject.SetActive(false);
         NameText.Value = info.Name;
-        TypeText.Value = info.Kind;
+        TypeText.Value = info.Type;
         DescriptionText.Value = info.Description;
         // Ignore taps at first, so that a double tap does not close the panel at once.
         ControlGroup taps = GameObject.GetOrAdd<ControlGroup>();

@@ -100,7 +100,7 @@ public sealed class Tooltip : Component
     internal void Show(ItemInfo info, bool isPiece)
     {
         NameText.Value = info.Name;
-        DescriptionText.Value = isPiece ? string.Join('\n', info.Kind, info.Description).Trim() : info.Description;
+        DescriptionText.Value = isPiece ? string.Join('\n', info.Type, info.Description).Trim() : info.Description;
         bool isBelowPointer = pointerPosition.Y > ShowBelowFromY;
         UIRect box = Panel.Get<UIRect>()!;
         foreach (float height in PossibleHeights)

@@ -143,7 +143,7 @@ public sealed class MatchBattle(MatchFlow match)
         SpecialMatchRules.CountStartedMatch(match.Terms);
         PointsAtStake points = match.Players.CalculatePointsAtStake();
         OpenMatches.StorePointsAtStake(match.State.Id, points);
-        MatchScores.AddOpponents(points.OpponentIds);
+        MatchOpponents.AddOpponents(points.OpponentIds);
         match.Link.Clock.StartComparison();
         waveStartSeconds = 0;
         nextReportSeconds = 0;

@@ -92,7 +92,7 @@ public sealed record MatchGain(
         if (isWon)
             MatchEvent.CountWin(format, atStake.HasRoomCode ? 0 : atStake.OpponentIds.Length);
         if (atStake.OpponentIds.Length == 1)
-            MatchScores.CountResult(atStake.OpponentIds[0], isWon);
+            MatchOpponents.CountResult(atStake.OpponentIds[0], isWon);
         bool isWinWithoutPoints = isWon && atStake.PointsForWin <= 0;
         if (atStake.Kind != MatchKind.Arena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
             AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
@@ -158,7 +158,7 @@ public sealed record MatchGain(
     static void CountForQuests(PointsAtStake atStake, bool isWon, int gold)
     {
         QuestManager.Instance.AddDailyQuestProgress(DailyQuest.FlyMatch, 1);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.FlyMatch, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, gold);
         AchievementManager.MatchesPlayed++;
         CountForAchievement(atStake, isWon);
@@ -194,7 +194,7 @@ public sealed record MatchGain(
         if (atStake.OpponentIds.Length != 1)
             return true;
         string opponentId = atStake.OpponentIds[0];
-        return MatchScores.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForAchievement;
+        return MatchOpponents.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForAchievement;
     }
 
     static void ReportResult(PointsAtStake atStake, bool isWon, string matchId)

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Calculates the points for a win or a defeat. They depend on the player's own level, and on how much higher or lower
 /// that of the opponent is. Repeated matches against the same opponent count less. Create and use the calculator before
-/// <see cref="MatchScores"/> stores the opponents of this match.
+/// <see cref="MatchOpponents"/> stores the opponents of this match.
 /// </summary>
 public sealed class MatchPointCalculator(MatchKind kind)
 {
@@ -44,7 +44,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
         100000,
     ];
 
-    readonly IReadOnlyList<string> lastOpponents = MatchScores.RecentOpponentIds;
+    readonly IReadOnlyList<string> lastOpponents = MatchOpponents.RecentOpponentIds;
 
     /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
     public static int GetLevel(int points) => MatchPointLevels.GetLevel(points);
@@ -81,7 +81,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int matchCount = CountRecentMatches(opponentId);
         if (matchCount == 0)
             return points;
-        (int wins, int losses) = MatchScores.GetScore(opponentId);
+        (int wins, int losses) = MatchOpponents.GetScore(opponentId);
         int lead = Math.Max(wins - losses, 0);
         int leadFactor = lead / 2 + 1;
         int maxDivisor = kind == MatchKind.PvP1vs1Champion ? MaxChampionRepeatDivisor : MaxRepeatDivisor;

@@ -11,7 +11,7 @@ public sealed class OpponentScoreResultPanel : Component
         MatchSeat? opponent = match?.Players.Seats.FirstOrDefault(static seat => !seat.IsMe);
         if (match?.Gain is not { } gain || opponent == null)
             return;
-        (int wins, int losses) = MatchScores.GetScore(gain.PointsAtStake.OpponentIds[0]);
+        (int wins, int losses) = MatchOpponents.GetScore(gain.PointsAtStake.OpponentIds[0]);
         ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(opponent.Card.Name));
     }
 }

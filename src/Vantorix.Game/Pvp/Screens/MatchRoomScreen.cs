@@ -128,7 +128,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// <summary>Shows the player's earlier wins and defeats against a single opponent.</summary>
     void ShowOpponentScore(IReadOnlyList<string> opponentIds)
     {
-        (int wins, int losses) = opponentIds.Count == 1 ? MatchScores.GetScore(opponentIds[0]) : (0, 0);
+        (int wins, int losses) = opponentIds.Count == 1 ? MatchOpponents.GetScore(opponentIds[0]) : (0, 0);
         OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
     }
 

@@ -98,7 +98,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     void Explain(Prize prize, int missingPoints)
     {
         if (!IsRunning)
-            ItemInfoPopup.Show(prize.Info with { Kind = Localize("event_board_needs", missingPoints) }, prize.Icon);
+            ItemInfoPopup.Show(prize.Info with { Type = Localize("event_board_needs", missingPoints) }, prize.Icon);
     }
 
     public void ClickOne() => PayAndPlay(isTen: false);

@@ -52,9 +52,9 @@ public static partial class MilestoneRewards
     public static int GetProgress(SevenDaysQuest quest)
     {
         int total =
-            quest.Type == SevenDaysQuestKind.CompleteCampaignLevel
+            quest.Kind == SevenDaysQuestKind.CompleteCampaignLevel
                 ? AchievementManager.CampaignLevelsWon
-                : ProtectedData.Get(ProgressKey + StoredNames.Get(quest.Type));
+                : ProtectedData.Get(ProgressKey + StoredNames.Get(quest.Kind));
         return Math.Min(total, quest.Target);
     }
 

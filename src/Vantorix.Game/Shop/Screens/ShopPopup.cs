@@ -7,7 +7,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     public ProductList Shelf = null!;
     public Button CloseButton = null!;
     public Button VipButton = null!;
-    public Button CardsButton = null!;
+    public Button TalentCardsButton = null!;
     public Button BalanceButton = null!;
     public GameObject VipRedDot = null!;
     public Image VipIcon = null!;
@@ -39,8 +39,8 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
         CloseButton.Clicked.SetOnlyListener(Hide);
         VipButton.Clicked.SetOnlyListener(OpenVipScreen);
         BalanceButton.Clicked.SetOnlyListener(ExplainBalance);
-        CardsButton.GameObject.SetActive(HomeEntries.Talents.IsUnlocked);
-        CardsButton.Clicked.SetOnlyListener(static () =>
+        TalentCardsButton.GameObject.SetActive(HomeEntries.Talents.IsUnlocked);
+        TalentCardsButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             TalentCardsPopup.Show();

@@ -16,7 +16,7 @@ public sealed class HallOfFamePlace : Component
     public WorldText NameText = null!;
     public WorldText LevelText = null!;
     public WorldText StarsText = null!;
-    public WorldText EndlessWaveText = null!;
+    public WorldText EndlessPointsText = null!;
     public SpriteRenderer Flag = null!;
 
     /// <summary>In world units.</summary>
@@ -45,7 +45,7 @@ public sealed class HallOfFamePlace : Component
         NameText.Fit(RankingRow.GetDisplayName(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);
         LevelText.Value = FormatNumber(player.CampaignLevel);
         StarsText.Value = FormatNumber(player.Stars);
-        EndlessWaveText.Value = FormatNumber(player.EndlessPoints);
+        EndlessPointsText.Value = FormatNumber(player.EndlessPoints);
         Flag.Sprite = Countries.GetFlag(player.CountryCode);
         FlyIn(delay);
     }

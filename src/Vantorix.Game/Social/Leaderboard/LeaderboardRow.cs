@@ -23,7 +23,7 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
     public Text ClanNameText = null!;
     public Text CampaignLevelText = null!;
     public Text CampaignStarsText = null!;
-    public Text EndlessWaveText = null!;
+    public Text EndlessPointsText = null!;
 
     public override void ShowEntry(PlayerProfile entry, int index)
     {
@@ -47,7 +47,7 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         ShowClan(player);
         CampaignLevelText.Value = FormatNumber(player.CampaignLevel);
         CampaignStarsText.Value = FormatNumber(player.Stars);
-        EndlessWaveText.Value = FormatNumber(player.EndlessPoints);
+        EndlessPointsText.Value = FormatNumber(player.EndlessPoints);
         this.OpenOnClick(player.Id);
     }
 

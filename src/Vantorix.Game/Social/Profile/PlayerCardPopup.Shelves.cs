@@ -105,7 +105,7 @@ public sealed partial class PlayerCardPopup
         ItemInfoPopup.ShowBelow(
             ItemInfo.OfWing(wing) with
             {
-                Kind = FestivalCosmetics.GetWingSourceText(wing),
+                Type = FestivalCosmetics.GetWingSourceText(wing),
             },
             picture
         );

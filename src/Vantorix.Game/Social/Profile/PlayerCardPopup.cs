@@ -25,7 +25,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     public Text CombatPowerText = null!;
     public Text CampaignLevelText = null!;
     public Text CampaignStarsText = null!;
-    public Text EndlessWaveText = null!;
+    public Text EndlessPointsText = null!;
     public Text MatchPointsText = null!;
     public Text WinRateText = null!;
     public Text BossRushLevelText = null!;
@@ -196,7 +196,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         CombatPowerText.Value = FormatNumber(isOwnCard ? PlayerSession.CombatPower : shownPlayer.CombatPower);
         CampaignLevelText.Value = FormatNumber(Math.Max(1, shownPlayer.CampaignLevel));
         CampaignStarsText.Value = FormatNumber(shownPlayer.Stars);
-        EndlessWaveText.Value = FormatNumber(shownPlayer.EndlessPoints);
+        EndlessPointsText.Value = FormatNumber(shownPlayer.EndlessPoints);
         MatchPointsText.Value = FormatNumber(shownPlayer.MatchPoints);
         bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
         Action? openHistory =

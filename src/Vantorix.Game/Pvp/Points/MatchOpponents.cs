@@ -11,7 +11,7 @@ public sealed class RecentOpponents
 }
 
 /// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
-public static class MatchScores
+public static class MatchOpponents
 {
     const string OpponentsKey = "lastOpponent";
     const string ScoresKey = "matchScores";
