@@ -20,7 +20,7 @@ public static class EventRuns
     /// <summary>
     /// The name of the big event. Its storage keys contain this name, so that the next event starts empty.
     /// </summary>
-    public static string BigEventName => BigEvent.UniqueName;
+    public static string BigEventName => BigEvent.RunName;
 
     /// <summary>The name of the current run of a mini event, for the same purpose.</summary>
     public static string GetMiniEventName(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.FindRunNumber(kind)}";

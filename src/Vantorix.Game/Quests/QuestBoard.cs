@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>
 /// A list of quests that is reset regularly. Claimed quests give points, and the points unlock five chests.
 /// </summary>
-/// <param name="table">Name of the file that lists the quests.</param>
-/// <param name="counterNames">What the quests can count. The index of a name is the number of the quest.</param>
+/// <param name="fileName">Name of the file that lists the quests.</param>
+/// <param name="counterNames">What the quests can count. Each quest has the index of its name.</param>
 public sealed class QuestBoard(
-    string table,
+    string fileName,
     string[] counterNames,
     string progressKey,
     string claimKey,
@@ -18,46 +18,46 @@ public sealed class QuestBoard(
 
     QuestTable? cachedTable;
 
-    /// <summary>The quests in the order of the numbers under which their progress is stored.</summary>
+    /// <summary>The quests in the order of their indices, under which their progress is stored.</summary>
     public QuestTable Table => cachedTable ??= ReadTable();
 
     QuestTable ReadTable()
     {
-        QuestTable quests = Assets.LoadShared<QuestTable>("Quests/" + table)!;
-        quests.Quests =
+        QuestTable table = Assets.LoadShared<QuestTable>("Quests/" + fileName)!;
+        table.Quests =
         [
-            .. NumberedRows.Sort(quests.Quests, quest => GetQuestNumber(quest.CounterName), $"Quests/{table}.xml"),
+            .. NumberedRows.Sort(table.Quests, quest => GetQuestIndex(quest.CounterName), $"Quests/{fileName}.xml"),
         ];
-        return quests;
+        return table;
     }
 
-    int GetQuestNumber(string counterName)
+    int GetQuestIndex(string counterName)
     {
-        int number = Array.IndexOf(counterNames, counterName);
-        if (number < 0)
-            throw new FormatException($"Quests/{table}.xml: unknown value \"{counterName}\" for counterName");
-        return number;
+        int index = Array.IndexOf(counterNames, counterName);
+        if (index < 0)
+            throw new FormatException($"Quests/{fileName}.xml: unknown value \"{counterName}\" for counterName");
+        return index;
     }
 
-    public int GetProgress(int quest) => ProtectedData.Get(progressKey + quest);
+    public int GetProgress(int questIndex) => ProtectedData.Get(progressKey + questIndex);
 
     /// <summary>Adds progress, even beyond the target.</summary>
-    public void AddProgress(int quest, int amount) =>
-        ProtectedData.Set(progressKey + quest, GetProgress(quest).AddSaturated(amount));
+    public void AddProgress(int questIndex, int amount) =>
+        ProtectedData.Set(progressKey + questIndex, GetProgress(questIndex).AddSaturated(amount));
 
-    public bool IsReached(int quest) => GetProgress(quest) >= Table.Quests[quest].Target;
+    public bool IsReached(int questIndex) => GetProgress(questIndex) >= Table.Quests[questIndex].Target;
 
-    public bool IsClaimed(int quest) => ProtectedData.Get(claimKey + quest) == 1;
+    public bool IsClaimed(int questIndex) => ProtectedData.Get(claimKey + questIndex) == 1;
 
-    public bool IsChestClaimed(int chest) => ProtectedData.Get(chestKey + chest) == 1;
+    public bool IsChestClaimed(int chestIndex) => ProtectedData.Get(chestKey + chestIndex) == 1;
 
     /// <summary>Points of the claimed quests.</summary>
     public int Points =>
-        Enumerable.Range(0, Table.Quests.Count).Where(IsClaimed).Sum(quest => Table.Quests[quest].Points);
+        Enumerable.Range(0, Table.Quests.Count).Where(IsClaimed).Sum(questIndex => Table.Quests[questIndex].Points);
 
-    public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
+    public bool CanClaim(int questIndex) => IsReached(questIndex) && !IsClaimed(questIndex);
 
-    public bool CanOpenChest(int chest) => Points >= PointsByChest[chest] && !IsChestClaimed(chest);
+    public bool CanOpenChest(int chestIndex) => Points >= PointsByChest[chestIndex] && !IsChestClaimed(chestIndex);
 
     /// <summary>Number of quests and chests to claim.</summary>
     public int ClaimableCount =>
@@ -67,31 +67,31 @@ public sealed class QuestBoard(
     public bool HasRedDot => ClaimableCount > 0;
 
     /// <summary>Returns false if there is nothing to claim.</summary>
-    public bool TryClaim(int quest)
+    public bool TryClaim(int questIndex)
     {
-        if (!CanClaim(quest))
+        if (!CanClaim(questIndex))
             return false;
-        ProtectedData.Set(claimKey + quest, 1);
+        ProtectedData.Set(claimKey + questIndex, 1);
         return true;
     }
 
     /// <inheritdoc cref="TryClaim"/>
-    public bool TryOpenChest(int chest)
+    public bool TryOpenChest(int chestIndex)
     {
-        if (!CanOpenChest(chest))
+        if (!CanOpenChest(chestIndex))
             return false;
-        ProtectedData.Set(chestKey + chest, 1);
+        ProtectedData.Set(chestKey + chestIndex, 1);
         return true;
     }
 
     public void Reset()
     {
-        for (int quest = 0; quest < Table.Quests.Count; quest++)
+        for (int questIndex = 0; questIndex < Table.Quests.Count; questIndex++)
         {
-            ProtectedData.Set(progressKey + quest, 0);
-            ProtectedData.Set(claimKey + quest, 0);
+            ProtectedData.Set(progressKey + questIndex, 0);
+            ProtectedData.Set(claimKey + questIndex, 0);
         }
-        for (int chest = 0; chest < PointsByChest.Length; chest++)
-            ProtectedData.Set(chestKey + chest, 0);
+        for (int chestIndex = 0; chestIndex < PointsByChest.Length; chestIndex++)
+            ProtectedData.Set(chestKey + chestIndex, 0);
     }
 }

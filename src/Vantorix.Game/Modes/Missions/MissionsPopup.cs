@@ -66,7 +66,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
 
     static void GoToHangar(Mission mission)
     {
-        // The hangar opens at what the player has just tried out. Here, this is what is missing.
+        // The hangar opens at what the player has last tried out, so enter what is missing there.
         bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
         if (lacksDrone)
             CurrentTrial.Drone = mission.Number;

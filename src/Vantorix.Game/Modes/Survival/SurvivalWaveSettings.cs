@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class SurvivalWaveSettings
 {
-    /// <summary>Each row applies from a wave on.</summary>
+    /// <summary>Each row applies from a wave on. <see cref="EnemyAdjustments"/> explains the values.</summary>
     static readonly (int From, EnemyAdjustments Settings)[] SettingsByWave =
     [
         (

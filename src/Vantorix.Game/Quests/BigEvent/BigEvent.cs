@@ -63,8 +63,8 @@ public static class BigEvent
         SaveData.SetString(InfoKey, text);
     }
 
-    /// <summary>The name of this event in save keys, which no other event has.</summary>
-    public static string UniqueName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
+    /// <summary>The name of this event in save keys. Each event has another one, so that it starts empty.</summary>
+    public static string RunName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
 
     static DateTime StartTime => TrustedTime.ToDate(Info.StartTime);
     static DateTime EndTime => TrustedTime.ToDate(Info.EndTime);

@@ -18,10 +18,9 @@ public sealed partial record EventListEntry
         RunId = static () =>
             BigEvent.Status switch
             {
-                BigEventStatus.Upcoming => BigEvent.UniqueName + "soon",
-                BigEventStatus.Running => BigEvent.UniqueName,
-                BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.UniqueName
-                    + "award",
+                BigEventStatus.Upcoming => BigEvent.RunName + "soon",
+                BigEventStatus.Running => BigEvent.RunName,
+                BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.RunName + "award",
                 _ => "",
             },
         CustomDescription = static () =>

@@ -37,6 +37,7 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
         int crystals = WeeklySkinOffer.GetPrice(ship).Crystals;
         if (!Wallet.HasCrystals(crystals))
             PurchasePopup.OfferMissingCrystals(crystals);
+        // The server's operator can offer the skin for free.
         else if (crystals == 0)
             BuySkin();
         else

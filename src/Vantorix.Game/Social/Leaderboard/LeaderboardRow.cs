@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A player's row on a leaderboard, with the figures that decide the place: first levels, then stars, then endless
-/// waves. The rank in matches is shown next to the clan.
+/// A player's row on a leaderboard, with the figures that decide the place: first levels, then stars, then points of
+/// the endless mode. The rank in matches is shown next to the clan.
 /// </summary>
 public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
 {

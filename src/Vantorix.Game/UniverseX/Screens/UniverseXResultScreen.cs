@@ -23,8 +23,8 @@ public sealed class UniverseXResultScreen : Component
     public Transform Panel = null!;
 
     /// <summary>
-    /// Whether the screen has only just appeared. Its buttons ignore clicks until the player pauses, because these may
-    /// still be meant for the battle.
+    /// Whether the screen has only just appeared. Its buttons then ignore clicks, because the player may still have
+    /// meant the battle.
     /// </summary>
     public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { IsReadyForClicks: false };
 
