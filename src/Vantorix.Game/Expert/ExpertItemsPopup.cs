@@ -178,7 +178,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     {
         ShipImage.Sprite = Sprite.Load(
             ShipLooks.GetSpriteName(ship),
-            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)))
+            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkin(ship)))
         );
         ShowRank();
         ShowSlots();

@@ -47,6 +47,6 @@ public static class CurrentTrial
         if (Ship > 0 && Ship <= BattleEquipment.EvolveStages.Count)
             BattleEquipment.EvolveStages[Ship] = PlayerHangar.GetEvolveStage(Ship);
         for (int ship = 1; ship <= BattleManager.ShipSlots; ship++)
-            BattleSkins.GetSkinRef(ship) = EquippedLooks.GetSkin(ship);
+            BattleSkins.SetSkin(ship, EquippedLooks.GetSkin(ship));
     }
 }

@@ -39,43 +39,43 @@ public static class EquippedLooks
 
     public static void SetPvpWing(int wing) => PlayerValues.SetProtected(SaveKeys.PvpWings, wing);
 
-    /// <summary>Puts the chosen skins on all ships.</summary>
-    public static void LoadSkins()
+    /// <summary>Equips all ships with the skins that the player has chosen.</summary>
+    public static void EquipShipSkins()
     {
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.GetSkinRef(ship) = GetSkin(ship);
+            BattleSkins.SetSkin(ship, GetSkin(ship));
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void TakeOffAllSkins()
     {
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.GetSkinRef(ship) = 0;
+            BattleSkins.SetSkin(ship, 0);
         Array.Clear(BattleEquipment.DroneSkins);
     }
 
-    /// <summary>Puts the chosen skins on all drones.</summary>
-    public static void LoadDroneSkins()
+    /// <summary>Equips all drones with the skins that the player has chosen.</summary>
+    public static void EquipDroneSkins()
     {
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
             DroneController.SetSkin(drone, GetDroneSkin(drone));
     }
 
     /// <summary>
-    /// Puts on the skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones
+    /// Equips the skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones
     /// stay.
     /// </summary>
     public static void EquipForBattle(bool isPvp)
     {
         if (!isPvp)
         {
-            LoadSkins();
+            EquipShipSkins();
             BattleEquipment.Wing = GetWing();
-            LoadDroneSkins();
+            EquipDroneSkins();
             return;
         }
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.GetSkinRef(ship) = GetChosenOrCurrent(GetPvpSkin(ship), BattleSkins.GetSkinRef(ship));
+            BattleSkins.SetSkin(ship, GetChosenOrCurrent(GetPvpSkin(ship), BattleSkins.GetSkin(ship)));
         BattleEquipment.Wing = GetChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
             DroneController.SetSkin(drone, GetChosenOrCurrent(GetPvpDroneSkin(drone), DroneController.GetSkin(drone)));

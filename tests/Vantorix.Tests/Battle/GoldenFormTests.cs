@@ -129,7 +129,7 @@ public class GoldenShipTests
         screen.GoldenForm.FillGauge(500);
         screen.GoldenForm.FillGauge(700);
         ShipSkin first = PlayerController.Instance.CurrentSkin!;
-        BattleSkins.Store(1, skin);
+        BattleSkins.SetSkinInBattle(1, skin);
         PlayerShip.Instance.ChangeShipAndLimitPower(1);
         Assert.Equal(
             (2, 50, 0.1f, true),
@@ -139,7 +139,7 @@ public class GoldenShipTests
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         PlayerShip.Instance.ChangeShipAndLimitPower(2);
         Assert.Equal((false, false), (screen.GoldenForm.IsActive, IsGolden(now)));
-        BattleSkins.Store(1, 0);
+        BattleSkins.SetSkinInBattle(1, 0);
     }
 
     static bool IsGolden(ShipSkin skin) =>

@@ -20,7 +20,7 @@ public class PickupTests
         Drop(Pickup.TwinPowerUp).Collect();
         Assert.Equal(3, ship.Power.Level);
         Drop(Pickup.GetTypeForShip(3), skin: 3).Collect();
-        Assert.Equal((3, 3), (ship.CurrentShip, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((3, 3), (ship.CurrentShip, BattleSkins.GetSkin(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.SuperMode.IsActive);
         Assert.Empty(Battlefield.Pickups);

@@ -343,10 +343,10 @@ public class ReviveTests
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
         TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
-        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
         Scenes.Load("Campaign");
         TestShip.Run(1.8f);
-        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>

@@ -29,7 +29,7 @@ public class ShipDamageTests
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
         controller.Damage.UpgradesByShip[ship] = upgrades;
-        BattleSkins.GetSkinRef(ship) = skin;
+        BattleSkins.SetSkin(ship, skin);
         controller.Damage.SkinLevels[1] = controller.Damage.SkinLevels[3] = power;
         Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
     }
@@ -113,7 +113,8 @@ public class ShipDamageTests
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
         TestShip ship = new(10, WeaponPower.GetCap(10) + 4);
-        (BattleSkins.GetSkinRef(10), CurrentTrial.Skin) = (5, 5);
+        BattleSkins.SetSkin(10, 5);
+        CurrentTrial.Skin = 5;
         int armed = ship.Controller.Power.Level;
         for (int taken = 0; taken < 3; taken++)
             ship.Controller.Power.Raise(1);

@@ -223,11 +223,10 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             beforeLoading: static () =>
-                (ActiveBoosters.HasShield, ActiveBoosters.ShieldType, BattleSkins.GetSkinRef(8)) = (
-                    true,
-                    (int)ShieldType.Ice,
-                    4
-                )
+            {
+                (ActiveBoosters.HasShield, ActiveBoosters.ShieldType) = (true, (int)ShieldType.Ice);
+                BattleSkins.SetSkin(8, 4);
+            }
         );
         LevelManager.Instance.GameObject.SetActive(false);
         PlayerShip ship = PlayerShip.Instance;
@@ -251,7 +250,7 @@ public class ShipWeaponsTests
         Assert.True(enemy.Health < before);
         ActiveBoosters.HasShield = false;
         ActiveBoosters.ShieldType = 0;
-        BattleSkins.GetSkinRef(8) = 0;
+        BattleSkins.SetSkin(8, 0);
     }
 
     /// <summary>
@@ -316,7 +315,7 @@ public class ShipWeaponsTests
         CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
         BattleEquipment.EvolveStages[ship] = stage;
-        BattleSkins.GetSkinRef(ship) = 0;
+        BattleSkins.SetSkin(ship, 0);
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
@@ -329,12 +328,11 @@ public class ShipWeaponsTests
         return controller;
     }
 
-    static void EndTest(int ship) =>
-        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship], BattleSkins.GetSkinRef(ship)) = (
-            false,
-            0,
-            0
-        );
+    static void EndTest(int ship)
+    {
+        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship]) = (false, 0);
+        BattleSkins.SetSkin(ship, 0);
+    }
 
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
@@ -372,7 +370,7 @@ public class ShipWeaponsTests
             return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
-        BattleSkins.GetSkinRef(4) = 2;
+        BattleSkins.SetSkin(4, 2);
         ship.Ship.ChangeShip(4);
         ship.Ship.Evolution.Start(true);
         Assert.Equal(first, Arrow());

@@ -41,7 +41,7 @@ sealed class TestShip
         BattleEquipment.StartShip = 1;
         BattleEquipment.EvolveStages.Clear();
         for (int ship = 1; ship <= 14; ship++)
-            BattleSkins.GetSkinRef(ship) = 0;
+            BattleSkins.SetSkin(ship, 0);
     }
 
     public static void Run(float seconds)

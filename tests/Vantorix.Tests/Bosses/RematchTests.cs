@@ -68,13 +68,13 @@ public class RematchTests
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
-        BattleSkins.GetSkinRef(lent) = 2;
+        BattleSkins.SetSkin(lent, 2);
         GameStart.RegisterAll();
         BossFightRecords.AddLosses("B1", 1);
         Templates.Create(BossCatalog.GetWavePath(1, 1));
         TestShip.Run(3);
         GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == Pickup.GetTypeForShip(lent)).Collect();
-        Assert.Equal((lent, 2), (ship.Controller.CurrentShip, BattleSkins.GetSkinRef(lent)));
+        Assert.Equal((lent, 2), (ship.Controller.CurrentShip, BattleSkins.GetSkin(lent)));
     }
 
     /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
@@ -107,9 +107,9 @@ public class RematchTests
         Pickup pickup = Pools.Spawn<Pickup>("Pickup");
         pickup.SetType(Pickup.GetTypeForShip(10), Lent);
         pickup.Collect();
-        Assert.Equal(Lent, BattleSkins.GetSkinRef(10));
+        Assert.Equal(Lent, BattleSkins.GetSkin(10));
         Scenes.Load("Campaign");
         TestShip.Run(1);
-        Assert.Equal(0, BattleSkins.GetSkinRef(10));
+        Assert.Equal(0, BattleSkins.GetSkin(10));
     }
 }

@@ -8,12 +8,13 @@ public class StaticFieldResetTests
     public void Restart_forgets_what_the_last_battle_has_stored_for_each_ship()
     {
         const int Ship = 3;
-        BattleSkins.GetSkinRef(Ship) = BattleEquipment.EvolveStages[Ship] = BattleDrops.ShipDropCounts[Ship] = 1;
+        BattleSkins.SetSkin(Ship, 1);
+        BattleEquipment.EvolveStages[Ship] = BattleDrops.ShipDropCounts[Ship] = 1;
         BattleDrops.OwnedMergedShips.Add(Ship);
         TestProfile.CreatePlayer();
         Assert.Equal(
             (0, 0, 0),
-            (BattleSkins.GetSkinRef(Ship), BattleEquipment.EvolveStages[Ship], BattleDrops.ShipDropCounts[Ship])
+            (BattleSkins.GetSkin(Ship), BattleEquipment.EvolveStages[Ship], BattleDrops.ShipDropCounts[Ship])
         );
         Assert.Empty(BattleDrops.OwnedMergedShips);
     }

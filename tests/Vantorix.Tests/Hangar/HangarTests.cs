@@ -446,11 +446,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Run(0.05f);
         TestProfile.Restart();
-        EquippedLooks.LoadSkins();
-        Assert.Equal(
-            (1, 1, "500 0 0 0 1"),
-            (BattleSkins.GetSkinRef(1), PlayerHangar.GetSkinLevel(1, 1), BalanceText(1))
-        );
+        EquippedLooks.EquipShipSkins();
+        Assert.Equal((1, 1, "500 0 0 0 1"), (BattleSkins.GetSkin(1), PlayerHangar.GetSkinLevel(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -495,8 +492,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         TestProfile.Restart();
-        EquippedLooks.LoadSkins();
-        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), BattleSkins.GetSkinRef(Ship)));
+        EquippedLooks.EquipShipSkins();
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), BattleSkins.GetSkin(Ship)));
     }
 
     [Fact]
@@ -572,7 +569,7 @@ public class HangarTests
         static float DamageIn(int look)
         {
             TestShip ship = new(Ship, 5);
-            BattleSkins.GetSkinRef(Ship) = look;
+            BattleSkins.SetSkin(Ship, look);
             return ship.Controller.Weapons.Current.CalculateDamage(1) * HitDamage.ApplyBonuses(1, DamageType.None);
         }
     }

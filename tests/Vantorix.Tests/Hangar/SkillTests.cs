@@ -186,7 +186,8 @@ public class SkillTests
             {
                 BattleEquipment.StartShip = 4;
                 CurrentTrial.Ship = 4;
-                BattleSkins.GetSkinRef(4) = CurrentTrial.Skin = 5;
+                BattleSkins.SetSkin(4, 5);
+                CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
@@ -212,7 +213,8 @@ public class SkillTests
             {
                 BattleEquipment.StartShip = 10;
                 CurrentTrial.Ship = 10;
-                BattleSkins.GetSkinRef(10) = CurrentTrial.Skin = 5;
+                BattleSkins.SetSkin(10, 5);
+                CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;

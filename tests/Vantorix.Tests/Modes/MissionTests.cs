@@ -75,12 +75,12 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), RunningMission.Current.ForReplay));
+        Assert.Equal((2, mission), (BattleSkins.GetSkin(3), RunningMission.Current.ForReplay));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Hangar");
         World.RunFrame();
-        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), RunningMission.Exists));
+        Assert.Equal((0, false), (BattleSkins.GetSkin(3), RunningMission.Exists));
     }
 
     static void Fly(Mission mission)

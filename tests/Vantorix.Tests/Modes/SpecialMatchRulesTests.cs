@@ -26,9 +26,9 @@ public class SpecialMatchRulesTests
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);
-        Assert.Equal((skin, Wing), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing));
+        Assert.Equal((skin, Wing), (BattleSkins.GetSkin(Ship), BattleEquipment.Wing));
         SpecialMatchRules.Reset();
-        Assert.Equal((UsualSkin, false), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing == Wing));
+        Assert.Equal((UsualSkin, false), (BattleSkins.GetSkin(Ship), BattleEquipment.Wing == Wing));
         Assert.False(CurrentBattle.IsSuperLeagueMatch);
     }
 

@@ -266,7 +266,7 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalGifts.RestoreOwnEquipment();
         object Chosen() =>
             (
-                BattleSkins.GetSkinRef(4),
+                BattleSkins.GetSkin(4),
                 BattleEquipment.EvolveStages[4],
                 BattleEquipment.Wing,
                 string.Join(' ', BattleEquipment.DroneSkins)
@@ -276,7 +276,7 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(1, PlayerController.Instance.CurrentShip);
         run.TakeGift(new(SurvivalGiftType.Skin) { Ship = 4, Skin = 3 });
-        Assert.Equal((4, 3), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(4)));
+        Assert.Equal((4, 3), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {

@@ -274,7 +274,7 @@ static class ReviveOffers
         return offer with
         {
             Picture = ShipLooks.GetSpriteName(ship),
-            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship)),
+            Palette = ShipLooks.GetPalette(BattleSkins.GetSkin(ship)),
             BringExtras = () => SendFleetShip(ship),
             Energy = offer.CostsNothing ? 0 : PlanetFleet.GetEnergy(ship),
         };

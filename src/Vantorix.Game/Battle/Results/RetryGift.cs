@@ -60,7 +60,7 @@ public static class RetryGift
     public static void ApplySkin()
     {
         if (Ship is >= 1 and <= BattleManager.ShipSlots)
-            BattleSkins.GetSkinRef(Ship) = Skin;
+            BattleSkins.SetSkin(Ship, Skin);
     }
 
     /// <summary>

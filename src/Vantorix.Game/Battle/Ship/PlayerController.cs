@@ -89,7 +89,7 @@ public sealed class PlayerController : Component
     /// <summary>For controls in templates, which can only call methods of components.</summary>
     public void MoveTo(Vector2 position) => Steering.FlyTo(position);
 
-    public int GetCurrentShipSkin() => BattleSkins.GetSkinRef(CurrentShip);
+    public int GetCurrentShipSkin() => BattleSkins.GetSkin(CurrentShip);
 
     protected override void Wake()
     {

@@ -96,7 +96,7 @@ public sealed class ShotDamage(PlayerController controller)
         float powerFactor = weapon.PowerFactors?[controller.Power.TableLevel] ?? 1;
         float upgradeFactor = GetUpgradeFactor(ship);
         float shipFactor = weapon.DamageFactor * upgradeFactor * powerFactor * weaponFactor;
-        return baseDamage * shipFactor * GetServerFactor(ship) * GetSkinFactor(ship, BattleSkins.GetSkinRef(ship));
+        return baseDamage * shipFactor * GetServerFactor(ship) * GetSkinFactor(ship, BattleSkins.GetSkin(ship));
     }
 
     /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>

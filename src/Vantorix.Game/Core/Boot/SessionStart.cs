@@ -46,12 +46,12 @@ public static class SessionStart
     {
         GrantFirstWingAndShips();
         GameSettings.LoadSteering();
-        EquippedLooks.LoadSkins();
+        EquippedLooks.EquipShipSkins();
         if (FavouriteShip.Chosen > 0)
             FavouriteShip.Choose(FavouriteShip.Chosen);
         PlayerHangar.LoadEvolveStages();
         BattleEquipment.Wing = EquippedLooks.GetWing();
-        EquippedLooks.LoadDroneSkins();
+        EquippedLooks.EquipDroneSkins();
         CombatPowerCalculator.Recalculate(saveToCloud: false);
         LuckyWheelSpins.SecondsUntilFreeSpin = PlayerValues.GetPlain(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();

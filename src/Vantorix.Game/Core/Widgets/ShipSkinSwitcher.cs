@@ -29,7 +29,7 @@ public class ShipSkinSwitcher : SpriteSwitcher
 
     public void ShowSelectedSkin(int shipNumber)
     {
-        int skin = BattleSkins.GetSkinRef(shipNumber);
+        int skin = BattleSkins.GetSkin(shipNumber);
         if (skin < 0)
             return;
         ShowInAll(skin, IsInWorld);

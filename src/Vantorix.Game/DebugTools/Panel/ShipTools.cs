@@ -149,7 +149,7 @@ public sealed class ShipTools(DevPanel panel)
     }
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
-    public static int GetCurrentSkin() => Controller is { CurrentShip: var ship } ? BattleSkins.GetSkinRef(ship) : -1;
+    public static int GetCurrentSkin() => Controller is { CurrentShip: var ship } ? BattleSkins.GetSkin(ship) : -1;
 
     public void SetCurrentSkin(float skin) => Controller?.Ship.ChangeSkin((int)skin);
 
@@ -157,7 +157,7 @@ public sealed class ShipTools(DevPanel panel)
     public static void SetSkins(int skinIndex)
     {
         for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)
-            BattleSkins.Store(ship, skinIndex);
+            BattleSkins.SetSkinInBattle(ship, skinIndex);
     }
 
     // Damage to the ship

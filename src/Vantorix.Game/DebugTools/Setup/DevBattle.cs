@@ -111,6 +111,7 @@ public sealed record DevBattle
     {
         Current = this;
         DeathSwitch.SetCanDie(!IsImmortal);
+        // The developers' panel applies its own switch to each new ship.
         if (DevPanel.Instance.Exists())
             SaveData.SetInt(ShipTools.CanDieKey, IsImmortal ? 0 : 1);
         CurrentBattle.Level = Level;
@@ -166,7 +167,7 @@ sealed class DevBattleKeeper : Component
         if (battle.Skin > 0)
         {
             int shipNumber = battle.Ship > 0 ? battle.Ship : ship.CurrentShip;
-            BattleSkins.GetSkinRef(shipNumber) = battle.Skin - 1;
+            BattleSkins.SetSkin(shipNumber, battle.Skin - 1);
         }
         if (battle.Ship > 0)
             PlayerShip.Instance.ChangeShipAndLimitPower(battle.Ship);

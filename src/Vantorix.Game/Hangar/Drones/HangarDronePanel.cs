@@ -143,7 +143,7 @@ public partial class HangarDronePanel : Component
     }
 
     string DescribeSkinDamage() =>
-        Localize("hangar_damage", $"+{MathF.Round(Drones.GetDamageBonusPercent(SelectedDrone, ShownSkin))}%");
+        Localize("hangar_damage", $"+{MathF.Round(Drones.GetOwnDamageBonusPercent(SelectedDrone, ShownSkin))}%");
 
     /// <summary>Returns what the skin does and where to find it.</summary>
     string DescribeSkin()
@@ -171,7 +171,7 @@ public partial class HangarDronePanel : Component
         if (Drones.HasSkin(SelectedDrone, skin))
         {
             EquippedLooks.SetDroneSkin(SelectedDrone, skin);
-            EquippedLooks.LoadDroneSkins();
+            EquippedLooks.EquipDroneSkins();
             SaveData.Save();
         }
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side: 0);

@@ -129,7 +129,7 @@ public class EvolveStageCard : Component
     public void Show(int ship, int stage)
     {
         bool isReached = PlayerHangar.GetEvolveStage(ship) > stage;
-        string? palette = ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        string? palette = ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkin(ship)));
         ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), palette);
         EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship) + "-evolve", palette);
         // The higher the stage, the more clearly the new parts show.

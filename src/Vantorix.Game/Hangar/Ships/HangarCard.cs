@@ -19,7 +19,7 @@ public class HangarCard : Component
     {
         Picture.Sprite = Sprite.Load(
             ShipLooks.GetSpriteName(ship),
-            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)))
+            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkin(ship)))
         );
         ShowState(
             Ships.IsAvailable(ship),

@@ -139,8 +139,8 @@ public partial class HangarDetailsPanel : Component
         else if (wasShowingDrones)
             HangarScreen.Instance?.Select(ship);
         // Only the skins page shows a ship in a skin that it does not wear.
-        if (!ShowsSkins && SkinsPage.PreviewedSkin != BattleSkins.GetSkinRef(ship))
-            SkinsPage.PreviewSkin(BattleSkins.GetSkinRef(ship));
+        if (!ShowsSkins && SkinsPage.PreviewedSkin != BattleSkins.GetSkin(ship))
+            SkinsPage.PreviewSkin(BattleSkins.GetSkin(ship));
         Show(ship);
         if (Costumes.GetEquippedCostume(ship) > 0)
             HangarScreen.Instance?.Stage.RefreshCostume();

@@ -126,5 +126,5 @@ public sealed class HangarOptions : Component
     }
 
     static string GetNameWithSkin(int ship) =>
-        HangarDetailsPanel.GetShipName(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        HangarDetailsPanel.GetShipName(ship, Math.Max(0, BattleSkins.GetSkin(ship)));
 }

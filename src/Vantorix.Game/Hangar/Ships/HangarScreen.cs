@@ -41,7 +41,7 @@ public partial class HangarScreen : Component
         shownCombatPower = PlayerSession.CombatPower;
         ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
-        EquippedLooks.LoadSkins();
+        EquippedLooks.EquipShipSkins();
         SelectAtStart();
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
@@ -64,7 +64,7 @@ public partial class HangarScreen : Component
         {
             DetailsPanel.ShowTab(HangarDetailsPanel.DroneTab);
             DetailsPanel.DronesPage.Select(drone);
-            EquippedLooks.LoadDroneSkins();
+            EquippedLooks.EquipDroneSkins();
         }
         else if (triedSkin != 0)
         {
@@ -225,7 +225,7 @@ public partial class HangarScreen : Component
         CurrentTrial.Ship = ship;
         CurrentTrial.Skin = skin;
         BattleEquipment.StartShip = ship;
-        BattleSkins.GetSkinRef(ship) = skin;
+        BattleSkins.SetSkin(ship, skin);
     }
 
     /// <summary>A drone is tried with the first ship, which every player owns.</summary>

@@ -82,7 +82,7 @@ public class HangarStage : Component
         if (contentHolder != null)
             SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
         ReplaceContent("Ship" + ship, side);
-        CreateShip(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        CreateShip(ship, Math.Max(0, BattleSkins.GetSkin(ship)));
         PreviewEvolvedFormSoon();
     }
 

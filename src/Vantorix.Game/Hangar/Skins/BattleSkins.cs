@@ -11,23 +11,22 @@ public static class BattleSkins
     /// <summary>Whether a ship has a skin for this battle only.</summary>
     public static bool HasBorrowedSkin;
 
-    /// <summary>Stands in for the skin of a ship that does not exist.</summary>
-    static int missingShipSkin;
+    static bool Exists(int ship) => ship > 0 && ship <= shipSkinsInBattle.Count;
 
-    /// <summary>
-    /// Returns the skin that a ship wears, which callers can also change. Returns -1 if there is no such ship.
-    /// </summary>
-    public static ref int GetSkinRef(int ship)
+    /// <summary>Returns the skin that a ship wears, or -1 if there is no such ship.</summary>
+    public static int GetSkin(int ship) => Exists(ship) ? shipSkinsInBattle[ship] : -1;
+
+    /// <summary>Changes the skin that a ship wears. A ship that already flies keeps its look.</summary>
+    public static void SetSkin(int ship, int skin)
     {
-        if (ship > 0 && ship <= shipSkinsInBattle.Count)
-            return ref shipSkinsInBattle[ship];
-        missingShipSkin = -1;
-        return ref missingShipSkin;
+        if (Exists(ship))
+            shipSkinsInBattle[ship] = skin;
     }
 
-    public static void Store(int ship, int skin)
+    /// <summary>Changes the skin during a battle, together with the look of ship 7's orbs.</summary>
+    public static void SetSkinInBattle(int ship, int skin)
     {
-        GetSkinRef(ship) = skin;
+        SetSkin(ship, skin);
         Ship7OrbLook.RefreshAll();
     }
 
@@ -35,7 +34,7 @@ public static class BattleSkins
     public static void Lend(int ship, int skin)
     {
         HasBorrowedSkin = true;
-        Store(ship, skin);
+        SetSkinInBattle(ship, skin);
     }
 
     /// <summary>Takes off the skins of all ships that can fly in a race or a mission.</summary>
@@ -43,14 +42,14 @@ public static class BattleSkins
     {
         const int LastShip = 13;
         for (int ship = 1; ship <= LastShip; ship++)
-            GetSkinRef(ship) = 0;
+            SetSkin(ship, 0);
     }
 
     /// <summary>Returns to the skins that the player has chosen, if one was lent for the battle.</summary>
     public static void ReturnBorrowedSkins()
     {
         if (HasBorrowedSkin)
-            EquippedLooks.LoadSkins();
+            EquippedLooks.EquipShipSkins();
         HasBorrowedSkin = false;
     }
 }

@@ -221,7 +221,7 @@ public partial class SkinsPage : Component
     {
         EquippedLooks.SetSkin(ship, PreviewedSkin);
         // The ship puts the skin on at once.
-        BattleSkins.GetSkinRef(ship) = PreviewedSkin;
+        BattleSkins.SetSkin(ship, PreviewedSkin);
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);
         HangarScreen.Instance?.Refresh();

@@ -37,7 +37,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
         {
             Sprite picture = Sprite.Load(
                 ShipLooks.GetSpriteName(ship),
-                ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship))
+                ShipLooks.GetPalette(BattleSkins.GetSkin(ship))
             );
             AddCell(ship, picture, Ships.IsAvailable(ship));
         }

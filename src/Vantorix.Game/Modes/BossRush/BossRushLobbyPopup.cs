@@ -154,7 +154,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     internal static Sprite ShipPicture =>
         Sprite.Load(
             ShipLooks.GetSpriteName(BossRushState.ShipNumber),
-            ShipLooks.GetPalette(BattleSkins.GetSkinRef(BossRushState.ShipNumber))
+            ShipLooks.GetPalette(BattleSkins.GetSkin(BossRushState.ShipNumber))
         );
 
     internal static Sprite? GetDronePicture(int drone) =>

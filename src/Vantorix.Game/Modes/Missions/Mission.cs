@@ -118,7 +118,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public void SetUpBattle()
     {
         RunningMission.Begin(this with { ChosenStep = Step, StepInBattle = Step });
-        BattleSkins.GetSkinRef(Number) = Skin;
+        BattleSkins.SetSkin(Number, Skin);
         CurrentBattle.Level = UnlockLevel;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
     }

@@ -26,7 +26,7 @@ static class RunningMission
     public static void End()
     {
         if (Exists)
-            EquippedLooks.LoadSkins();
+            EquippedLooks.EquipShipSkins();
         mission = null;
     }
 }

@@ -157,7 +157,7 @@ public sealed class SurvivalGifts : Component
     static void SwitchShip(int ship, int skin)
     {
         MakeShipsPlain();
-        BattleSkins.GetSkinRef(ship) = skin;
+        BattleSkins.SetSkin(ship, skin);
         PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 

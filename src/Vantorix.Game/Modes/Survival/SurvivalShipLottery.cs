@@ -144,6 +144,5 @@ sealed class SurvivalShipLottery(bool isMasterLeague, int wins, int handicap)
     }
 
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
-    static bool IsOwnedUnusedSkin(int ship, int skin) =>
-        Skins.IsOwned(ship, skin) && BattleSkins.GetSkinRef(ship) != skin;
+    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && BattleSkins.GetSkin(ship) != skin;
 }

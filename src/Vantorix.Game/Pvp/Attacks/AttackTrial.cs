@@ -29,7 +29,7 @@ public sealed class AttackTrial : Component
         int ship = CurrentTrial.Ship;
         // In a match, an expert core lends its skill only by chance. In a trial it always does.
         int lentSkill = MatchSkill.FindLentSkill(ship, core => HasCore(ship, core));
-        int ownSkill = MatchSkill.Of(ship, BattleSkins.GetSkinRef(ship));
+        int ownSkill = MatchSkill.Of(ship, BattleSkins.GetSkin(ship));
         return FindAttack(ship, lentSkill) ?? FindAttack(ship, ownSkill);
     }
 

@@ -70,7 +70,7 @@ public static class SpecialMatchRules
         get
         {
             int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShip : FavouriteShip.ShownInMatches;
-            return (ship, BattleSkins.GetSkinRef(ship));
+            return (ship, BattleSkins.GetSkin(ship));
         }
     }
 
@@ -80,10 +80,7 @@ public static class SpecialMatchRules
         get
         {
             int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShip : 1;
-            return EnemyHealthFloor.CalculateFirepower(
-                BattleSkins.GetSkinRef(ship),
-                TalentLevels.Get(TalentId.PowerUp)
-            );
+            return EnemyHealthFloor.CalculateFirepower(BattleSkins.GetSkin(ship), TalentLevels.Get(TalentId.PowerUp));
         }
     }
 

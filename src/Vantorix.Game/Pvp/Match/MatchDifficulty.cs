@@ -25,5 +25,5 @@ public partial class MatchDifficulty : Component
         CurrentBattle.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>Returns the equipped skin of a ship.</summary>
-    public static int GetShipSkin(int ship) => BattleSkins.GetSkinRef(ship);
+    public static int GetShipSkin(int ship) => BattleSkins.GetSkin(ship);
 }

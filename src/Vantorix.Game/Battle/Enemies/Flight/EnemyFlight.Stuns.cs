@@ -37,7 +37,7 @@ public partial class EnemyFlight
     static float GetShip7StunSeconds()
     {
         const int Ship = 7;
-        return BattleSkins.GetSkinRef(Ship) switch
+        return BattleSkins.GetSkin(Ship) switch
         {
             1 => 1,
             2 => 1.5f,

@@ -91,7 +91,7 @@ public partial class Pickup
             return;
         int skin = 0;
         if (IsShip(Type))
-            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.GetSkinRef(GetShip(Type));
+            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.GetSkin(GetShip(Type));
         SkinIcon.GameObject.SetActive(skin > 0);
         if (skin > 0)
             SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.GetPalette(skin));

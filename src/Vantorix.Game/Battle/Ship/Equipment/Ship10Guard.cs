@@ -149,7 +149,7 @@ public class Ship10Guard : Component
         float damage = baseDamage * (1 + ArrowBonusPerUpgrade * upgrades);
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(ArrowTemplate, position);
         arrow.Initialise(BulletHitShape.Arrow, damage, ArrowSpeed, type: PlayerBulletType.Ship10GuardArrow);
-        arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[BattleSkins.GetSkinRef(10), ShotStrength.Strong]);
+        arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[BattleSkins.GetSkin(10), ShotStrength.Strong]);
     }
 
     /// <summary>Starts the second life instead of losing the ship. Returns false if that has happened before.</summary>
@@ -193,7 +193,7 @@ public class Ship10Guard : Component
         foreach (GameObject ball in Balls)
         {
             if (ball.Get<SpriteRenderer>() is { } picture)
-                picture.Sprite = look[BattleSkins.GetSkinRef(10), ShotStrength.Strong];
+                picture.Sprite = look[BattleSkins.GetSkin(10), ShotStrength.Strong];
         }
     }
 

@@ -55,7 +55,7 @@ public class Ship13BattleBlade : Component
     /// <summary>Shows the golden blade, or that of the ship's skin.</summary>
     public void ShowLook(bool isGolden)
     {
-        int skin = BattleSkins.GetSkinRef(13);
+        int skin = BattleSkins.GetSkin(13);
         BladeSprite!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.GetPalette(skin));
     }
 }

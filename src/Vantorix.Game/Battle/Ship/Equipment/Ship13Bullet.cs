@@ -25,7 +25,7 @@ public class Ship13Bullet : Component
         Transform.LocalScale = new Vector2(Scale);
         for (int i = 0; i < ExtraBlades.Length; i++)
         {
-            Sprite sprite = PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.GetSkinRef(13)];
+            Sprite sprite = PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.GetSkin(13)];
             ExtraBlades[i].SetActive(controller.SuperMode.IsActive || controller.Power.Level >= ExtraBladePowers[i]);
             ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = sprite;
         }

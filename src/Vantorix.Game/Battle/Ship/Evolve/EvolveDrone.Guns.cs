@@ -101,7 +101,7 @@ public abstract partial class EvolveDrone
 /// <summary>A drone of ship 3. It fires plasma.</summary>
 public class Ship3Drone : EvolveDrone
 {
-    protected override int SkinOfShip => BattleSkins.GetSkinRef(3);
+    protected override int SkinOfShip => BattleSkins.GetSkin(3);
 
     protected override void LaunchExplodingShot(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
@@ -117,7 +117,7 @@ public class Ship11Drone : EvolveDrone
 
     public int Element = Ice;
 
-    protected override int SkinOfShip => BattleSkins.GetSkinRef(11);
+    protected override int SkinOfShip => BattleSkins.GetSkin(11);
 
     /// <summary>Unlike those of ship 3, these drones fly over the whole width, one above the other.</summary>
     protected override void PickTargetPosition()

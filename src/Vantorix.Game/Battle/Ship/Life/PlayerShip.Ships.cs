@@ -86,7 +86,7 @@ public partial class PlayerShip
 
     public void ChangeSkin(int skinIndex)
     {
-        BattleSkins.Store(Controller.CurrentShip, skinIndex);
+        BattleSkins.SetSkinInBattle(Controller.CurrentShip, skinIndex);
         ChangeShip(Bodies.ShownShip);
         if (IsEvolved)
             Evolution.Drones.RefreshSkins();

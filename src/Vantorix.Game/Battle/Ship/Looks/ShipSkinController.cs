@@ -32,7 +32,7 @@ public class ShipSkinController : Component
             return;
         isInitialised = true;
         // The others are created when the ship changes to them.
-        LoadSkin(BattleSkins.GetSkinRef(Ship));
+        LoadSkin(BattleSkins.GetSkin(Ship));
     }
 
     /// <summary>Creates a skin, unless it exists already.</summary>

@@ -43,7 +43,7 @@ public sealed class ShipShields(PlayerShip ship)
         SoundManager.Instance.PlayEffect("shield-on", 0.7f);
         ship.Protection.ExtendShield(duration);
         ScheduleEnd(duration);
-        bool canChargeShield = BattleSkins.GetSkinRef(8) is 4 or 6;
+        bool canChargeShield = BattleSkins.GetSkin(8) is 4 or 6;
         if (canChargeShield)
             Ship8Charge.Start(duration, damageBefore);
         StartRecharge();

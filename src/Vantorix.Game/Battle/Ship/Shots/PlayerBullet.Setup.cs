@@ -84,7 +84,7 @@ public partial class PlayerBullet
     {
         bool isShowerShot = type == PlayerBulletType.Ship7ShowerShot;
         if (isShowerShot)
-            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.GetSkinRef(7)]);
+            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.GetSkin(7)]);
         SetHitShape(isShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
         SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
         Flight.Launch(target, maxTurn, offsetRadius);
@@ -94,7 +94,7 @@ public partial class PlayerBullet
     /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
     public void InitialiseAsShip9Rocket(float damage, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.GetSkinRef(9)]);
+        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.GetSkin(9)]);
         SetHitShape(BulletHitShape.Spark);
         float fullDamage = DamageBonuses.ApplyToRocket(damage);
         SetDamageSpeedAndType(fullDamage, bulletSpeed, PlayerBulletType.Ship9Rocket, target, DamageType);

@@ -15,7 +15,7 @@ public class Ship7OrbLook : Component
     protected override void Wake()
     {
         Orbs.Add(this);
-        SetSkin(BattleSkins.GetSkinRef(7), forced: true);
+        SetSkin(BattleSkins.GetSkin(7), forced: true);
     }
 
     /// <param name="forced">Whether to apply the colours even if the skin is the same as before.</param>
@@ -32,6 +32,5 @@ public class Ship7OrbLook : Component
         trail.EndColor = glowColor.WithAlpha(0);
     }
 
-    public static void RefreshAll() =>
-        Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.GetSkinRef(7), forced: false));
+    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.GetSkin(7), forced: false));
 }

@@ -193,6 +193,6 @@ public class Ship12BulletLook : Component
         if (Picture == null || !PlayerController.HasInstance)
             return;
         ShotStrength strength = PlayerController.Instance.Power.ShotStrength;
-        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.GetSkinRef(12), strength];
+        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.GetSkin(12), strength];
     }
 }

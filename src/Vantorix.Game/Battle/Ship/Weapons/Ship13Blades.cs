@@ -97,7 +97,7 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
         while (true)
         {
             AttackCycle cycle = GetNextCycle(power);
-            float pauseFactor = BattleSkins.GetSkinRef(13) == 1 ? 0.85f : 1;
+            float pauseFactor = BattleSkins.GetSkin(13) == 1 ? 0.85f : 1;
             bool hasBothBlades = right is { GameObject.IsActive: true };
             yield return Wait.Seconds(SecondsBeforeFirstStroke);
             for (int stroke = 0; stroke < cycle.StrokesPerBlade; stroke++)

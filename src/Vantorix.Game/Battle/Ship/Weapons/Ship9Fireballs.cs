@@ -80,7 +80,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
 
     void Throw()
     {
-        int skin = BattleSkins.GetSkinRef(ShipNumber);
+        int skin = BattleSkins.GetSkin(ShipNumber);
         Vector2 position = controller.Transform.Position + new Vector2(0, 1);
         PlayerBullet fireball = Pools.Spawn<PlayerBullet>("PlayerBullet", position);
         fireball.FireballFlames = Pools.Spawn<FireballFlames>(

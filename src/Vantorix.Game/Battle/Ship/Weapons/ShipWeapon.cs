@@ -34,7 +34,7 @@ public abstract partial class ShipWeapon(PlayerController controller, int ship)
 
     protected PlayerShip Ship => Controller.Ship;
     protected Transform Transform => Controller.Transform;
-    protected int Skin => BattleSkins.GetSkinRef(ShipNumber);
+    protected int Skin => BattleSkins.GetSkin(ShipNumber);
 
     /// <summary>Whether the player flies this ship at the moment.</summary>
     protected bool IsFlown => Controller.CurrentShip == ShipNumber;

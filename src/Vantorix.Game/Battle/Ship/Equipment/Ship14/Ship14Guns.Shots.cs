@@ -59,7 +59,7 @@ public partial class Ship14Guns
             seeker.Initialise(BulletHitShape.Needle, damage, BeakBulletSpeed, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.GetSkin(14), Controller.Power.ShotStrength]
             );
         }
     }

@@ -117,7 +117,7 @@ public partial class Ship14Pod
         missile.CanRetarget = true;
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
-                BattleSkins.GetSkinRef(14),
+                BattleSkins.GetSkin(14),
                 isFiringMainGun ? ShotStrength.Strong : Controller.Power.ShotStrength
             ]
         );

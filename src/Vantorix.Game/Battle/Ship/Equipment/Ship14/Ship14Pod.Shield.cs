@@ -63,7 +63,7 @@ public partial class Ship14Pod
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Ship14Guns.Weapon.MissileDamage, BladeSpeed);
             blade.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.GetSkin(14), Controller.Power.ShotStrength]
             );
             blade.TargetHit.Add(_ => Guns!.TryAbsorbHit());
         }

@@ -56,7 +56,7 @@ public partial class Ship14Pod : Component
             lance.CriticalDamageFactor = Guns.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, LanceSpeed);
             lance.SetSprite(
-                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.GetSkin(14), Controller.Power.ShotStrength]
             );
         }
     }
