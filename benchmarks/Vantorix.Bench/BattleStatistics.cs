@@ -35,7 +35,7 @@ sealed class BattleStatistics
     public double EarlyKills { get; private set; }
 
     public bool IsOver => run?.Result != null;
-    public bool IsWon => run?.Result == "won";
+    public bool IsWon => run?.Result == BotRunResult.Won;
 
     /// <summary>Whether the battle was won with at most two revives. Further ones are expensive.</summary>
     public bool IsWonCheaply => IsWon && Deaths.Count <= 2;
@@ -128,7 +128,7 @@ sealed class BattleStatistics
         run ??= GameObject.FindFirst<BotRun>();
         if (run == null || !SideMode.HasBattleBegun)
             return;
-        if (run.Result == "stuck")
+        if (run.Result == BotRunResult.Stuck)
             Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. DescribeRemainingEnemies()]);
         bool isDead = PlayerShip.HasInstance && PlayerShip.Instance.IsDead;
         if (isDead && !wasDead)

@@ -27,7 +27,7 @@ public class BotTests
     public void Bot_wins_the_first_level_without_dying()
     {
         BotRun run = Play(1, seed: 1);
-        Assert.Equal(("won", 0), (run.Result, run.DeathCount));
+        Assert.Equal((BotRunResult.Won, 0), (run.Result, run.DeathCount));
     }
 
     /// <summary>This makes bugs reproducible. The boss of this level opens its holes in random order.</summary>
@@ -43,7 +43,7 @@ public class BotTests
     {
         BotRun run = Play(1, seed: 1, bySensors: true);
         Assert.Equal(240, PlayerBot.Instance!.Zones.Count);
-        Assert.Equal("won", run.Result);
+        Assert.Equal(BotRunResult.Won, run.Result);
     }
 
     /// <summary>Otherwise the bot would measure battles that no player could fly.</summary>
@@ -124,7 +124,7 @@ public class BotTests
         for (int level = 1; level <= 10; level++)
         {
             BotRun run = Play(level, seed: level);
-            if (run.Result != "won" || BattleManager.Instance.SecondsPlayed is < 30 or > 300)
+            if (run.Result != BotRunResult.Won || BattleManager.Instance.SecondsPlayed is < 30 or > 300)
                 wrong.Add(run.Summary);
         }
         Assert.Empty(wrong);

@@ -24,9 +24,9 @@ public sealed class SideModeTests : IDisposable
         for (int level = 1; level <= levels.LevelCount; level++)
         {
             BotRun run = Fly(levels, level, seed: level);
-            for (int again = 1; again < 3 && run.Result == "lost"; again++)
+            for (int again = 1; again < 3 && run.Result == BotRunResult.Lost; again++)
                 run = Fly(levels, level, seed: level + 1000 * again);
-            if (run.Result != "won")
+            if (run.Result != BotRunResult.Won)
                 wrong.Add($"{level}: {run.Summary}");
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));

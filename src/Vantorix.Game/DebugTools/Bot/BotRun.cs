@@ -1,5 +1,15 @@
 namespace Vantorix.Game;
 
+/// <summary>How a battle of the bot has ended.</summary>
+public enum BotRunResult
+{
+    Won,
+    Lost,
+
+    /// <summary>The battle was not decided within the time limit.</summary>
+    Stuck,
+}
+
 /// <summary>
 /// Accompanies the bot in one battle: takes the revives that are offered and reports the result. In headless mode, the
 /// process then exits.
@@ -25,15 +35,16 @@ public sealed class BotRun : Component
 
     public int DeathCount { get; private set; }
 
-    /// <summary>"won", "lost" or "stuck". Null while the battle is running.</summary>
-    public string? Result { get; private set; }
+    /// <summary>Null while the battle is running.</summary>
+    public BotRunResult? Result { get; private set; }
 
     public string Summary
     {
         get
         {
             TimeSpan time = TimeSpan.FromSeconds(BattleManager.Instance.SecondsPlayed);
-            return $"Level {CurrentBattle.Level} {Result}: {WavesText}{time:m\\:ss}, {DeathCount} deaths";
+            string result = $"{Result}".ToLowerInvariant();
+            return $"Level {CurrentBattle.Level} {result}: {WavesText}{time:m\\:ss}, {DeathCount} deaths";
         }
     }
 
@@ -45,7 +56,7 @@ public sealed class BotRun : Component
             if (!LevelManager.HasInstance)
                 return "";
             LevelManager waves = LevelManager.Instance;
-            int passed = Result == "won" ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
+            int passed = Result == BotRunResult.Won ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
             return $"{passed} of {waves.WaveCount} waves, ";
         }
     }
@@ -59,11 +70,11 @@ public sealed class BotRun : Component
         if (BattleScreen.Instance is { ReviveDialog.IsOpen: true } screen)
             AnswerReviveOffer(screen);
         else if (BattleManager.State == BattleState.Survived)
-            Finish("won");
+            Finish(BotRunResult.Won);
         else if (BattleManager.Instance.IsLossSettled)
-            Finish("lost");
+            Finish(BotRunResult.Lost);
         else if (Time.Now - startTime > MaxSeconds)
-            Finish("stuck");
+            Finish(BotRunResult.Stuck);
     }
 
     void AnswerReviveOffer(BattleScreen screen)
@@ -95,17 +106,17 @@ public sealed class BotRun : Component
             ReviveOfferPanel.Instance!.ClickSkip();
     }
 
-    void Finish(string result)
+    void Finish(BotRunResult result)
     {
         Result = result;
-        if (result == "lost")
+        if (result == BotRunResult.Lost)
             DeathCount++;
         if (IsPartOfSession)
             return;
         Console.WriteLine(Summary);
         if (!World.IsHeadless)
             return;
-        GameStart.HasFailed = result != "won";
+        GameStart.HasFailed = result != BotRunResult.Won;
         World.Quit();
     }
 }

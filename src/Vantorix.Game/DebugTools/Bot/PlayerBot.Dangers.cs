@@ -36,7 +36,8 @@ public sealed partial class PlayerBot
     int dangerCount;
 
     /// <summary>
-    /// Whether there are beams or other elongated shapes nearby, which the scan has to find with casts.
+    /// Whether there are beams or other elongated shapes nearby. Except for beams, they are not among the <see
+    /// cref="dangers"/>, so <see cref="WouldTouchElongatedShape"/> looks for them.
     /// </summary>
     bool hasElongatedShapes;
 
@@ -162,8 +163,8 @@ public sealed partial class PlayerBot
         shape.Get<EnemyBomb>() is { IsArmed: true } ? EnemyBomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 
     /// <summary>
-    /// Returns the velocity of a shape since the last frame, or zero if it was not seen then. A pooled object that has
-    /// been spawned again counts as a new one.
+    /// Returns the velocity of a shape since the last frame, or zero if it was not seen then. Call this once per frame
+    /// for each shape. A pooled object that has been spawned again counts as a new one.
     /// </summary>
     Vector2 MeasureVelocity(Collider shape)
     {

@@ -99,11 +99,11 @@ public sealed partial class PlayerBot
         for (int i = 0; i < dangerCount; i++)
             secondsUntilHit = Math.Min(secondsUntilHit, CalculateSecondsUntilHit(dangers[i], candidate));
         Vector2 end = ShipPosition + candidate * EdgeLookAheadSeconds;
-        float beyondEdge =
+        float depthInEdgeStrip =
             Math.Max(0, MathF.Abs(end.X) - PlayerShip.MaxX + EdgeWidth)
             + Math.Max(0, MathF.Abs(end.Y) - PlayerShip.MaxY + EdgeWidth);
         float detour = (candidate - planned).Length();
-        return (LookAheadSeconds - secondsUntilHit) * HitCost + beyondEdge * EdgeCost + detour * DetourCost;
+        return (LookAheadSeconds - secondsUntilHit) * HitCost + depthInEdgeStrip * EdgeCost + detour * DetourCost;
     }
 
     /// <summary>
