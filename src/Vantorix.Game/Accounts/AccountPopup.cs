@@ -25,9 +25,12 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     public GameObject NewGameButton = null!;
     public GameObject DeleteAccountButton = null!;
 
+    bool isForSupport;
+
     /// <param name="forSupport">Also offers a new game and deleting the account.</param>
     public void Show(bool forSupport = false)
     {
+        isForSupport = forSupport;
         NewGameButton.SetActive(forSupport);
         DeleteAccountButton.SetActive(forSupport);
         SignedInPart.SetActive(PlayerAccount.IsSignedIn);
@@ -91,7 +94,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     /// <summary>Hides this dialog while another one is open.</summary>
     void HideAndOpen(Action open)
     {
-        bool forSupport = NewGameButton.IsActiveSelf;
+        bool forSupport = isForSupport;
         HideUntilReturn(open, () => Instance.Show(forSupport));
     }
 
@@ -110,8 +113,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
                     else
                         WaitingPopup.Instance.FinishWithError(Localize(problem));
                 });
-            },
-            static () => { }
+            }
         );
     }
 
@@ -122,7 +124,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         string question = PlayerAccount.IsSignedIn
             ? Localize("account_new_game_signed_in_ask", Text.Escape(PlayerAccount.AccountName))
             : Localize("account_new_game_ask");
-        ConfirmPopup.Instance.Show(question, static () => ProgressSync.StartNewGame(null), static () => { });
+        ConfirmPopup.Instance.Show(question, static () => ProgressSync.StartNewGame(callback: null));
     }
 
     public void ClickDelete()

@@ -34,24 +34,16 @@ public static class Avatars
         return Sprite.Load($"ui/portrait-frame-{design}" + (hasCrown ? "-crowned" : ""));
     }
 
+    /// <param name="avatar">The avatar, from 1. Players without one (0) have the first picture.</param>
     public static Sprite? GetPicture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
-}
 
-/// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
-public sealed class AvatarView : Component
-{
-    /// <summary>
-    /// Shows the avatar that a player has chosen. Without a choice, this is the player's own avatar, or the first one
-    /// for anybody else.
-    /// </summary>
-    /// <param name="chosenAvatar">The chosen avatar, from 1; 0 if none was chosen.</param>
-    public static void ShowAvatar(Image picture, string playerId, int chosenAvatar)
+    /// <summary>Shows the avatar of any player.</summary>
+    /// <param name="avatar">
+    /// The avatar as the server knows it. If it is 0, the player's own one is taken from this device.
+    /// </param>
+    public static void ShowAvatar(Image image, string playerId, int avatar)
     {
-        int avatar = 1;
-        if (chosenAvatar > 0)
-            avatar = chosenAvatar;
-        else if (playerId == PlayerSession.PlayerId)
-            avatar = Avatars.ChosenAvatar;
-        picture.Sprite = Avatars.GetPicture(avatar);
+        bool isOwnAvatar = playerId == PlayerSession.PlayerId;
+        image.Sprite = GetPicture(avatar <= 0 && isOwnAvatar ? ChosenAvatar : avatar);
     }
 }

@@ -5,7 +5,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
 {
     public InputField PasswordInput = null!;
     public InputField RepeatPasswordInput = null!;
-    public Text ProblemText = null!;
+    public Text MessageText = null!;
     public Button OkButton = null!;
 
     protected override InputField RequestedField => PasswordInput;
@@ -39,7 +39,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
             return;
         }
         OkButton.Interactable = false;
-        ShowMessage("gift_code_asking");
+        ShowMessage("account_one_moment");
         AccountRequests.ChangePassword(PasswordInput.Value, ShowResult);
     }
 
@@ -58,7 +58,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
             ShowMessage("account_server_unreachable");
     }
 
-    void ShowMessage(string key) => ProblemText.Value = Localize(key);
+    void ShowMessage(string key) => MessageText.Value = Localize(key);
 
     public void ClickClose()
     {

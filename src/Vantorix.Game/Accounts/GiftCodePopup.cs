@@ -8,23 +8,13 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
     /// </summary>
     static readonly (string Word, Action<string> Run)[] SupportCommands =
     [
-        (
-            "pw:",
-            static password =>
-                ServerPing.TryDevicePassword(
-                    password,
-                    static isTaken =>
-                        ToastManager.Instance.Show(
-                            Localize(isTaken ? "gift_code_password_set" : "gift_code_password_unknown")
-                        )
-                )
-        ),
+        ("pw:", SetDevicePassword),
         ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),
         ("gendeviceid", static _ => CurrentPlayer.ConfirmAndBecomeNewPlayer()),
     ];
 
     public InputField CodeInput = null!;
-    public Text ProblemText = null!;
+    public Text MessageText = null!;
     public Button OkButton = null!;
 
     protected override InputField RequestedField => CodeInput;
@@ -32,15 +22,25 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
     protected override void Start()
     {
         base.Start();
-        CodeInput.Changed.Add(_ => ProblemText.Value = "");
+        CodeInput.Changed.Add(_ => MessageText.Value = "");
         CodeInput.Submitted.Add(_ => OkButton.Click());
     }
 
     public void Show()
     {
-        ProblemText.Value = "";
+        MessageText.Value = "";
         ShowOnTop();
     }
+
+    /// <summary>Replaces the device password, if the server accepts the new one for this player.</summary>
+    static void SetDevicePassword(string password) =>
+        ServerPing.TryDevicePassword(
+            password,
+            static isAccepted =>
+                ToastManager.Instance.Show(
+                    Localize(isAccepted ? "gift_code_password_set" : "gift_code_password_unknown")
+                )
+        );
 
     /// <summary>Runs the text if it is a command. Returns false if not.</summary>
     bool TryRunSupportCommand()
@@ -67,7 +67,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         if (CodeInput.Value.Trim() == "" || TryRunSupportCommand())
             return;
         OkButton.Interactable = false;
-        ShowMessage("gift_code_asking");
+        ShowMessage("account_one_moment");
         GiftCodeRequests.Redeem(
             CodeInput.Value,
             rewards =>
@@ -90,7 +90,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         CodeInput.Focus();
     }
 
-    void ShowMessage(string key) => ProblemText.Value = Localize(key);
+    void ShowMessage(string key) => MessageText.Value = Localize(key);
 
     public void ClickClose()
     {

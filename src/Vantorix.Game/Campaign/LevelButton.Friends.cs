@@ -23,7 +23,7 @@ public sealed partial class LevelButton
         bool isOnTheRight = Get<UIRect>()!.AnchoredPosition.X > 0;
         Friends.AnchoredPosition = new Vector2(isOnTheRight ? -FriendOffsetX : FriendOffsetX, 8);
         PlayerProfile first = friendsHere[0];
-        AvatarView.ShowAvatar(FriendAvatarImage, first.Id, first.Avatar);
+        Avatars.ShowAvatar(FriendAvatarImage, first.Id, first.Avatar);
         int others = friendsHere.Count - 1;
         MoreFriends.SetActive(others > 0);
         FriendNameText.Value = RankingRow.GetDisplayName(first.Name) + (others > 0 ? $" +{others}" : "");

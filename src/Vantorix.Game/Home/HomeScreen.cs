@@ -151,7 +151,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         if (AvatarFrameImage != null)
             AvatarFrameImage.Sprite = Avatars.GetFrame(Inventory.GetProfileLevel());
         if (AvatarImage != null)
-            AvatarView.ShowAvatar(AvatarImage, PlayerSession.PlayerId, 0);
+            Avatars.ShowAvatar(AvatarImage, PlayerSession.PlayerId, 0);
     }
 
     /// <summary>After the end of the campaign, the level where the player should win more stars. Otherwise 0.</summary>

@@ -142,7 +142,7 @@ public partial class TopBar
         if (AreFriendNoticesBlocked)
             return;
         if (FriendAvatarImage != null && friendId != "")
-            AvatarView.ShowAvatar(FriendAvatarImage, friendId, avatar);
+            Avatars.ShowAvatar(FriendAvatarImage, friendId, avatar);
         ShowFriendNotice(RankingRow.GetDisplayName(name), text, sound);
         notifyingFriendId = friendId;
         SocialConnection.Instance.IgnoredNoticeCount++;
@@ -199,7 +199,7 @@ public partial class TopBar
     {
         HideAllNotices();
         if (ChallengerAvatarImage != null && invitation.SenderId != "")
-            AvatarView.ShowAvatar(ChallengerAvatarImage, invitation.SenderId, invitation.SenderAvatar);
+            Avatars.ShowAvatar(ChallengerAvatarImage, invitation.SenderId, invitation.SenderAvatar);
         string name = invitation.SenderName == "" ? Localize(LocalizationKey.title_player) : invitation.SenderName;
         SetText(ChallengerNameText, RankingRow.GetDisplayName(name));
         SetText(ChallengeTermsText, DescribeTerms(challengeTerms));

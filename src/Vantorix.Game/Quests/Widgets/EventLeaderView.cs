@@ -13,7 +13,7 @@ public sealed class EventLeaderView : Component
         GameObject.SetActive(player != null);
         if (player == null)
             return;
-        AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
+        Avatars.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
         Medal.Sprite = Sprite.Load("icons/rank-" + place);
         NameText.Value = Text.Escape(player.Name);
         WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";

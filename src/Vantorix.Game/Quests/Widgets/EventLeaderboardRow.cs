@@ -22,7 +22,7 @@ public sealed class EventLeaderboardRow : Component
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         RankingPlace.Show(place, Medal, RankText);
         Countries.ShowFlag(Flag, player.CountryCode);
-        AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
+        Avatars.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
         VipIcon.GameObject.SetActive(player.VipLevel > 0);
         VipIcon.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.VipLevel, 0, HighestVipIcon)}");
         this.OpenOnClick(player.PlayerId);

@@ -68,7 +68,7 @@ public sealed class ChatMessageRow : Component
 
     void ShowHeading(ChatMessage message, bool isOwn, bool namesSender)
     {
-        AvatarView.ShowAvatar(PortraitImage, message.SenderId, message.SenderAvatar);
+        Avatars.ShowAvatar(PortraitImage, message.SenderId, message.SenderAvatar);
         PortraitImage.OpenOnClick(message.SenderId);
         string name =
             namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.GetDisplayName(message.SenderName)}</color>  " : "";
