@@ -53,7 +53,7 @@ public static class ClanAwards
             rewards.Grant(RewardType.Gold, ExtraGold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
         if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
-            rewards.AddGranted(RewardType.ClanGold, clanGold);
+            rewards.AddGranted(RewardType.ClanGold, clanGold); // The server has already granted it.
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanReward(claimed, rewards.BindingToken);
         AnalyticsManager.Instance.ReportClanRewardExchange(claimed);

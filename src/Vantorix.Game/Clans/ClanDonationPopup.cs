@@ -7,14 +7,14 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     public Stepper CrystalStepper = null!;
     public Text GainText = null!;
 
-    Action<DonateToClanRequest>? onSubmit;
+    Action<DonateToClanRequest>? onDonate;
     int earnedPoints;
 
-    /// <param name="earnedPoints">Clan points that the player gets for the donation.</param>
-    public void Show(int earnedPoints, Action<DonateToClanRequest> onSubmit)
+    /// <param name="earnedPoints">Clan points that the player gets for any donation.</param>
+    public void Show(int earnedPoints, Action<DonateToClanRequest> onDonate)
     {
         this.earnedPoints = earnedPoints;
-        this.onSubmit = onSubmit;
+        this.onDonate = onDonate;
         GoldStepper.Show(
             value: ClanRules.DonationStep,
             min: ClanRules.DonationStep,
@@ -35,7 +35,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
         ShowOnTop();
     }
 
-    /// <summary>Shows what the clan and the player get for the chosen amounts.</summary>
+    /// <summary>Shows the gold that the clan gets for the chosen amounts, and the player's points.</summary>
     void ShowGain() =>
         GainText.Value = Localize(
             "clan_donate_about",
@@ -43,7 +43,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
             earnedPoints
         );
 
-    public void ClickGive()
+    public void ClickDonate()
     {
         SoundManager.PlayClick();
         if (!Wallet.HasGold(GoldStepper.Value))
@@ -51,7 +51,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
         else if (!Wallet.HasCrystals(CrystalStepper.Value))
             PurchasePopup.OfferMissingCrystals(CrystalStepper.Value);
         else
-            Hide(() => onSubmit?.Invoke(new() { Gold = GoldStepper.Value, Crystals = CrystalStepper.Value }));
+            Hide(() => onDonate?.Invoke(new() { Gold = GoldStepper.Value, Crystals = CrystalStepper.Value }));
     }
 
     public void ClickClose()

@@ -36,7 +36,7 @@ static class ClanEarnings
         };
         PointReports.MergeOrEnqueue(
             report,
-            waiting =>
+            tryMerge: waiting =>
             {
                 bool canShareReport =
                     waiting.Source == source && waiting.ClanName == report.ClanName && waiting.Day == report.Day;
@@ -58,8 +58,11 @@ static class ClanEarnings
             ClanName = OwnClan.Name,
             Day = Today,
         };
-        // One report a day is enough.
-        VipReports.MergeOrEnqueue(report, waiting => waiting.ClanName == report.ClanName && waiting.Day == report.Day);
+        // One report a day is enough, so this one is dropped if another is waiting.
+        VipReports.MergeOrEnqueue(
+            report,
+            tryMerge: waiting => waiting.ClanName == report.ClanName && waiting.Day == report.Day
+        );
         SendReports();
     }
 

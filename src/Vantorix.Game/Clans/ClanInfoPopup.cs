@@ -59,9 +59,10 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
             return;
         ActionButton.Dim(action.IsDimmed);
         ActionButton.GameObject.Get<Text>()!.Key = action.LabelKey;
-        // Ignore rapid clicks. After this card has closed, they would open another one from the list below, and press
-        // the button there.
+        // The button ignores rapid clicks. Otherwise, they could open another card from the list below this one, and
+        // press the same button there.
         ActionButton.GuardedAction = action.LabelKey;
+        // A dimmed button only tells the player what is missing, so the card stays open.
         ActionButton.Clicked.SetOnlyListener(action.IsDimmed ? action.OnClick : () => Hide(action.OnClick));
     }
 

@@ -77,8 +77,7 @@ public sealed partial class ClanScreen
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusClanPoint);
         ConfirmPopup.Instance.Show(
             Localize("clan_attend_more_ask", extraPoints),
-            () => FreeRewards.GrantIfEnabled(GrantExtraPoints(extraPoints), FreeRewardPlace.BonusClanPoint),
-            static () => { }
+            () => FreeRewards.GrantIfEnabled(GrantExtraPoints(extraPoints), FreeRewardPlace.BonusClanPoint)
         );
     }
 

@@ -14,7 +14,9 @@ public static class OwnClan
 
     public static int Emblem => SaveData.GetInt(EmblemKey);
 
-    /// <summary>Stores the clan. Returns whether it is another one than before.</summary>
+    /// <summary>
+    /// Stores the clan. Returns whether it is another one than before, and then also loads its chat and its battles.
+    /// </summary>
     public static bool Store(string name, int emblem)
     {
         bool isNewClan = name != Name;
@@ -25,7 +27,6 @@ public static class OwnClan
         SaveData.Save();
         if (!isNewClan)
             return false;
-        // Replace the chat and the battles of the previous clan.
         PublicChat.Clan.Clear();
         PublicChat.Clan.RequestMessages();
         OwnClanBattle.RequestState();

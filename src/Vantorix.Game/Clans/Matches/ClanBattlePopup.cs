@@ -70,8 +70,15 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         {
             ScoreView.Show(battle);
             FightsLeftText.Value = Localize("clan_battle_turns", state.FightsLeft);
-            return;
         }
+        else
+        {
+            ShowChallenges(state);
+        }
+    }
+
+    void ShowChallenges(ReadClanBattleResponse state)
+    {
         ListEntry[] entries =
         [
             .. CreateOpponentEntries(state),
@@ -98,11 +105,16 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             ),
             .. unchallenged.Select(clan => (clan.Id, CreateUnchallengedEntry(clan))),
         ];
+        UpdateRowOrder([.. clans.Select(static clan => clan.ClanId)]);
+        return clans.OrderBy(clan => rowOrder.IndexOf(clan.ClanId)).Select(static clan => clan.Entry);
+    }
+
+    /// <summary>Appends clans that are new. If the pointer rests, all of them get the given order.</summary>
+    void UpdateRowOrder(int[] clanIds)
+    {
         if (Input.IsIdle)
             rowOrder.Clear();
-        int[] newClanIds = [.. clans.Select(static clan => clan.ClanId).Except(rowOrder)];
-        rowOrder.AddRange(newClanIds);
-        return clans.OrderBy(clan => rowOrder.IndexOf(clan.ClanId)).Select(static clan => clan.Entry);
+        rowOrder.AddRange(clanIds.Except(rowOrder).ToArray());
     }
 
     static bool HasChallenge(ReadClanBattleResponse state, int clanId) =>

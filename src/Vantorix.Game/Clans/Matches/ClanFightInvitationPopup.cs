@@ -96,6 +96,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     {
         SoundManager.PlayClick();
         string inviterId = opponentId;
+        // Without enough money for the stake, the player has to decline.
         if (receivedTerms == null || !StakeWinnings.CheckStakeAndNotify(receivedTerms))
             Hide();
         else

@@ -79,6 +79,7 @@ public sealed class ClanLobbyConnection : Component
             EnterLobby(canPayNow);
     }
 
+    /// <summary>Enters the lobby. If the player is already there, this only updates <paramref name="canPay"/>.</summary>
     void EnterLobby(bool canPay)
     {
         reportedCanPay = canPay;
@@ -95,8 +96,8 @@ public sealed class ClanLobbyConnection : Component
     }
 
     /// <summary>
-    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
-    /// before anybody can answer.
+    /// Marks whether a reply is pending: the lobby's first one to a new connection, or another player's to an
+    /// invitation. A run without a window waits for it; otherwise it would simulate minutes before anybody can answer.
     /// </summary>
     void SetReplyPending(bool isPending)
     {

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The sections that the result of a match shows for clans.
 public static partial class ResultParts
 {
     public static readonly ResultPart ClanScore = new("UI/ClanScoreResult", order: 12)
