@@ -9,8 +9,8 @@ public static partial class ControlGallery
     static void BuildLists(Transform page)
     {
         (ScrollRect scroll, VerticalLayout rows) = page.AddList<VerticalLayout>(
-            new Vector2(0, 190),
-            new Vector2(680, 700)
+            position: new Vector2(0, 190),
+            size: new Vector2(680, 700)
         );
         scroll.Name = "Rows";
         rows.Spacing = 8;
@@ -23,28 +23,28 @@ public static partial class ControlGallery
                 AddRow(rows.Transform, i);
         }
 
-        (_, GridLayout grid) = page.AddList<GridLayout>(new Vector2(0, -370), new Vector2(680, 380));
+        (_, GridLayout grid) = page.AddList<GridLayout>(position: new Vector2(0, -370), size: new Vector2(680, 380));
         grid.CellSize = new Vector2(120, 120);
         grid.Spacing = new Vector2(10, 10);
         grid.ChildAlignment = Alignment.UpperCenter;
         for (int i = 0; i < 33; i++)
         {
             Image cell = grid.Transform.AddImage("ui/panel-card", Vector2.Zero, Vector2.Zero);
-            cell.Transform.AddText($"{i + 1}", Vector2.Zero, new Vector2(100, 60), 32);
+            cell.Transform.AddText($"{i + 1}", position: Vector2.Zero, size: new Vector2(100, 60), 32);
             cell.GameObject.Add<Button>();
         }
     }
 
     static void AddRow(Transform list, int number)
     {
-        Image row = list.AddImage("ui/panel-card", Vector2.Zero, new Vector2(600, 90));
+        Image row = list.AddImage("ui/panel-card", position: Vector2.Zero, size: new Vector2(600, 90));
         row.Name = $"Row {number}";
         Text text = row.Transform.AddText($"Row {number}", Vector2.Zero, Vector2.Zero, 26, Alignment.MiddleLeft);
         text.Rect.Stretch(30, 200);
         Button button = row.Transform.AddButton(
             "Take",
-            Vector2.Zero,
-            new Vector2(150, 70),
+            position: Vector2.Zero,
+            size: new Vector2(150, 70),
             () => text.Value = $"Row {number}: taken",
             "ui/button-success"
         );
@@ -58,13 +58,13 @@ public static partial class ControlGallery
     /// </summary>
     static void AddHorizontalList(Transform list)
     {
-        Image window = list.AddImage("ui/panel-inset", Vector2.Zero, new Vector2(600, 130));
+        Image window = list.AddImage("ui/panel-inset", position: Vector2.Zero, size: new Vector2(600, 130));
         window.Name = "Shelf";
         window.GameObject.Add<Mask>();
         HorizontalLayout cards = window.Transform.AddPart<HorizontalLayout>(
             "Cards",
-            Vector2.Zero,
-            new Vector2(100, 130)
+            position: Vector2.Zero,
+            size: new Vector2(100, 130)
         );
         cards.Rect.Anchor = new Vector2(0, 0.5f);
         cards.Rect.Pivot = new Vector2(0, 0.5f);
@@ -77,8 +77,8 @@ public static partial class ControlGallery
         for (int i = 0; i < 12; i++)
             cards.Transform.AddImage(
                 i % 2 == 0 ? "ui/button-round-gold" : "ui/button-round-blue",
-                Vector2.Zero,
-                new Vector2(110, 110),
+                position: Vector2.Zero,
+                size: new Vector2(110, 110),
                 ImageDrawMode.Simple
             );
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();

@@ -28,7 +28,7 @@ public static partial class ControlGallery
         AddLanguages(page);
         AddStyles(page);
         AddWrappedTexts(page);
-        Text counter = page.AddText("0", new Vector2(0, -570), new Vector2(600, 40), 28);
+        Text counter = page.AddText("0", position: new Vector2(0, -570), size: new Vector2(600, 40), 28);
         counter.GameObject.Add<FrameCounterText>();
     }
 
@@ -37,8 +37,8 @@ public static partial class ControlGallery
         for (int i = 0; i < SampleSentences.Length; i++)
             page.AddText(
                 SampleSentences[i],
-                new Vector2(0, 525 - i * 38),
-                new Vector2(680, 40),
+                position: new Vector2(0, 525 - i * 38),
+                size: new Vector2(680, 40),
                 22,
                 Alignment.MiddleLeft
             );
@@ -48,19 +48,24 @@ public static partial class ControlGallery
     {
         Text tags = page.AddText(
             "Tags: <color=#FF5D7A>red</color>, <COLOR=Yellow>yellow</COLOR>, <size=36>large</size>, <b>bold</b>, open <color=#35F0FF80>to the end",
-            new Vector2(0, -70),
-            new Vector2(680, 50),
+            position: new Vector2(0, -70),
+            size: new Vector2(680, 50),
             24
         );
         tags.Name = "Tags";
         page.AddText(
             Text.Escape("A player called <b>X</b> stays as written, 1 < 2"),
-            new Vector2(0, -110),
-            new Vector2(680, 40),
+            position: new Vector2(0, -110),
+            size: new Vector2(680, 40),
             22
         ).Color = UIBuilder.DimColor;
 
-        Text styledText = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
+        Text styledText = page.AddText(
+            "BOSS INCOMING 12,480",
+            position: new Vector2(0, -165),
+            size: new Vector2(680, 70),
+            46
+        );
         styledText.FontWeight = FontWeight.Bold;
         styledText.Color = Color.FromHex("#FFF3B0");
         styledText.BottomColor = Color.FromHex("#FF9A1F");
@@ -82,10 +87,10 @@ public static partial class ControlGallery
         {
             Image box = page.AddImage(
                 "ui/panel-inset",
-                new Vector2(i % 2 == 0 ? -170 : 170, -290 - i / 2 * 170),
-                new Vector2(325, 160)
+                position: new Vector2(i % 2 == 0 ? -170 : 170, -290 - i / 2 * 170),
+                size: new Vector2(325, 160)
             );
-            Text text = box.Transform.AddText(wrapped[i], Vector2.Zero, new Vector2(295, 140), 26);
+            Text text = box.Transform.AddText(wrapped[i], position: Vector2.Zero, size: new Vector2(295, 140), 26);
             text.AutoSize = true;
         }
     }

@@ -23,27 +23,33 @@ public static partial class ControlGallery
         page.Stretch(top: 100);
         HorizontalLayout bar = root.Transform.AddPart<HorizontalLayout>(
             "Tabs",
-            new Vector2(0, 585),
-            new Vector2(700, 72)
+            position: new Vector2(0, 585),
+            size: new Vector2(700, 72)
         );
         bar.FillAlong = bar.FillAcross = true;
         bar.Spacing = 6;
         ToggleGroup group = bar.GameObject.Add<ToggleGroup>();
         foreach ((string name, Action<Transform> build) in Pages)
         {
-            Toggle tab = bar.Transform.AddPart<Toggle>(name, Vector2.Zero, new Vector2(160, 72));
-            tab.GameObject.Add<Image>().Color = Color.Transparent;
-            tab.OffMark = AddTabImage(tab, "ui/tab-idle");
-            tab.OnMark = AddTabImage(tab, "ui/tab-active");
-            tab.Transform.AddText(name, Vector2.Zero, new Vector2(150, 40)).FontWeight = FontWeight.Bold;
+            Toggle tab = AddTab(bar.Transform, name);
             tab.Group = group;
-            tab.Changed.Add(on =>
+            tab.Changed.Add(isOn =>
             {
-                if (on)
+                if (isOn)
                     ShowPage(page.Transform, build);
             });
         }
         bar.Transform.GetChild(0).GameObject.Get<Toggle>()!.IsOn = true;
+    }
+
+    static Toggle AddTab(Transform bar, string name)
+    {
+        Toggle tab = bar.AddPart<Toggle>(name, position: Vector2.Zero, size: new Vector2(160, 72));
+        tab.GameObject.Add<Image>().Color = Color.Transparent;
+        tab.OffMark = AddTabImage(tab, "ui/tab-idle");
+        tab.OnMark = AddTabImage(tab, "ui/tab-active");
+        tab.Transform.AddText(name, position: Vector2.Zero, size: new Vector2(150, 40)).FontWeight = FontWeight.Bold;
+        return tab;
     }
 
     static GameObject AddTabImage(Toggle tab, string sprite)

@@ -9,6 +9,9 @@ public sealed class EffectGallery : Component
     const int Rows = 4;
     const float PageSeconds = 4;
     const float EffectSeconds = 1.6f;
+    const float ColumnWidth = 2.4f;
+    const float RowHeight = 3.2f;
+    static readonly Vector2 FirstPosition = new(-2.4f, 4.8f);
 
     /// <summary>Paths within the folder of effects, such as "Ship/Name".</summary>
     readonly List<string> effectPaths =
@@ -35,14 +38,14 @@ public sealed class EffectGallery : Component
         shownEffects.Clear();
         for (int i = 0; i < Columns * Rows; i++)
         {
-            string name = effectPaths[(pageNumber * Columns * Rows + i) % effectPaths.Count];
-            Vector2 position = new(-2.4f + i % Columns * 2.4f, 4.8f - i / Columns * 3.2f);
-            ParticleSystem effect = new GameObject(name, parent: Transform).Add<ParticleSystem>();
-            effect.PlayedEffect = ParticleEffect.Load(name);
+            string path = effectPaths[(pageNumber * Columns * Rows + i) % effectPaths.Count];
+            Vector2 position = FirstPosition + new Vector2(i % Columns * ColumnWidth, -(i / Columns) * RowHeight);
+            ParticleSystem effect = new GameObject(path, parent: Transform).Add<ParticleSystem>();
+            effect.PlayedEffect = ParticleEffect.Load(path);
             effect.Transform.Position = position;
             shownEffects.Add(effect);
             WorldText label = new GameObject("Name", parent: Transform).Add<WorldText>();
-            label.Value = name;
+            label.Value = path;
             label.FontSize = 20;
             label.SortingLayer = "Hud";
             label.Transform.Position = position - new Vector2(0, 1.45f);
@@ -50,6 +53,7 @@ public sealed class EffectGallery : Component
         pageNumber++;
     }
 
+    /// <summary>Repeats the effects, except for those that play without an end.</summary>
     public void PlayAgain()
     {
         foreach (ParticleSystem effect in shownEffects)

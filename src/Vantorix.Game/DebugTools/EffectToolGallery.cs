@@ -81,6 +81,7 @@ public sealed class EffectToolGallery : Component
 
     protected override void Update()
     {
+        // The ship must not destroy what is shown. Animations of bosses can end this ban, so renew it in every frame.
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);

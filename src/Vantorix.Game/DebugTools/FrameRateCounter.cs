@@ -10,13 +10,16 @@ public sealed class FrameRateCounter : Component
 
     /// <summary>Updates per second since the last reset, without pauses.</summary>
     public int AverageFrameRate;
-    public int AveragedFrameCount;
+
+    /// <summary>Updates since the last reset, without pauses.</summary>
+    public int FramesSinceReset;
+
     public Text? ScreenText;
     public WorldText? WorldText;
     public float UpdateIntervalSeconds = 0.2f;
 
-    int framesInWindow;
-    double windowStartTime;
+    int framesInInterval;
+    double intervalStartTime;
     double averageStartTime;
     double lastUpdateTime;
 
@@ -24,14 +27,14 @@ public sealed class FrameRateCounter : Component
     {
         Instance = this;
         GameObject.KeepAcrossScenes();
-        windowStartTime = Time.SecondsSinceLaunch;
+        intervalStartTime = Time.SecondsSinceLaunch;
         ResetAverage();
     }
 
     public void ResetAverage()
     {
         averageStartTime = lastUpdateTime = Time.SecondsSinceLaunch;
-        AveragedFrameCount = 0;
+        FramesSinceReset = 0;
         AverageFrameRate = 0;
     }
 
@@ -44,19 +47,19 @@ public sealed class FrameRateCounter : Component
         {
             // There is nothing to measure while the game is paused.
             averageStartTime += secondsSinceUpdate;
-            framesInWindow = 0;
-            windowStartTime = now;
+            framesInInterval = 0;
+            intervalStartTime = now;
             return;
         }
-        framesInWindow++;
-        AveragedFrameCount++;
-        AverageFrameRate = (int)Math.Round(AveragedFrameCount / Math.Max(1e-3, now - averageStartTime));
-        if (now - windowStartTime < UpdateIntervalSeconds)
+        framesInInterval++;
+        FramesSinceReset++;
+        AverageFrameRate = (int)Math.Round(FramesSinceReset / Math.Max(1e-3, now - averageStartTime));
+        if (now - intervalStartTime < UpdateIntervalSeconds)
             return;
-        FrameRate = (int)(framesInWindow / (now - windowStartTime));
-        framesInWindow = 0;
-        windowStartTime = now;
-        string line = $"FPS - {FrameRate} - avg {AverageFrameRate}/{AveragedFrameCount}";
+        FrameRate = (int)(framesInInterval / (now - intervalStartTime));
+        framesInInterval = 0;
+        intervalStartTime = now;
+        string line = $"FPS - {FrameRate} - avg {AverageFrameRate}/{FramesSinceReset}";
         if (ScreenText != null)
             ScreenText.Value = line;
         if (WorldText != null)

@@ -35,7 +35,7 @@ public sealed class PerformanceMonitor : Component
 
     protected override void OnDestroy() => Log.Written -= ForwardLogLine;
 
-    /// <summary>Keeps the line. As other threads write to the log, too, this waits for the main thread.</summary>
+    /// <summary>Passes a line to the monitor. This may be called on any thread.</summary>
     static void ForwardLogLine(LogKind kind, string line)
     {
         // The stack trace of an exception follows its message.
@@ -86,7 +86,7 @@ public sealed class PerformanceMonitor : Component
     {
         string report =
             $"{OwnLinePrefix} Frame time is greater than {SlowFrameSeconds}s! frameTime: {FrameSeconds}; nearby logs: \n\n{JoinRecentLogs()}";
-        Log.Info($"{OwnLinePrefix} A frame was slow: {report}");
+        Log.Info(report);
         QueuedReports.Add(report);
     }
 

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the icons of all rewards at the smallest size at which they must be recognisable. A click shows the next page.
+/// Shows the icons of all rewards at the smallest size at which they must be recognisable. A click shows the next page,
+/// until there are no more rewards.
 /// </summary>
 public sealed class RewardIconGallery : Component
 {
@@ -31,10 +32,12 @@ public sealed class RewardIconGallery : Component
     {
         for (int i = 0; i < Columns * Rows; i++)
         {
+            int column = i % Columns;
+            int row = i / Columns;
             GameObject card = Templates.Create("UI/RewardCard", parent: Transform);
             card.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                (i % Columns - (Columns - 1) / 2f) * IconSpacing,
-                (Rows - 1) / 2f * IconSpacing - i / Columns * (IconSpacing + ExtraRowSpacing)
+                (column - (Columns - 1) / 2f) * IconSpacing,
+                (Rows - 1) / 2f * IconSpacing - row * (IconSpacing + ExtraRowSpacing)
             );
             card.Transform.LocalScale = new Vector2(IconSize / CardSize);
             cards.Add(card.Get<RewardCard>()!);

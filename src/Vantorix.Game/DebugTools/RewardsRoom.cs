@@ -10,7 +10,7 @@ public class RewardsRoom : Component
 
     protected override void Start() => OperatorSettings.ReadRemoteSettings();
 
-    public void ReportDailyGift() => HomeScreen.BeginDayIfNew();
+    public void GrantDailyGift() => HomeScreen.BeginDayIfNew();
 
     public void ShowCalendar() => DailyGiftPopup.Instance.Show(HomeScreen.GiftDay);
 
@@ -45,7 +45,7 @@ public class RewardsRoom : Component
         RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void DescribePieces()
+    public void GrantPieces()
     {
         RewardList rewards = new();
         MatrixPieces.GrantPieces(WeeklySaleSkin.Ship4Skin3, 3, rewards);

@@ -12,11 +12,13 @@ public sealed class ScreenLog : Component
             ? existingInstance
             : existingInstance = new GameObject("ScreenLogger").Add<ScreenLog>();
 
-    public string ShownText = "";
-    public int LineCount;
     public bool IsShownOnScreen;
 
     Text? logText;
+    string shownText = "";
+
+    /// <summary>Number of lines that were added since the screen was last full.</summary>
+    int addedLineCount;
 
     /// <summary>Writes to the game's log, and to the screen if developers have the log there.</summary>
     public void WriteLine(string message, bool isError = false, bool clearsScreen = false)
@@ -28,7 +30,7 @@ public sealed class ScreenLog : Component
         if (!IsShownOnScreen)
             return;
         if (clearsScreen)
-            ShownText = message;
+            shownText = message;
         else
             Append(message);
         Show();
@@ -37,13 +39,13 @@ public sealed class ScreenLog : Component
     /// <summary>Adds the line below the others. Once the screen is full, it is cleared first.</summary>
     void Append(string message)
     {
-        LineCount++;
-        if (LineCount == MaxLines)
+        addedLineCount++;
+        if (addedLineCount == MaxLines)
         {
-            LineCount = 0;
-            ShownText = "";
+            addedLineCount = 0;
+            shownText = "";
         }
-        ShownText += "\n" + message;
+        shownText += "\n" + message;
     }
 
     void Show()
@@ -55,6 +57,6 @@ public sealed class ScreenLog : Component
             logText = Transform.AddText("", Vector2.Zero, Vector2.Zero, 14, Alignment.UpperLeft);
             logText.Get<UIRect>()!.Stretch(10, 0, 10, 0);
         }
-        logText.Value = Text.Escape(ShownText);
+        logText.Value = Text.Escape(shownText);
     }
 }

@@ -97,14 +97,18 @@ sealed class ShipTestKeys : Component
     const int HighestEvolveStage = 3;
     const int DroneSkinCount = 5;
 
-    /// <summary>What each key does. Keys that choose the next of something start again after the last.</summary>
+    /// <summary>What each key does. After the last ship, skin, wings or drone, the first one follows.</summary>
     static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
         (Key.Q, static keys => keys.SetPower(PlayerController.Instance.Power.Level - 1)),
         (Key.E, static keys => keys.SetPower(PlayerController.Instance.Power.Level + 1)),
-        (Key.Z, static keys => keys.ChangeShip(ShipNumber - 1)),
-        (Key.C, static keys => keys.ChangeShip(ShipNumber + 1)),
-        (Key.V, static keys => keys.ChangeSkin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
+        (Key.Z, static keys => keys.ChangeShip(ShipNumber == 1 ? GameNumbers.ShipCount : ShipNumber - 1)),
+        (Key.C, static keys => keys.ChangeShip(ShipNumber % GameNumbers.ShipCount + 1)),
+        (
+            Key.V,
+            static keys =>
+                keys.ChangeSkin((PlayerController.Instance.GetCurrentShipSkin() + 1) % ShipSkinController.SkinCount)
+        ),
         (Key.W, static keys => keys.ChangeWings(BattleEquipment.Wing % GameNumbers.WingCount + 1)),
         (Key.F, static keys => keys.StartSuperMode()),
         (Key.R, static keys => keys.Evolve(HighestEvolveStage)),
@@ -136,11 +140,9 @@ sealed class ShipTestKeys : Component
         ship.Power.Level = ship.Power.CollectedLevel = Math.Clamp(level, 0, WeaponPower.MaxLevel);
     }
 
-    /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>
-    public void ChangeShip(int number) =>
-        PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount + 1);
+    public void ChangeShip(int number) => PlayerShip.Instance.ChangeShip(number);
 
-    public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipSkinController.SkinCount);
+    public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index);
 
     public void ChangeWings(int number) => BattleEquipment.Wing = number;
 
@@ -151,7 +153,7 @@ sealed class ShipTestKeys : Component
     {
         PlayerShip ship = PlayerShip.Instance;
         BattleEquipment.EvolveStages[ship.GetCurrentShipNumber()] = stage;
-        ship.Evolution.Start(true);
+        ship.Evolution.Start(forced: true);
     }
 
     /// <summary>Adds a drone as if its pickup had been collected.</summary>
@@ -191,16 +193,16 @@ sealed class ShipTestKeys : Component
     public void ActivateShield(int ship)
     {
         if (ship == 8)
-            PlayerShip.Instance.Shields.ActivateShip8Shield(5, true);
+            PlayerShip.Instance.Shields.ActivateShip8Shield(5, forced: true);
         else if (ship == 12)
-            PlayerShip.Instance.Shields.ActivateShip12Shield(5, true);
+            PlayerShip.Instance.Shields.ActivateShip12Shield(5, forced: true);
         else
             PlayerShip.Instance.HawkShield.Start();
     }
 
     public void SetTemperature(float temperature) => PlayerShip.Instance.Temperature.Value = temperature;
 
-    public void DestroyShip() => PlayerShip.Instance.Die(true);
+    public void DestroyShip() => PlayerShip.Instance.Die(forced: true);
 
     public void ReviveShip()
     {

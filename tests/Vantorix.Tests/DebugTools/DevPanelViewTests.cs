@@ -77,7 +77,7 @@ public class DevPanelViewTests
         panel.SetPanelShown(true);
         panel.Battle.KillShip();
         World.RunFrame();
-        Assert.Equal("1", panel.Battle.DeathCountText);
+        Assert.Equal(1, panel.Battle.DeathCount);
         Assert.False(ship.Ship.IsDead);
     }
 
@@ -108,7 +108,7 @@ public class DevPanelViewTests
             (ProtectedData.Get(SaveKeys.Crystals), Rewards.GetOwnedAmount(RewardType.Ship5Skin3) > 0)
         );
         string before = SaveData.ToText();
-        HomeTools.LogSales(100);
+        SaleTools.LogSales(100);
         Assert.Equal(before, SaveData.ToText());
     }
 

@@ -20,7 +20,7 @@ public class SupportTests
         GameSpeed.Release("test");
         for (int i = 0; i < 30; i++)
             World.RunFrame();
-        Assert.Equal(30, counter.AveragedFrameCount);
+        Assert.Equal(30, counter.FramesSinceReset);
         Assert.True(counter.AverageFrameRate > 30, $"{counter.AverageFrameRate} frames per second");
     }
 

@@ -24,8 +24,8 @@ public class BalanceTestTests
             SkillsPerSet = 1,
             ActiveSkillCount = 2,
             PassiveSkillCount = 1,
-            EndWave = 1,
-            BossWave = 9,
+            LastWave = 1,
+            WavesPerBoss = 9,
         };
         try
         {

@@ -10,25 +10,21 @@ public sealed class SpriteGroupTinter : Component
             .Select(Color.FromHex),
     ];
 
-    readonly List<(SpriteRenderer Renderer, Color Color, SpriteEffects Effects)> tintedSprites = [];
+    readonly List<(SpriteRenderer Renderer, Color OriginalColor, SpriteEffects OriginalEffects)> tintedSprites = [];
     readonly List<GameObject> pivotDots = [];
 
     public float DotScale = 0.12f;
 
     public bool IsShown => pivotDots.Count > 0;
 
-    /// <summary>Remembers the opaque sprites and their original colours.</summary>
-    public void RememberOpaqueSprites() =>
+    public void ShowTints()
+    {
+        HideTints();
         tintedSprites.AddRange(
             GetAllInChildren<SpriteRenderer>(inactive: true)
                 .Where(static sprite => sprite.Color.A >= 1)
                 .Select(static sprite => (sprite, sprite.Color, sprite.Effects))
         );
-
-    public void ShowTints()
-    {
-        HideTints();
-        RememberOpaqueSprites();
         for (int i = 0; i < tintedSprites.Count; i++)
         {
             SpriteRenderer renderer = tintedSprites[i].Renderer;

@@ -18,11 +18,13 @@ public sealed class BalanceTest : Component
 
     static readonly JsonSerializerOptions JsonFormat = new() { WriteIndented = true };
 
-    readonly List<string> lastSelectedSkills = [];
+    readonly List<string> skillsChosenInWave = [];
     SkillSetResult? currentResult;
     WeaponResult? currentWeaponResult;
     double waveStartTime;
-    bool isWeaponFinished;
+
+    /// <summary>Whether the run with the current weapon has ended, rather than timed out.</summary>
+    bool isRunFinished;
 
     static BalanceTest() => World.OnReset(static () => Instance = null);
 
@@ -63,7 +65,7 @@ public sealed class BalanceTest : Component
     protected override void Wake()
     {
         UniverseMode.Run.OnWaveStarted += RecordPreviousWave;
-        UniverseMode.Run.OnEnded += FinishWeapon;
+        UniverseMode.Run.OnEnded += FinishRun;
         ShipStats.OnHealthChange += CountHitAndHeal;
     }
 
@@ -71,7 +73,7 @@ public sealed class BalanceTest : Component
     {
         GameSpeed.Release(TimeScaleOwner);
         UniverseMode.Run.OnWaveStarted -= RecordPreviousWave;
-        UniverseMode.Run.OnEnded -= FinishWeapon;
+        UniverseMode.Run.OnEnded -= FinishRun;
         ShipStats.OnHealthChange -= CountHitAndHeal;
     }
 
@@ -95,15 +97,15 @@ public sealed class BalanceTest : Component
         yield return null;
         yield return Wait.Seconds(SettleSeconds);
         currentWeaponResult = new WeaponResult(weapon);
-        isWeaponFinished = false;
+        isRunFinished = false;
         waveStartTime = Time.Now;
         EquipShip(weapon, set);
         PlayerBot bot = PlayerBot.SetEnabled(true);
         bot.ShouldStayClose = CurrentOptions.ShouldBotStayClose;
         bot.CanEvade = !CurrentOptions.ShouldBotStayClose;
         GameSpeed.Request(TimeScaleOwner, CurrentOptions.GameSpeed);
-        yield return Wait.Until(() => isWeaponFinished || Time.Now - waveStartTime > CurrentOptions.WaveTimeoutSeconds);
-        if (isWeaponFinished)
+        yield return Wait.Until(() => isRunFinished || Time.Now - waveStartTime > CurrentOptions.WaveTimeoutSeconds);
+        if (isRunFinished)
             currentResult!.WeaponResults.Add(currentWeaponResult);
         else
             currentResult!.TimeoutCount++;
@@ -147,18 +149,18 @@ public sealed class BalanceTest : Component
         {
             string name = UniverseMode.Run.WaveIds.ElementAtOrDefault(wave - 1) ?? "";
             float seconds = (float)(Time.Now - waveStartTime);
-            string cards = string.Join(", ", lastSelectedSkills);
-            currentWeaponResult.WaveResults.Add(new WaveResult(wave, name, seconds, cards));
-            lastSelectedSkills.Clear();
+            string skills = string.Join(", ", skillsChosenInWave);
+            currentWeaponResult.WaveResults.Add(new WaveResult(wave, name, seconds, skills));
+            skillsChosenInWave.Clear();
         }
         waveStartTime = Time.Now;
     }
 
-    public void RecordChosenSkill(UniverseXSkill skill) => lastSelectedSkills.Add($"{Describe(skill)}");
+    public void RecordChosenSkill(UniverseXSkill skill) => skillsChosenInWave.Add($"{Describe(skill)}");
 
     static TestedSkill Describe(UniverseXSkill skill) => new(skill.CardData.Name, skill.SkillLevel);
 
-    void FinishWeapon(bool isWon)
+    void FinishRun(bool isWon)
     {
         if (currentWeaponResult == null)
             return;
@@ -166,7 +168,7 @@ public sealed class BalanceTest : Component
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         currentWeaponResult.ActiveSkills = [.. skills.PlayerActiveSkills.Select(Describe)];
         currentWeaponResult.PassiveSkills = [.. skills.PlayerPassiveSkills.Select(Describe)];
-        isWeaponFinished = true;
+        isRunFinished = true;
     }
 
     void WriteToFile(string name)

@@ -27,17 +27,17 @@ public sealed class BalanceTestOptions
     [JsonPropertyName("speed")]
     public int GameSpeed = 1;
 
-    /// <summary>Index of the first wave, from 0.</summary>
+    /// <summary>Number of waves at the beginning of the run that are left out.</summary>
     [JsonPropertyName("startWave")]
-    public int StartWave;
+    public int SkippedWaves;
 
     /// <summary>Number of the last wave, from 1.</summary>
     [JsonPropertyName("endWave")]
-    public int EndWave = 3;
+    public int LastWave = 3;
 
     /// <summary>Every wave whose number is a multiple of this is a boss.</summary>
     [JsonPropertyName("bossWave")]
-    public int BossWave = 3;
+    public int WavesPerBoss = 3;
 
     /// <summary>Seconds after which a wave is aborted and the run with this weapon starts again.</summary>
     [JsonPropertyName("waveTimeout")]
@@ -89,8 +89,8 @@ public sealed class BalanceTestOptions
 }
 
 /// <summary>
-/// Holds the options of the balance test. They are read at the start of a test from a JSON file in the folder of the
-/// player's data.
+/// Holds the options of the balance test. Those in the game's data are the defaults. At the start of a test, they are
+/// replaced with those of a JSON file in the folder of the player's data, which can be edited.
 /// </summary>
 public sealed class BalanceTestOptionsFile
 {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Skills that the balance test tries together, as indices into the lists of active and passive skills.
 /// </summary>
-/// <param name="Name">Name of the result files.</param>
+/// <param name="Name">The name of the files with the results.</param>
 public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
 {
     static readonly SkillSet RandomCards = new("UniX_RTest", [], []);
@@ -28,8 +28,8 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     }
 
     /// <summary>
-    /// Returns all ways to choose <paramref name="setSize"/> of <paramref name="skillCount"/> skills, as indices and in
-    /// lexicographic order.
+    /// Returns all ways to choose <paramref name="setSize"/> of <paramref name="skillCount"/> skills, as indices. For 2 of
+    /// 3 skills, these are (0, 1), (0, 2) and (1, 2).
     /// </summary>
     public static List<int[]> GetCombinations(int setSize, int skillCount)
     {

@@ -19,15 +19,15 @@ public sealed record SkillSetResult(
     {
         string durations = string.Join(
             '\t',
-            WeaponResults.Select(static weapon => WeaponResult.FormatSeconds(weapon.Duration))
+            WeaponResults.Select(static weapon => WeaponResult.FormatSeconds(weapon.TotalSeconds))
         );
-        string total = WeaponResult.FormatSeconds(WeaponResults.Sum(static weapon => weapon.Duration));
+        string total = WeaponResult.FormatSeconds(WeaponResults.Sum(static weapon => weapon.TotalSeconds));
         string timeoutLine = TimeoutCount > 0 ? $"\nTimeouts: {TimeoutCount}" : "";
         return $"{string.Join("\n\n", WeaponResults)}\n\nGuns dur: \t{durations}\nTotal: {total}{timeoutLine}";
     }
 }
 
-/// <summary>Results of a run with one weapon.</summary>
+/// <summary>Results of a run with one weapon, and the skills that the ship had at its end.</summary>
 public sealed record WeaponResult([property: JsonPropertyName("gun")] int WeaponNumber)
 {
     [JsonPropertyName("waves")]
@@ -42,12 +42,12 @@ public sealed record WeaponResult([property: JsonPropertyName("gun")] int Weapon
     [JsonPropertyName("hits")]
     public int HitCount { get; set; }
 
-    internal float Duration => WaveResults.Sum(static wave => wave.Seconds);
+    internal float TotalSeconds => WaveResults.Sum(static wave => wave.Seconds);
 
     internal static string FormatSeconds(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 
     public override string ToString() =>
-        $"Gun {WeaponNumber}: {FormatSeconds(Duration)}\n"
+        $"Gun {WeaponNumber}: {FormatSeconds(TotalSeconds)}\n"
         + $"  {string.Join("\n  ", WaveResults)}\n"
         + $"Hits: {HitCount}\n"
         + "Skills:\n"
@@ -55,17 +55,18 @@ public sealed record WeaponResult([property: JsonPropertyName("gun")] int Weapon
         + $"  Passive: {string.Join(", ", PassiveSkills)}";
 }
 
+/// <param name="Number">The number of the wave.</param>
 /// <param name="Seconds">Duration in seconds of game time.</param>
-/// <param name="Cards">Cards taken during the wave.</param>
+/// <param name="ChosenSkills">Skills that the bot has chosen during the wave. Empty if there were none.</param>
 public sealed record WaveResult(
-    [property: JsonPropertyName("index")] int Index,
+    [property: JsonPropertyName("index")] int Number,
     [property: JsonPropertyName("name")] string Name,
     [property: JsonPropertyName("dur")] float Seconds,
-    [property: JsonPropertyName("skill")] string Cards
+    [property: JsonPropertyName("skill")] string ChosenSkills
 )
 {
     public override string ToString() =>
-        $"Wave {Index}: {Name}, {WeaponResult.FormatSeconds(Seconds)}{(Cards == "" ? "" : ", " + Cards)}";
+        $"Wave {Number}: {Name}, {WeaponResult.FormatSeconds(Seconds)}{(ChosenSkills == "" ? "" : ", " + ChosenSkills)}";
 }
 
 public sealed record TestedSkill(

@@ -3,14 +3,14 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A tool for level designers. A stroke draws the entry path; a tap adds a place to the formation or removes it.
+/// A tool for level designers. A stroke draws the entry path; a tap adds a slot to the formation or removes one.
 /// Enemies keep flying the result, and "Copy" copies it in the format of the level files.
 /// </summary>
 public sealed class WaveSketch : Component
 {
     const string SketchName = "sketch";
-    const float MaxClickLength = 0.3f;
-    const float PlaceRadius = 0.4f;
+    const float MaxTapLength = 0.3f;
+    const float SlotRadius = 0.4f;
     const float FlightSpeed = 4.4f;
     const float PauseSeconds = 1.5f;
     const int PathPoints = 5;
@@ -20,8 +20,18 @@ public sealed class WaveSketch : Component
     public Transform Flyers = null!;
 
     readonly List<Vector2> entryPath = [new(-5, 5), new(-1, 1), new(1.5f, 2)];
-    readonly List<Vector2> places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
+    readonly List<Vector2> slots = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
     bool isFromBothSides;
+
+    /// <summary>The formation as text for a level file.</summary>
+    string LevelText =>
+        LevelWriter.FormatFormation(
+            SketchName,
+            entryPath,
+            new MotionPath([.. entryPath, slots[0]], PathKind.Smooth).Length / FlightSpeed,
+            slots,
+            isFromBothSides
+        );
 
     protected override void Start()
     {
@@ -33,9 +43,9 @@ public sealed class WaveSketch : Component
     {
         Vector2[] stroke = [.. Pen.Line.Points];
         MotionPath drawn = new(stroke, PathKind.Straight);
-        bool isTap = stroke.Length < 2 || drawn.Length < MaxClickLength;
+        bool isTap = stroke.Length < 2 || drawn.Length < MaxTapLength;
         if (isTap)
-            TogglePlace(stroke[0]);
+            ToggleSlot(stroke[0]);
         else
             ReplacePath(drawn);
         Show();
@@ -69,23 +79,14 @@ public sealed class WaveSketch : Component
         entryPath.Insert(0, start);
     }
 
-    void TogglePlace(Vector2 position)
+    void ToggleSlot(Vector2 position)
     {
-        int index = places.FindIndex(place => Vector2.Distance(place, position) < PlaceRadius);
+        int index = slots.FindIndex(slot => Vector2.Distance(slot, position) < SlotRadius);
         if (index < 0)
-            places.Add(position);
-        else if (places.Count > 1)
-            places.RemoveAt(index);
+            slots.Add(position);
+        else if (slots.Count > 1)
+            slots.RemoveAt(index);
     }
-
-    string LevelText =>
-        LevelWriter.FormatFormation(
-            SketchName,
-            entryPath,
-            new MotionPath([.. entryPath, places[0]], PathKind.Smooth).Length / FlightSpeed,
-            places,
-            isFromBothSides
-        );
 
     /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()

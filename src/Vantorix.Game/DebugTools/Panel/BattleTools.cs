@@ -12,8 +12,8 @@ public sealed class BattleTools(DevPanel panel)
     /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
     public bool DoBombsOnlyWound;
 
-    /// <summary>Number of deaths in this battle. Empty if there was none.</summary>
-    public string DeathCountText = "";
+    /// <summary>Number of deaths in this battle.</summary>
+    public int DeathCount;
 
     internal DevRow[] CreateRows() =>
         [
@@ -31,10 +31,10 @@ public sealed class BattleTools(DevPanel panel)
             DevRow.CreateSwitch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
             DevRow.CreateButtons(
                 ("Fill slow motion", FillSlowMotion),
-                ("Items at the edge", () => SetItemsDocked(true)),
-                ("Items follow ship", () => SetItemsDocked(false))
+                ("Items at the edge", () => SetBoosterButtonsDocked(true)),
+                ("Items follow ship", () => SetBoosterButtonsDocked(false))
             ),
-            DevRow.CreateTextField("Deaths", () => DeathCountText, static _ => { }),
+            DevRow.CreateTextField("Deaths", () => DeathCount > 0 ? $"{DeathCount}" : "", static _ => { }),
             DevRow.CreateTextField("Last error", () => panel.LastError, static _ => { }),
         ];
 
@@ -97,7 +97,7 @@ public sealed class BattleTools(DevPanel panel)
             PlayerShip.Instance.Die(false);
     }
 
-    public void CountDeath() => DeathCountText = $"{TypedText.ParseNumberOr(DeathCountText, 0) + 1}";
+    public void CountDeath() => DeathCount++;
 
     public void DropPowerUp() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
 
@@ -149,7 +149,7 @@ public sealed class BattleTools(DevPanel panel)
         ToastManager.Instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }
 
-    public void SetItemsDocked(bool docked)
+    public void SetBoosterButtonsDocked(bool docked)
     {
         if (BattleManager.HasInstance)
             BattleManager.Instance.Hud?.SetButtonsDocked(docked);

@@ -76,16 +76,16 @@ public sealed class DevPanel : Component
     /// <summary>All controls of the panel in display order.</summary>
     (GroupVisibility Visibility, DevGroup Group)[] CreateRows() =>
         [
-            (GroupVisibility.Battle, new("Battle", Battle.CreateRows())),
+            (GroupVisibility.OnlyInBattle, new("Battle", Battle.CreateRows())),
             (GroupVisibility.Always, new("Time", Speed.CreateRows())),
-            (GroupVisibility.Battle, new("Ship", Ship.CreateRows())),
-            (GroupVisibility.Battle, new("Evolve", Ship.CreateEvolveRows(), isFolded: true)),
-            (GroupVisibility.Battle, new("Weapons", ShipTools.CreateWeaponRows(), isFolded: true)),
-            (GroupVisibility.Menu, new("Home", HomeTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.OnlyInBattle, new("Ship", Ship.CreateRows())),
+            (GroupVisibility.OnlyInBattle, new("Evolve", Ship.CreateEvolveRows(), isFolded: true)),
+            (GroupVisibility.OnlyInBattle, new("Weapons", ShipTools.CreateWeaponRows(), isFolded: true)),
+            (GroupVisibility.OnlyInMenu, new("Home", HomeTools.CreateRows(), isFolded: true)),
             (GroupVisibility.Always, new("Bot", Bot.CreateRows())),
             (GroupVisibility.Always, new("Boss", Boss.CreateRows(), isFolded: true)),
             (GroupVisibility.Always, new("Every battle", BattleStart.CreateRows(), isFolded: true)),
-            (GroupVisibility.Battle, new("Expert items", ExpertTools.CreateRows(), isFolded: true)),
+            (GroupVisibility.OnlyInBattle, new("Expert items", ExpertTools.CreateRows(), isFolded: true)),
             (GroupVisibility.Always, new("Roguelite", UniverseXTools.CreateRows(), isFolded: true)),
             (GroupVisibility.Always, new("Boss rush", BossRushTools.CreateRows(), isFolded: true)),
             (GroupVisibility.Always, new("Levels", BattleTools.CreateLevelRows(), isFolded: true)),
@@ -113,7 +113,7 @@ public sealed class DevPanel : Component
         Speed.KeepOrResetTimeScale(isBattleScene);
         if (!isBattleScene)
             return;
-        Battle.DeathCountText = "";
+        Battle.DeathCount = 0;
         if (Bot.ShouldStart)
             Bot.SetEnabled(true);
         if (BattleStart.FirstTestedShip > 0)

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 enum GroupVisibility
 {
     Always,
-    Menu,
-    Battle,
+    OnlyInMenu,
+    OnlyInBattle,
 }
 
 /// <summary>
@@ -61,6 +61,7 @@ sealed class DevPanelView
         tab.GameObject.Add<ControlGroup>().Alpha = 0.6f;
     }
 
+    /// <param name="alpha">The opacity of the drawer, so that it does not hide the battle.</param>
     public void SetShown(bool on, float alpha)
     {
         IsShown = on;
@@ -77,8 +78,8 @@ sealed class DevPanelView
             group.SetShown(
                 visibility switch
                 {
-                    GroupVisibility.Menu => showMenu,
-                    GroupVisibility.Battle => showBattle,
+                    GroupVisibility.OnlyInMenu => showMenu,
+                    GroupVisibility.OnlyInBattle => showBattle,
                     _ => true,
                 }
             );

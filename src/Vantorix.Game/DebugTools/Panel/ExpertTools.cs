@@ -8,6 +8,7 @@ static class ExpertTools
 {
     static readonly float[] ChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
 
+    /// <summary>The options of the dropdown lists. The first one is for no item.</summary>
     static readonly string[] ItemNames = ["none", .. ExpertItemRewards.All.Select(static kind => kind.ToString())];
 
     internal static DevRow[] CreateRows() =>

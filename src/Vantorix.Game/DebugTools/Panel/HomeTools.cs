@@ -1,18 +1,8 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
-/// <summary>Controls for the home screen: items and offers that would otherwise take weeks of play.</summary>
+/// <summary>Controls for the home screen: items that would otherwise take weeks of play.</summary>
 static class HomeTools
 {
-    const int NoneShown = -1;
-
-    /// <summary>Index of the sale that <see cref="ShowNextSale"/> has shown last.</summary>
-    static int lastSale = NoneShown;
-
-    /// <summary>Index of the sale that <see cref="ShowNextBestSale"/> has shown last.</summary>
-    static int lastBestSale = NoneShown;
-
     static readonly (string Name, int? Place)[] BoardPlaces =
     [
         ("any", null),
@@ -73,11 +63,7 @@ static class HomeTools
                 ("Show star limits", ShowStarLimits),
                 ("Rating dialog", static () => RateGamePopup.Instance.Show(null))
             ),
-            DevRow.CreateButtons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
-            DevRow.CreateButtons(
-                ("Log 20 days of sales", static () => LogSales(20)),
-                ("Log 100 days", static () => LogSales(100))
-            ),
+            .. SaleTools.CreateRows(),
             DevRow.CreateButtons(
                 ("Missions +1000", AddMissionProgress),
                 ("Reset spins", LuckyWheelSpins.ResetToday),
@@ -220,46 +206,5 @@ static class HomeTools
                 .Range(1, GameNumbers.CampaignLevelCount)
                 .TakeWhile(level => StarRequirement.GetRequiredStars(level, difficulty) <= stars)
                 .LastOrDefault();
-    }
-
-    /// <summary>Shows the next pack that can be the offer of the day.</summary>
-    static void ShowNextSale()
-    {
-        string[] packs = [.. SaleOfTheDay.Skus];
-        lastSale = (lastSale + 1) % packs.Length;
-        OfferPopup.Show(new Offer(packs[lastSale]));
-    }
-
-    static void ShowNextBestSale()
-    {
-        int[] kinds = [.. BestSale.Kinds];
-        lastBestSale = (lastBestSale + 1) % kinds.Length;
-        long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
-        BestSale.StartSale(
-            new()
-            {
-                StartTimeText = start.ToString(CultureInfo.InvariantCulture),
-                Goods = kinds[lastBestSale],
-                DayCount = 3,
-            }
-        );
-        BestSalePopup.Show();
-    }
-
-    /// <summary>
-    /// Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.
-    /// </summary>
-    public static void LogSales(int days)
-    {
-        string savedData = SaveData.ToText();
-        SalePackType shownPack = SalePackSchedule.TodaysPack;
-        for (int day = 1; day <= days; day++)
-        {
-            OfferCounters.AdvanceSaleDay();
-            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {SalePackSchedule.ChooseTodaysPack()}");
-        }
-        SalePackSchedule.TodaysPack = shownPack;
-        SaveData.ReplaceFromText(savedData);
-        ToastManager.Instance.Show($"The log now lists {days} days");
     }
 }

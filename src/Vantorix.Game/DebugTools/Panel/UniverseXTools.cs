@@ -35,9 +35,9 @@ static class UniverseXTools
                 ("Set weapon", static () => Skills?.SetWeapon((int)UniverseShip.Weapon, chosenSkillLevel))
             ),
             DevRow.CreateButtons(
-                ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
-                ("Rare enemy", static () => SpawnLuckyEnemy(1)),
-                ("Epic enemy", static () => SpawnLuckyEnemy(2))
+                ("Lucky enemy", static () => SpawnLuckyEnemy(tier: 0)),
+                ("Rare enemy", static () => SpawnLuckyEnemy(tier: 1)),
+                ("Epic enemy", static () => SpawnLuckyEnemy(tier: 2))
             ),
             DevRow.CreateSwitch(
                 "Cannot die",
@@ -66,8 +66,8 @@ static class UniverseXTools
                 ("New season", static () => ProtectedData.Set(SaveKeys.UniverseSeason, 0))
             ),
             DevRow.CreateButtons(
-                ("Test weapons", static () => StartBalanceTest(true)),
-                ("Test sets", static () => StartBalanceTest(false)),
+                ("Test weapons", static () => StartBalanceTest(useRandomCards: true)),
+                ("Test sets", static () => StartBalanceTest(useRandomCards: false)),
                 ("Stop test", BalanceTest.StopTest)
             ),
             DevRow.CreateButtons(("Test results", static () => DevWindow.Open<BalanceReport>())),
@@ -78,14 +78,14 @@ static class UniverseXTools
     static UniverseXShipStats UniverseShip => UniverseXShipStats.Instance;
 
     /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>
-    static void StartBalanceTest(bool isRandom)
+    static void StartBalanceTest(bool useRandomCards)
     {
         BalanceTestOptionsFile.Instance.ReadOrCreate();
-        BalanceTestOptionsFile.Instance.Options.ShouldUseRandomCards = isRandom;
+        BalanceTestOptionsFile.Instance.Options.ShouldUseRandomCards = useRandomCards;
         BalanceTest.StartTest();
     }
 
-    static void SpawnLuckyEnemy(int kind) => UniverseXMiniWaves.Instance?.SpawnLucky(kind);
+    static void SpawnLuckyEnemy(int tier) => UniverseXMiniWaves.Instance?.SpawnLucky(tier);
 
     /// <summary>Sets the level of the chosen skill. 0 removes it.</summary>
     static void SetChosenSkillLevel(int level)

@@ -16,8 +16,7 @@ public sealed partial class DebugSetup
     public void ClickNewGame() =>
         ConfirmPopup.Instance.Show(
             "Start a new game? The current one can be restored once.",
-            static () => ProgressSync.StartNewGame(null),
-            static () => { }
+            static () => ProgressSync.StartNewGame(callback: null)
         );
 
     public void RandomizeDeviceId() => CurrentPlayer.ConfirmAndBecomeNewPlayer();

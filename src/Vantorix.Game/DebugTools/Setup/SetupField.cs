@@ -11,9 +11,14 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
     public string Value { get; set; } = "";
 
     /// <summary>A single number in the save file.</summary>
-    /// <param name="write">What else to do when the number is saved.</param>
+    /// <param name="onSaved">What else to do when the number is saved.</param>
     /// <param name="isProtected">Whether it is one of the important numbers in <see cref="ProtectedData"/>.</param>
-    public static SetupField ForNumber(string label, string key, Action<int>? write = null, bool isProtected = false) =>
+    public static SetupField ForNumber(
+        string label,
+        string key,
+        Action<int>? onSaved = null,
+        bool isProtected = false
+    ) =>
         new(
             label,
             () =>
@@ -29,15 +34,15 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
                     ProtectedData.Set(key, numbers[0]);
                 else
                     SaveData.SetInt(key, numbers[0]);
-                write?.Invoke(numbers[0]);
+                onSaved?.Invoke(numbers[0]);
             }
         );
 
     /// <summary>The numbers of all owned items, such as "1,2,5".</summary>
-    public static SetupField ForOwnedItems(string label, int max, Func<int, int> read, Action<int[]> write) =>
+    public static SetupField ForOwnedItems(string label, int max, Func<int, int> getAmount, Action<int[]> write) =>
         new(
             label,
-            () => string.Join(',', Enumerable.Range(1, max).Where(number => read(number) > 0)),
+            () => string.Join(',', Enumerable.Range(1, max).Where(number => getAmount(number) > 0)),
             write,
             isList: true
         );

@@ -123,11 +123,7 @@ public sealed class PlayerDataTool : Component
     void AskToChange()
     {
         if (ValidateForm())
-            ConfirmPopup.Instance.Show(
-                $"Change the progress of {Text.Escape(this[IdField])}?",
-                ChangeProgress,
-                static () => { }
-            );
+            ConfirmPopup.Instance.Show($"Change the progress of {Text.Escape(this[IdField])}?", ChangeProgress);
     }
 
     bool ValidateForm()

@@ -62,7 +62,7 @@ abstract class DevWindow : Component, IBackStep
     protected static void AskInFront(string question, Action onYes)
     {
         PopupManager.Instance.SetSortingOrder(Order + 1);
-        ConfirmPopup.Instance.Show(question, onYes, static () => { });
+        ConfirmPopup.Instance.Show(question, onYes);
     }
 
     /// <summary>

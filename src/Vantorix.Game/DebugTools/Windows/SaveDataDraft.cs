@@ -45,9 +45,9 @@ sealed class SaveDataDraft
     {
         Dictionary<(SaveTable Table, string Key), string> all = [];
         foreach ((string key, int value) in Data.IntByKey)
-            all[(SaveTable.Ints, key)] = value.ToString(CultureInfo.InvariantCulture);
+            all[(SaveTable.Ints, key)] = ToText(value);
         foreach ((string key, float value) in Data.FloatByKey)
-            all[(SaveTable.Floats, key)] = value.ToString("R", CultureInfo.InvariantCulture);
+            all[(SaveTable.Floats, key)] = ToText(value);
         foreach ((string key, string value) in Data.TextByKey)
             all[(SaveTable.Strings, key)] = value;
         foreach (((SaveTable, string) entry, string? value) in changes)
@@ -96,14 +96,12 @@ sealed class SaveDataDraft
     static string? FindSavedValue(SaveTable table, string key) =>
         table switch
         {
-            SaveTable.Ints => Data.IntByKey.TryGetValue(key, out int integer)
-                ? integer.ToString(CultureInfo.InvariantCulture)
-                : null,
-            SaveTable.Floats => Data.FloatByKey.TryGetValue(key, out float fraction)
-                ? fraction.ToString("R", CultureInfo.InvariantCulture)
-                : null,
+            SaveTable.Ints => Data.IntByKey.TryGetValue(key, out int integer) ? ToText(integer) : null,
+            SaveTable.Floats => Data.FloatByKey.TryGetValue(key, out float fraction) ? ToText(fraction) : null,
             _ => Data.TextByKey.GetValueOrDefault(key),
         };
+
+    static string ToText(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 
     static void WriteValue<T>(Dictionary<string, T> values, string key, string? value, Func<string, T> parse)
     {

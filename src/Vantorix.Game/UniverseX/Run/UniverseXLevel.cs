@@ -28,12 +28,12 @@ static class UniverseXLevel
             Universe.Run.WaveIds.Add(id);
             level.LoadWave(id, isBoss);
         });
-        level.WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
+        level.WaveIndex = BalanceTest.RunningOptions?.SkippedWaves ?? 0;
     }
 
     static bool IsBossWave(int wave)
     {
-        int wavesPerBoss = BalanceTest.RunningOptions?.BossWave ?? UniverseXWaves.WavesPerBoss;
+        int wavesPerBoss = BalanceTest.RunningOptions?.WavesPerBoss ?? UniverseXWaves.WavesPerBoss;
         return wave % wavesPerBoss == 0;
     }
 

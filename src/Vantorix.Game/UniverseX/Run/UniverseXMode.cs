@@ -77,7 +77,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override void LoadLevel(BattleManager battle)
     {
-        LevelLoader.CreateGeneratedLevel(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
+        LevelLoader.CreateGeneratedLevel(1, BalanceTest.RunningOptions?.LastWave ?? UniverseXWaves.WaveCount);
         UniverseXManager.Instance.Run.Begin();
     }
 
