@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Vantorix.Game;
@@ -53,7 +52,8 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void BuyEnergy()
     {
         SoundManager.PlayClick();
-        if (PlayerEnergy.GetAmount() + BoughtEnergy > PlayerEnergy.MaxOwned)
+        bool hasRoom = PlayerEnergy.GetAmount() + BoughtEnergy <= PlayerEnergy.MaxOwned;
+        if (!hasRoom)
             ToastManager.Instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);
@@ -72,19 +72,16 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
         SoundManager.PlayClick();
         FreeRewardCounters.CountClick();
         if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(GrantFreeEnergy(), FreeRewardPlace.BonusEnergy);
+            FreeRewards.GrantIfEnabled(GrantFreeEnergy, FreeRewardPlace.BonusEnergy);
     }
 
-    /// <summary>Also runs if the popup was closed in the meantime.</summary>
-    IEnumerator GrantFreeEnergy()
+    void GrantFreeEnergy()
     {
         PlayerValues.WriteTimestamp(
             SaveKeys.FreeEnergyCooldownEnd,
             TrustedTime.Instance.Now.AddSeconds(FreeEnergyCooldownSeconds)
         );
         GrantEnergy(FreeEnergy, EnergySource.VideoAds);
-        if (this.Exists())
-            UpdateFreeEnergyButton();
-        yield break;
+        UpdateFreeEnergyButton();
     }
 }

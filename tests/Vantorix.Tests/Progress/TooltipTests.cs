@@ -155,7 +155,7 @@ public class TooltipTests
             GachaPopup.Instance.Odds.Show(WheelTable.Event);
         return page switch
         {
-            "chest" => GachaPopup.Instance.ChestPage.OddsView.Rows[0].Transform.Parent!.GameObject,
+            "chest" => GachaPopup.Instance.ChestPage.OddsView.Cells[0].Transform.Parent!.GameObject,
             "chances" => GachaPopup.Instance.Odds.Rows[0].Transform.Parent!.GameObject,
             _ => GachaPopup.Instance.Wheel.Disc.GameObject,
         };

@@ -27,6 +27,20 @@ public static class ChestOdds
     /// <summary>The chance of every kind of stone at the last level.</summary>
     const float LastLevelStonePercent = 10;
 
+    static readonly ChestItem[] Boosters =
+    [
+        .. new[]
+        {
+            RewardType.PowerBooster,
+            RewardType.SuperBooster,
+            RewardType.Shield,
+            RewardType.Bomb,
+            RewardType.ExtraLife,
+        }.Select(static id => new ChestItem(20, id)),
+    ];
+
+    static bool OwnsPilot => PilotManager.CountOwned() > 0;
+
     public static float GetGoldPercent(ChestType kind, int level) =>
         (kind == ChestType.NormalChest ? 60 : 50) - 2 * (level - 1);
 
@@ -42,6 +56,7 @@ public static class ChestOdds
         return first + (LastLevelStonePercent - first) * (level - 1) / (MaxLevel - 1);
     }
 
+    /// <summary>Returns the slots of a chest, each with its possible contents. The player gets one item from each.</summary>
     public static IReadOnlyList<ChestItem[]> GetSlots(ChestType kind, int normalLevel, int epicLevel) =>
         kind switch
         {
@@ -66,18 +81,6 @@ public static class ChestOdds
     public static IReadOnlyList<ChestItem[]> GetMythicalSlots(int level) =>
         [.. Enumerable.Repeat(CreateMythicalItems(level), 5), [new(GetKeyPercent(level), RewardType.GoldenKey)]];
 
-    static readonly ChestItem[] Boosters =
-    [
-        .. new[]
-        {
-            RewardType.PowerBooster,
-            RewardType.SuperBooster,
-            RewardType.Shield,
-            RewardType.Bomb,
-            RewardType.ExtraLife,
-        }.Select(static id => new ChestItem(20, id)),
-    ];
-
     static RewardType GetShip(int ship) => RewardType.ExtraShip4 + (ship - 4);
 
     /// <summary>Returns a ship or, once the chest has reached a certain level, an evolve stone instead.</summary>
@@ -86,10 +89,12 @@ public static class ChestOdds
 
     static ChestItem[] CreateFirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
-        ChestItem[] items = isEpic
+        // Either chest replaces the first ship with a stone, in both of them.
+        int levelForFirstShip = Math.Max(normalLevel, epicLevel);
+        return isEpic
             ?
             [
-                CreateShipOrStone(epicLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                CreateShipOrStone(levelForFirstShip, ship: 4, stoneFromLevel: 2, stoneKind: 1),
                 CreateShipOrStone(epicLevel, ship: 5, stoneFromLevel: 4, stoneKind: 3),
                 CreateShipOrStone(epicLevel, ship: 6, stoneFromLevel: 6, stoneKind: 5),
                 CreateShipOrStone(epicLevel, ship: 7, stoneFromLevel: 8, stoneKind: 7),
@@ -97,16 +102,12 @@ public static class ChestOdds
             ]
             :
             [
-                CreateShipOrStone(normalLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                CreateShipOrStone(levelForFirstShip, ship: 4, stoneFromLevel: 2, stoneKind: 1),
                 CreateShipOrStone(normalLevel, ship: 5, stoneFromLevel: 4, stoneKind: 2),
                 CreateShipOrStone(normalLevel, ship: 6, stoneFromLevel: 6, stoneKind: 3),
                 CreateShipOrStone(normalLevel, ship: 7, stoneFromLevel: 8, stoneKind: 4),
                 CreateShipOrStone(normalLevel, ship: 8, stoneFromLevel: 10, stoneKind: 5),
             ];
-        // The first ship is replaced as soon as either chest reaches level 2.
-        if (normalLevel >= 2 || epicLevel >= 2)
-            items[0] = items[0] with { Id = StoneStock.GetReward(1) };
-        return items;
     }
 
     static ChestItem[] CreateLaterShips(int epicLevel) =>
@@ -123,8 +124,6 @@ public static class ChestOdds
             new(GetGoldPercent(kind, level), RewardType.Gold, MinAmount: 1000, MaxAmount: 4000),
             new(100 - GetGoldPercent(kind, level), RewardType.ShipPiece),
         ];
-
-    static bool OwnsPilot => PilotManager.CountOwned() > 0;
 
     static ChestItem[] CreateEpicExtras() =>
         [

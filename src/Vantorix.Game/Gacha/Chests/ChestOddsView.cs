@@ -8,7 +8,7 @@ public sealed class ChestOddsView : Component
     public Button NextButton = null!;
     public Button BackButton = null!;
     public Button CloseButton = null!;
-    public List<WheelOddsRow> Rows = [];
+    public List<WheelOddsRow> Cells = [];
 
     ChestType kind;
     int level;
@@ -36,7 +36,9 @@ public sealed class ChestOddsView : Component
         ShowOdds();
     }
 
-    /// <summary>Shows the items in columns, and starts a new line for each slot.</summary>
+    /// <summary>
+    /// Shows the items in columns. The player gets one item from each slot of the chest, so each slot begins a new row.
+    /// </summary>
     void ShowOdds()
     {
         const float CellWidth = 206;
@@ -60,15 +62,15 @@ public sealed class ChestOddsView : Component
             for (int i = 0; i < items.Length; i++)
             {
                 int column = i % Columns;
-                int line = i / Columns;
-                ShowItem(Rows[cellCount], items[i], new Vector2((column - 1) * CellWidth, y - line * CellHeight));
+                int row = i / Columns;
+                ShowItem(Cells[cellCount], items[i], new Vector2((column - 1) * CellWidth, y - row * CellHeight));
                 cellCount++;
             }
-            int lineCount = (items.Length + Columns - 1) / Columns;
-            y -= lineCount * CellHeight + SlotGap;
+            int rowCount = (items.Length + Columns - 1) / Columns;
+            y -= rowCount * CellHeight + SlotGap;
         }
-        for (int i = cellCount; i < Rows.Count; i++)
-            Rows[i].GameObject.SetActive(false);
+        for (int i = cellCount; i < Cells.Count; i++)
+            Cells[i].GameObject.SetActive(false);
     }
 
     static void ShowItem(WheelOddsRow cell, ChestItem item, Vector2 position)

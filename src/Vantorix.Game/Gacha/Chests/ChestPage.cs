@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>The chest page: a row for each kind, their odds, and the opening animation.</summary>
@@ -35,18 +33,7 @@ public sealed class ChestPage : Component
     {
         FreeRewardCounters.CountClick();
         if (Chests.GetTimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(GiveFreeChest(kind, row), FreeRewardPlace.ChestVideo);
-    }
-
-    /// <summary>If the player has left the page meanwhile, shows the items in a plain list.</summary>
-    IEnumerator GiveFreeChest(ChestType kind, ChestRow row)
-    {
-        RewardList rewards = Chests.OpenFree(kind);
-        if (this.Exists() && GameObject.IsActive)
-            Reveal(kind, row, rewards);
-        else
-            RewardPopup.Instance.Show(rewards);
-        yield break;
+            FreeRewards.GrantIfEnabled(() => Reveal(kind, row, Chests.OpenFree(kind)), FreeRewardPlace.ChestVideo);
     }
 
     void Reveal(ChestType kind, ChestRow row, RewardList? rewards)

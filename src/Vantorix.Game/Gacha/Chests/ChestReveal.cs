@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The opening of a chest: it flies in, shakes and bursts open, and its items leap out one by one.</summary>
+/// <summary>The opening of a chest: it flies in, shakes and bursts open, and its items pop out one by one.</summary>
 public sealed class ChestReveal : Component
 {
     const float FlySeconds = 0.45f;
-    const float TrembleSeconds = 0.55f;
+    const float ShakeSeconds = 0.55f;
     const float SecondsBetweenItems = 0.16f;
-    const float LeapSeconds = 0.42f;
+    const float PopOutSeconds = 0.42f;
     const float CellWidth = 176;
     const float CellHeight = 200;
 
@@ -17,7 +17,7 @@ public sealed class ChestReveal : Component
 
     public Image ChestImage = null!;
     public Image Rays = null!;
-    public List<RewardCard> ItemCells = [];
+    public List<RewardCard> ItemCards = [];
     public Button CloseButton = null!;
     public Text ClickHintText = null!;
 
@@ -40,8 +40,8 @@ public sealed class ChestReveal : Component
         isFinished = false;
         current = this;
         Rays.Color = Rays.Color.WithAlpha(0);
-        foreach (RewardCard cell in ItemCells)
-            cell.Clear();
+        foreach (RewardCard card in ItemCards)
+            card.Clear();
         StartRoutine(Play(Chests.GetPicture(kind), from, rewards));
     }
 
@@ -57,18 +57,18 @@ public sealed class ChestReveal : Component
         chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight, isOneShot: true);
         yield return Wait.RealSeconds(FlySeconds);
-        chest.ShakeRotation(TrembleSeconds, 16, 18).RunWhilePaused();
-        yield return Wait.RealSeconds(TrembleSeconds);
+        chest.ShakeRotation(ShakeSeconds, strength: 16, swingsPerSecond: 18).RunWhilePaused();
+        yield return Wait.RealSeconds(ShakeSeconds);
         SoundManager.Instance.PlayInterfaceSound(Sounds.ChestOpen, isOneShot: true);
         ChestImage.Sprite = Sprite.Load(picture + "-open");
         chest.BounceScale(new Vector2(0.28f), 0.45f, 2).RunWhilePaused();
         Rays.TweenAlpha(0.5f, 0.3f).RunWhilePaused();
-        for (int i = 0; i < Math.Min(rewards.Ids.Count, ItemCells.Count); i++)
+        for (int i = 0; i < Math.Min(rewards.Ids.Count, ItemCards.Count); i++)
         {
             PopOutItem(i, rewards);
             yield return Wait.RealSeconds(SecondsBetweenItems);
         }
-        yield return Wait.RealSeconds(LeapSeconds);
+        yield return Wait.RealSeconds(PopOutSeconds);
         ClickHintText.GameObject.SetActive(true);
         isFinished = true;
         current = null;
@@ -76,26 +76,27 @@ public sealed class ChestReveal : Component
 
     void PopOutItem(int index, RewardList rewards)
     {
-        RewardCard cell = ItemCells[index];
-        cell.Show((RewardType)rewards.Ids[index], rewards.Amounts[index], "");
-        UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = GetItemPosition(index, Math.Min(rewards.Ids.Count, ItemCells.Count));
+        RewardCard card = ItemCards[index];
+        card.Show((RewardType)rewards.Ids[index], rewards.Amounts[index], "");
+        UIRect rect = card.GameObject.Get<UIRect>()!;
+        Vector2 goal = GetItemPosition(index, Math.Min(rewards.Ids.Count, ItemCards.Count));
         Vector2 peak = new(goal.X * 0.6f, goal.Y + 120);
         rect.AnchoredPosition = ChestPosition;
-        cell.Transform.LocalScale = new Vector2(0.2f);
-        cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).RunWhilePaused();
+        card.Transform.LocalScale = new Vector2(0.2f);
+        card.Transform.TweenScale(1, PopOutSeconds).Ease(Ease.OutBack).RunWhilePaused();
         Tween
             .Value(
                 0,
                 1,
-                LeapSeconds,
+                PopOutSeconds,
                 t =>
                 {
+                    // Blending both movements gives an arc from the chest over the peak to the goal.
                     Vector2 rising = Vector2.Lerp(ChestPosition, peak, t);
                     Vector2 falling = Vector2.Lerp(peak, goal, t);
                     rect.AnchoredPosition = Vector2.Lerp(rising, falling, t);
                 },
-                cell.GameObject
+                card.GameObject
             )
             .Ease(Ease.OutCubic)
             .RunWhilePaused();

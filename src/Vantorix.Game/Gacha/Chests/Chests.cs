@@ -30,7 +30,7 @@ public static class Chests
             "icons/chest-silver",
             CrystalPrice: 7,
             HoursBetweenFreeChests: 24,
-            SaveKeys.FreeNormalChestTime,
+            SaveKeys.FreeNormalChestCooldownEnd,
             SaveKeys.NormalChestsOpened,
             SaveUploadReason.ChestNormal,
             SevenDaysQuestKind.OpenRareChest
@@ -40,7 +40,7 @@ public static class Chests
             "icons/chest-royal",
             CrystalPrice: 20,
             HoursBetweenFreeChests: 72,
-            SaveKeys.FreeEpicChestTime,
+            SaveKeys.FreeEpicChestCooldownEnd,
             SaveKeys.EpicChestsOpened,
             SaveUploadReason.ChestEpic,
             SevenDaysQuestKind.OpenEpicChest
@@ -50,7 +50,7 @@ public static class Chests
             "icons/chest-mythical",
             CrystalPrice: 50,
             HoursBetweenFreeChests: 168,
-            SaveKeys.FreeMythicalChestTime,
+            SaveKeys.FreeMythicalChestCooldownEnd,
             SaveKeys.MythicalChestsOpened,
             SaveUploadReason.ChestMyth
         ),

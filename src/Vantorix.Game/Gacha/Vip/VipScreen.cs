@@ -10,10 +10,10 @@ public sealed class VipScreen : Component
     public Text MissingPointsText = null!;
     public Text BenefitsText = null!;
     public Button NextButton = null!;
-    public Button BackButton = null!;
+    public Button PreviousButton = null!;
     public Button ClaimButton = null!;
     public Button ShopButton = null!;
-    public Button HomeButton = null!;
+    public Button LeaveButton = null!;
     public GoodsView Gift = null!;
     public GameObject ClaimedMark = null!;
 
@@ -26,7 +26,9 @@ public sealed class VipScreen : Component
     int shownPoints = -1;
 
     /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
-    /// <param name="reopen">Reopens the popup when the player returns.</param>
+    /// <param name="reopen">
+    /// Reopens the popup when the player returns. Without it, the popup that led to this one returns.
+    /// </param>
     public static void OpenFromPopup(BasePopup popup, Action? reopen = null)
     {
         SoundManager.PlayClick();
@@ -48,10 +50,10 @@ public sealed class VipScreen : Component
     {
         SoundManager.Instance.PlayMenuMusic();
         NextButton.Clicked.SetOnlyListener(() => ChangeLevel(1));
-        BackButton.Clicked.SetOnlyListener(() => ChangeLevel(-1));
+        PreviousButton.Clicked.SetOnlyListener(() => ChangeLevel(-1));
         ClaimButton.Clicked.SetOnlyListener(Claim);
         ShopButton.Clicked.SetOnlyListener(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
-        HomeButton.Clicked.SetOnlyListener(static () =>
+        LeaveButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             SceneHistory.GoBack();
@@ -101,7 +103,7 @@ public sealed class VipScreen : Component
         ClaimButton.GameObject.SetActive(!VipGifts.IsClaimed(shownLevel));
         ClaimButton.Interactable = VipGifts.CanClaim(shownLevel);
         ClaimedMark.SetActive(VipGifts.IsClaimed(shownLevel));
-        BackButton.GameObject.SetActive(shownLevel > 1);
+        PreviousButton.GameObject.SetActive(shownLevel > 1);
         NextButton.GameObject.SetActive(shownLevel < VipGifts.LastLevel);
     }
 }

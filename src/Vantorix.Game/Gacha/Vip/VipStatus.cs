@@ -65,8 +65,8 @@ public static class VipStatus
         PlayerValues.SetProtected(SaveKeys.VipLevel, level);
         for (int gift = 1; gift <= Math.Min(level, VipGifts.LastLevel); gift++)
             VipGifts.UnlockGift(gift);
-        // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
-        // the server would treat the save as separate progress.
+        // Grant the benefits now. If the next start granted them, the save would change without any play, and the
+        // server would treat it as separate progress.
         VipGrants.GrantAll();
         RefreshMaxEnergy();
     }

@@ -12,7 +12,7 @@ public static class ShipWheel
 
     const int UnlockLevel = 40;
     const int CrystalsForMaxChance = 500;
-    const int TurnsPerDay = 2;
+    const int MaxTurnsBoughtPerDay = 2;
     const float MaxWinChance = 0.25f;
     const string TurnsKey = "CoutSpinS8";
     const string DayKey = "ShipWheelDay";
@@ -43,7 +43,7 @@ public static class ShipWheel
 
     static int TurnsBoughtToday => SaveData.GetInt(DayKey) == GameCalendar.Today ? SaveData.GetInt(TurnsBoughtKey) : 0;
 
-    public static bool IsSoldOut => TurnsBoughtToday >= TurnsPerDay;
+    public static bool IsSoldOut => TurnsBoughtToday >= MaxTurnsBoughtPerDay;
 
     /// <summary>
     /// Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost

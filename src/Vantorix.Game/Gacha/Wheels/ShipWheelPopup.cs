@@ -24,7 +24,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
         BuyTurnButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            if (!isSpinning && CanWin())
+            if (!isSpinning && CheckChanceAndNotify())
                 ShipWheel.BuyTurn();
         });
         Refresh();
@@ -55,7 +55,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     }
 
     /// <summary>Returns whether a turn can win. If not, explains why, so that nobody pays for a useless turn.</summary>
-    bool CanWin()
+    bool CheckChanceAndNotify()
     {
         if (ShipWheel.WinChance <= 0)
             ToastManager.Instance.Show(RulesText.Value);
@@ -65,7 +65,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     void TakeTurn()
     {
         SoundManager.PlayClick();
-        if (isSpinning || !ShipWheel.IsOpen || !CanWin())
+        if (isSpinning || !ShipWheel.IsOpen || !CheckChanceAndNotify())
             return;
         if (ShipWheel.AvailableTurns < 1)
         {

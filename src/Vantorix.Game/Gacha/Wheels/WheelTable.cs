@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A slot of a wheel. Its chance is its weight divided by the sum of all weights.</summary>
 public readonly record struct WheelSlot(int Weight, PackItem Item)
 {
+    /// <summary>Whether the slot holds an extra ship. Their names are "NUM_SPACE" and the number of the ship.</summary>
     public bool IsShip => Item.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
 
     /// <summary>Whether the slot holds a stone, whose kind is drawn when it is won.</summary>
@@ -28,13 +29,6 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         .GroupBy(static row => row.Wheel, static row => row.Slot)
         .ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
 
-    /// <summary>For the data check.</summary>
-    public static IEnumerable<string> FindErrors() =>
-        from wheel in All
-        from slot in wheel.Value.Slots
-        where !slot.IsKnown
-        select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Item.Name}\"";
-
     /// <summary>Chances of the kinds of stones on the lucky wheel.</summary>
     static readonly int[] LuckyStonePercents = [35, 25, 20, 10, 10];
 
@@ -42,8 +36,15 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     static readonly int[] StrongFleetStonePercents = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
 
     public static readonly WheelTable Lucky = All["Lucky"];
-    public static readonly WheelTable StrongFleet = All["Rich"];
+    public static readonly WheelTable StrongFleet = All["StrongFleet"];
     public static readonly WheelTable Event = All["Event"];
+
+    /// <summary>For the data check: returns a message for each item that does not exist.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        from wheel in All
+        from slot in wheel.Value.Slots
+        where !slot.IsKnown
+        select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Item.Name}\"";
 
     public IReadOnlyList<WheelSlot> Slots => slots;
 
