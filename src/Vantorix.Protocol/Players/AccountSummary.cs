@@ -42,7 +42,7 @@ public class AccountSummary
     public int[] ShipSkins { get; set; } = [];
 
     [JsonPropertyName("evolve")]
-    public int[] ShipEvolveLevels { get; set; } = [];
+    public int[] ShipEvolveStages { get; set; } = [];
 
     [JsonPropertyName("dPow")]
     public int[] DronePowers { get; set; } = [];

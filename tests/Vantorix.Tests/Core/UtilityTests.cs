@@ -41,7 +41,7 @@ public class UtilityTests
         [1234.GetDigitAt(3), 1],
         [0.MoveAwayFromZero(2), -2],
         [string.Concat("abcdef".MoveSection(1, 3, 2)), "adebcf"],
-        [new TimeSpan(25, 0, 4).ToStyledTimeWithDays(), "1d 01:00:04"],
+        [new TimeSpan(25, 0, 4).ToTimeTextWithDays(), "1d 01:00:04"],
         [
             new TimeSpan(25, 0, 4).ToStyledTime().RemoveColorTags().Replace("<size=50>", "").Replace("</size>", ""),
             "25h   00m   04s",

@@ -5,9 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame. All at once, they
-/// would freeze that scene. Each is also created once and destroyed, because the first instance takes ten times as long
-/// as the next. The garbage is collected at the end.
+/// Prepares the templates of the next scene while the loading bar starts to fill. Otherwise, that scene would freeze for
+/// a moment when it begins.
 /// </summary>
 public sealed class TemplatePreloader : Component
 {
@@ -16,7 +15,10 @@ public sealed class TemplatePreloader : Component
     /// <summary>The time that each frame may spend on preloading.</summary>
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(8);
 
-    /// <summary>What is done with each template. Either step may take longer than a frame.</summary>
+    /// <summary>
+    /// What is done with each template. The second step creates an object and destroys it, because the first object of
+    /// a template takes ten times as long as the next. Either step may take longer than a frame.
+    /// </summary>
     static readonly Action<string>[] Steps = [Templates.Preload, Templates.WarmUp];
 
     /// <summary>Tables that every battle uses.</summary>
@@ -24,7 +26,7 @@ public sealed class TemplatePreloader : Component
 
     public Dictionary<string, string[]> TemplatePathsByScene = [];
 
-    /// <summary>Returns one line for each listed template that does not exist, for the data check.</summary>
+    /// <summary>For the data check: returns a message for each listed template that does not exist.</summary>
     public static IEnumerable<string> FindMissingTemplates()
     {
         GameObject firstScene = Templates.Create("Scenes/FirstScene", active: false);

@@ -50,6 +50,7 @@ public abstract class QuestionPopup<T> : SingletonPopup<T>
 
     public void ClickNo() => Answer(OnNo);
 
+    /// <summary>A message is not a question, so its only button runs every callback that there is.</summary>
     public void ClickOk() => Answer(OnYes + OnNo);
 
     protected void Answer(Action? action)
@@ -63,8 +64,7 @@ public abstract class QuestionPopup<T> : SingletonPopup<T>
     {
         if (!IsShown)
             return;
-        Action? no = OnNo;
         base.Hide();
-        no?.Invoke();
+        OnNo?.Invoke();
     }
 }

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
 // Storage keys of other counters and settings. The texts are part of players' saves and must stay as they are.
+//
+// Where a comment such as "+ ship" follows, the code appends the number or name of that thing.
 public static partial class SaveKeys
 {
     // Progress.
@@ -10,19 +12,19 @@ public static partial class SaveKeys
     /// <summary>A copy of <see cref="CampaignLevel"/> that is not encoded.</summary>
     public const string CampaignLevelCopy = "Level";
     public const string HighestBossLevelBeaten = "LevelBoss";
-    public const string TriesBeforeFirstWin = "FirstWinLevel";
-    public const string ShipMissionPassed = "PassLevelSpecial";
-    public const string SkinMissionPassed = "PassSkinSpecial";
-    public const string ItemsUsedInEndless = "ItemUsedEndless";
-    public const string ExtraShips = "NumSpaceship";
-    public const string EquippedSkin = "SkinActive";
+    public const string TriesBeforeFirstWin = "FirstWinLevel"; // + level
+    public const string ShipMissionPassed = "PassLevelSpecial"; // + mission
+    public const string SkinMissionPassed = "PassSkinSpecial"; // + mission
+    public const string ItemsUsedInEndless = "ItemUsedEndless"; // + item
+    public const string ExtraShips = "NumSpaceship"; // + ship
+    public const string EquippedSkin = "SkinActive"; // + ship
 
     // What was earned today.
     public const string GoldEarnedToday = "GoldEarnedTodayNew";
     public const string CrystalsEarnedToday = "CrystalEarnedTodayNew";
     public const string CrystalBonusesToday = "TimeReceiveCrystal";
     public const string StonesEarnedToday = "StoneEarnedToday";
-    public const string EventCoinsToday = "Ecoin";
+    public const string EventCoinsToday = "Ecoin"; // + mode
     public const string EventLuckyItemsToday = "Elucy";
 
     // Free rewards and offers.
@@ -30,18 +32,18 @@ public static partial class SaveKeys
     public const string FreeRewardOffersOpened = "CountOpenRewardedVideo";
     public const string FreeRewardsTaken = "CountViewRewardedVideo";
     public const string IgnoredFreeRewardOffers = "TurnDontWatchVideo";
-    public const string SubscriptionOffersShown = "CountShowSub";
-    public const string BigEventSubscription = "SubBigEvent";
-    public const string EventPacksBought = "NumEventPack";
-    public const string ShipPackShown = "PackShipShowed";
-    public const string DailySalePack = "CurrentSaleItem";
+    public const string SubscriptionOffersShown = "CountShowSub"; // + kind of offer
+    public const string BigEventSubscription = "SubBigEvent"; // + event
+    public const string EventPacksBought = "NumEventPack"; // + event and pack
+    public const string ShipPackShown = "PackShipShowed"; // + ship
+    public const string DailySalePack = "CurrentSaleItem"; // + day
 
     // Wheels.
     public const string BattleWheelsShownToday = "CountSpinEndgameShow";
     public const string SpinsTowardsGift = "ProgressSpinEnd";
     public const string SecondsUntilFreeSpin = "SecFreeSpinNew3";
 
-    // Weekly quests.
+    // The weekly hunt.
     public const string HuntItemKind = "CurrentWeek";
     public const string HuntStep = "CurrentWeekyQuestNew";
     public const string HuntItems = "ItemWeekyQuest";
@@ -49,9 +51,9 @@ public static partial class SaveKeys
     // Survival races.
     public const string CrystalsFromSurvivalToday = "CrystalDropSurvival";
     public const string SurvivalDaysInFirstPlace = "DayTop1";
-    public const string SurvivalRewardState = "StateRewardTopS";
-    public const string Survival100RewardState = "StateRewardTopS1vs100";
-    public const string SurvivalSquadRewardState = "StateRewardTopSquad";
+    public const string SurvivalRewardClaimed = "StateRewardTopS"; // + place
+    public const string Survival100RewardClaimed = "StateRewardTopS1vs100"; // + place
+    public const string SurvivalSquadRewardClaimed = "StateRewardTopSquad"; // + place
     public const string BestSurvivalPlace = "TopS";
     public const string BestSurvival100Place = "TopS1vs100";
     public const string BestSurvivalSquadPlace = "TopSSquad";
@@ -62,6 +64,6 @@ public static partial class SaveKeys
     public const string IsChatShown = "ShowChat";
     public const string AreFriendNoticesMuted = "ReceiveNotiSocket";
     public const string AreMatchInvitationsMuted = "ReceiveNotiSocketPvP";
-    public const string SeenNewDrone = "SeenNewMini";
-    public const string SeenNewShip = "SeenNewShip";
+    public const string SeenNewDrone = "SeenNewMini"; // + drone
+    public const string SeenNewShip = "SeenNewShip"; // + ship
 }

@@ -2,6 +2,8 @@ namespace Vantorix.Game;
 
 // Storage keys of progress, the wallet and everything owned. The texts are part of players' saves and must stay as they
 // are.
+//
+// Where a comment such as "+ ship" follows, the code appends the number or name of that thing.
 public static partial class SaveKeys
 {
     // The wallet and items.
@@ -9,26 +11,26 @@ public static partial class SaveKeys
     public const string Crystals = "TotalCrystalDC";
     public const string ShipPieces = "Piece";
     public const string DroneTickets = "TicketMiniship";
-    public const string EvolveStones = "EStone";
-    public const string StonesCollectedInBattles = "IStoneCollectGameplay";
+    public const string EvolveStones = "EStone"; // + kind of stone
+    public const string StonesCollectedInBattles = "IStoneCollectGameplay"; // + kind of stone
     public const string ThunderBombs = "ItemBombThunder";
     public const string IceShields = "ItemShieldIce";
     public const string FireShields = "ItemShieldFire";
     public const string NormalChests = "NormalChest";
     public const string EpicChests = "EpicChest";
     public const string MythicalChests = "MythicalChest";
-    public const string BossChestClaimed = "ClaimChestBoss";
+    public const string BossChestClaimed = "ClaimChestBoss"; // + boss
 
     // The campaign and other modes.
     public const string CampaignLevel = "LevelDC";
-    public const string LevelStars = "PassCampaignDC";
+    public const string LevelStars = "PassCampaignDC"; // + level
     public const string CampaignTries = "levelTriesCampaign";
     public const string HighestBossLevelSeen = "LevelBossSeeDC";
     public const string PlanetLevel = "LHero";
-    public const string DroneMissionSteps = "PassDroneSpecial";
+    public const string DroneMissionSteps = "PassDroneSpecial"; // + mission
     public const string SavedShip10GunState = "StateGun10Endless";
     public const string PvpPoints = "RankPointDC";
-    public const string PvpStageRewardClaimed = "ClaimStagePVPReward";
+    public const string PvpStageRewardClaimed = "ClaimStagePVPReward"; // + stage
 
     // Modes and pages that the player has already seen.
     public const string HasPlayedPvp = "FirstPlayPVP";
@@ -43,20 +45,20 @@ public static partial class SaveKeys
     public const string KnowsBossMode = "FirstPlayBoss";
     public const string KnowsEndlessMode = "FirstPlayEndless";
 
-    // Ships, drones and wings.
-    public const string ShipPowerLevel = "PowerUpShipDC2";
-    public const string OldShipPowerLevel = "PowerUpShipDC";
-    public const string ShipLimitLevel = "LimitPowerDC2";
-    public const string OldShipLimitLevel = "LimitPowerDC";
-    public const string ShipEvolveStage = "EShip";
-    public const string ShipSkinOwned = "SkinDC";
+    // Ships, drones and wings. Older versions of the game read the old levels.
+    public const string ShipPowerLevel = "PowerUpShipDC2"; // + ship
+    public const string OldShipPowerLevel = "PowerUpShipDC"; // + ship
+    public const string ShipLimitLevel = "LimitPowerDC2"; // + ship
+    public const string OldShipLimitLevel = "LimitPowerDC"; // + ship
+    public const string ShipEvolveStage = "EShip"; // + ship
+    public const string ShipSkinOwned = "SkinDC"; // + ship and skin
     public const string FavouriteShip = "FavouriteShip";
     public const string FavouriteSkin = "FavouriteShin";
-    public const string DroneOwned = "MiniShipDC";
-    public const string DroneLevel = "PowerMiniShipDC";
-    public const string DroneEvolveStage = "EDrone";
-    public const string WingsOwned = "SuperWing";
-    public const string WingStars = "SuperWingStar";
+    public const string DroneOwned = "MiniShipDC"; // + drone
+    public const string DroneLevel = "PowerMiniShipDC"; // + drone
+    public const string DroneEvolveStage = "EDrone"; // + drone
+    public const string WingsOwned = "SuperWing"; // + wings
+    public const string WingStars = "SuperWingStar"; // + wings
     public const string EquippedWings = "SuperWingUsing";
 
     // Levels of the talent cards. Each card grants some levels of its talent.
@@ -79,7 +81,7 @@ public static partial class SaveKeys
     public const string FirstPurchaseState = "FirstBuyInapp";
 
     // Counters of this day, and cooldowns.
-    public const string SessionsOnDay = "SessionOnDay";
+    public const string SessionsOnDay = "SessionOnDay"; // + day
     public const string ResultWheelSpinsToday = "ISpinEndSuccess";
     public const string HasUsedResultWheelToday = "FirstSpinEndgame";
     public const string EndlessWheelSpinsToday = "ISpinEndLessSuccess";
@@ -87,7 +89,7 @@ public static partial class SaveKeys
     public const string MatrixCooldownEnd = "CDM";
     public const string GoldBonusesToday = "IBonusVideoSuccess";
     public const string BattleBonusesToday = "ICountBonusVideoSuccess";
-    public const string StonesDroppedToday = "TSDToday";
-    public const string RemindersShownToday = "CountNotiPopup";
+    public const string StonesDroppedToday = "TSDToday"; // + kind of stone
+    public const string RemindersShownToday = "CountNotiPopup"; // + day
     public const string DailyFreeRewardsTaken = "DailyVideoWatched";
 }

@@ -32,10 +32,14 @@ public static class GameSettings
     /// </summary>
     public static void SwitchSteering()
     {
-        bool isLastWay = ShouldMoveToPointer;
-        bool isSecondWay = ShouldHoldToMove && !ShouldMoveToPointer;
-        SaveData.SetInt(MoveToPointerKey, isSecondWay ? 1 : 0);
-        SaveData.SetInt(HoldToMoveKey, isLastWay ? 0 : 1);
+        (bool shouldHoldToMove, bool shouldMoveToPointer) = (ShouldHoldToMove, ShouldMoveToPointer) switch
+        {
+            (false, false) => (true, false),
+            (true, false) => (true, true),
+            (_, true) => (false, false),
+        };
+        SaveData.SetInt(MoveToPointerKey, shouldMoveToPointer ? 1 : 0);
+        SaveData.SetInt(HoldToMoveKey, shouldHoldToMove ? 1 : 0);
         LoadSteering();
     }
 

@@ -2,12 +2,10 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A menu for support, hidden in the settings. Ten invisible buttons on their title stand for the digits 0 to 9, and
-/// the code in data/Settings/Support.json opens the menu. A sound confirms the first three and the first six digits.
+/// the code in data/Settings/Support.json opens the menu. Without a code there, nothing does.
 /// </summary>
 public sealed class SupportMenu : Component
 {
-    const int FirstConfirmedDigits = 3;
-    const int SecondConfirmedDigits = 6;
     const float CodeTimeoutSeconds = 2;
 
     public GameObject MenuPanel = null!;
@@ -53,7 +51,8 @@ public sealed class SupportMenu : Component
         string code = SupportSettings.Current.Code;
         if (code == "" || !code.StartsWith(typedDigits, StringComparison.Ordinal))
             return;
-        if (typedDigits.Length is FirstConfirmedDigits or SecondConfirmedDigits)
+        bool isProgressConfirmed = typedDigits.Length is 3 or 6;
+        if (isProgressConfirmed)
             SoundManager.Instance.PlayEffect(ProgressSound);
         if (typedDigits == code)
             Show();
@@ -77,7 +76,7 @@ public sealed class SupportMenu : Component
     static void Ask(string questionKey, Action onYes)
     {
         SoundManager.PlayClick();
-        ConfirmPopup.Instance.Show(Localize(questionKey), onYes, static () => { });
+        ConfirmPopup.Instance.Show(Localize(questionKey), onYes);
     }
 
     public void ClickNewGame() => Ask("support_ask_new_game", static () => ProgressSync.StartNewGame(callback: null));

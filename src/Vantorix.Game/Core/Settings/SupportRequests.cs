@@ -41,7 +41,8 @@ public static class SupportRequests
     {
         string data = PackPlayerData();
         Input.Clipboard = data;
-        if (Time.UnscaledNow < nextSendTime || data.Length > SendSaveToSupportRequest.MaxLength)
+        bool canSend = Time.UnscaledNow >= nextSendTime && data.Length <= SendSaveToSupportRequest.MaxLength;
+        if (!canSend)
         {
             ToastManager.Instance.Show(Localize("support_data_copied"));
             return;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Names of sounds and music tracks.</summary>
+/// <summary>Sounds and music tracks, by the names of their files in data/Sounds.</summary>
 public static class Sounds
 {
     // Buttons and popups.
@@ -33,11 +33,11 @@ public static class Sounds
     // Drones.
     public const string DroneSpawn = "drone-spawn";
     public const string DroneFlight = "ship-fly";
-    public const string GunDrone = "shot-pulse";
-    public const string CannonDrone = "shot-cannon";
-    public const string LaserDrone = "laser-light";
-    public const string ThunderDrone = "thunder";
-    public const string RocketDrone = "shot-rocket";
+    public const string GunDroneShot = "shot-pulse";
+    public const string CannonDroneShot = "shot-cannon";
+    public const string LaserDroneShot = "laser-light";
+    public const string ThunderDroneShot = "thunder";
+    public const string RocketDroneShot = "shot-rocket";
     public const string Drone9Launch = "missile";
     public const string Drone10Launch = "missile-heavy";
     public const string Drone10Call = "drone-call";

@@ -14,9 +14,10 @@ public class SwitchableSound : Component
     AudioSource source = null!;
 
     /// <summary>
-    /// Null until the switch is read for the first time, because the source may already be playing by then.
+    /// Whether the music was on at the last update. Null before the first one, which has to play or pause the music in
+    /// any case.
     /// </summary>
-    bool? isMusicOn;
+    bool? wasMusicOn;
 
     protected override void Wake() => source = GameObject.GetOrAdd<AudioSource>();
 
@@ -48,15 +49,15 @@ public class SwitchableSound : Component
 
     public void PlayMusic()
     {
-        if (isMusicOn != true)
+        if (wasMusicOn != true)
             source.Play();
-        isMusicOn = true;
+        wasMusicOn = true;
     }
 
     public void PauseMusic()
     {
-        if (isMusicOn != false)
+        if (wasMusicOn != false)
             source.Pause();
-        isMusicOn = false;
+        wasMusicOn = false;
     }
 }

@@ -31,7 +31,7 @@ static partial class DeviceLanguage
     static readonly string[] LocaleVariables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
     public static LanguageSetting Detect() =>
-        ParseLanguage(ReadLocaleFromVariables() ?? ReadLocaleFromSystem(ReadLocaleFromWindows));
+        ParseLanguage(ReadLocaleFromVariables() ?? ReadFromSystem(ReadLocaleFromWindows, ReadLocaleFromMac));
 
     /// <summary>Returns the language of a locale such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
     public static LanguageSetting ParseLanguage(string? locale) =>
@@ -45,7 +45,7 @@ static partial class DeviceLanguage
     /// run the system in English.
     /// </summary>
     public static string? GetCountryCode() =>
-        ParseCountryCode(ReadLocaleFromVariables() ?? ReadLocaleFromSystem(ReadCountryFromWindows));
+        ParseCountryCode(ReadLocaleFromVariables() ?? ReadFromSystem(ReadCountryFromWindows, ReadLocaleFromMac));
 
     public static string? ParseCountryCode(string? locale) =>
         (locale ?? "")
@@ -59,13 +59,13 @@ static partial class DeviceLanguage
         LocaleVariables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
-    static string? ReadLocaleFromSystem(Func<string> readFromWindows)
+    static string? ReadFromSystem(Func<string> readFromWindows, Func<string?> readFromMac)
     {
         try
         {
             if (OperatingSystem.IsWindows())
                 return readFromWindows();
-            return OperatingSystem.IsMacOS() ? ReadLocaleFromMac() : null;
+            return OperatingSystem.IsMacOS() ? readFromMac() : null;
         }
         catch (Exception error)
             when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
@@ -73,12 +73,6 @@ static partial class DeviceLanguage
             return null;
         }
     }
-
-    [LibraryImport("kernel32")]
-    private static partial ushort GetUserDefaultUILanguage();
-
-    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
 
     static string ReadLocaleFromWindows()
     {
@@ -89,9 +83,6 @@ static partial class DeviceLanguage
 
     /// <param name="length">Length including the final null character. 0 if the function has failed.</param>
     static string TrimNull(char[] text, int length) => new(text, 0, Math.Max(0, length - 1));
-
-    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
     /// <summary>
     /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="ParseCountryCode"/> expects it.
@@ -112,4 +103,13 @@ static partial class DeviceLanguage
         string? output = process?.StandardOutput.ReadToEnd();
         return output?.Split('"').ElementAtOrDefault(1);
     }
+
+    [LibraryImport("kernel32")]
+    private static partial ushort GetUserDefaultUILanguage();
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 }

@@ -4,10 +4,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Most
-/// languages list two forms: for one, and for more. Some need none. Russian has three: for one, for two to four, and
-/// for more. Arabic has four: for one, for two, for three to ten, and for more. Its form for two is shown without the
-/// number. Whole numbers get separators between their thousands.
+/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Whole numbers
+/// get separators between their thousands.
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
@@ -76,10 +74,13 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
             ? Math.Abs(amount)
             : int.MaxValue;
 
-    /// <summary>Returns the index of the plural form. The summary of this class lists the forms.</summary>
+    /// <summary>
+    /// Returns the index of the plural form. A text with fewer forms, as in languages without a plural, uses its last one.
+    /// </summary>
     int GetFormIndex(int amount) =>
         language switch
         {
+            // Forms for one, for two to four, and for more.
             LanguageSetting.Russian => (amount % 10, amount % 100) switch
             {
                 (_, >= 11 and <= 14) => 2,
@@ -87,11 +88,13 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
                 (>= 2 and <= 4, _) => 1,
                 _ => 2,
             },
+            // Forms for one, for two (shown without the number), for three to ten, and for more.
             LanguageSetting.Arabic => amount switch
             {
                 1 => 0,
                 2 => 1,
-                _ => amount % 100 is >= 3 and <= 10 ? 2 : 3,
+                _ when amount % 100 is >= 3 and <= 10 => 2,
+                _ => 3,
             },
             LanguageSetting.French or LanguageSetting.Portuguese => amount <= 1 ? 0 : 1,
             _ => amount == 1 ? 0 : 1,

@@ -110,4 +110,10 @@ public static partial class ExtensionMethods
     /// <summary>Copies the dictionary and its lists, but not their elements.</summary>
     public static Dictionary<K, List<V>> CloneWithLists<K, V>(this Dictionary<K, List<V>> dictionary)
         where K : notnull => dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
+
+    public static void ForEachIndex<T>(this IReadOnlyList<T> list, Action<int>? action)
+    {
+        for (int i = 0; i < list.Count; i++)
+            action?.Invoke(i);
+    }
 }

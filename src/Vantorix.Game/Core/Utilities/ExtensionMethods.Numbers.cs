@@ -22,7 +22,7 @@ public static partial class ExtensionMethods
     public static int VaryRandomly(this int number, float maxFraction) =>
         (int)MathF.Round(number * GameRandom.Range(1 - maxFraction, 1 + maxFraction));
 
-    /// <summary>Moves the value away from 0. A value of 0 becomes negative.</summary>
+    /// <summary>Moves the value away from 0. The value 0 counts as negative.</summary>
     public static float MoveAwayFromZero(this float value, float increment) =>
         (MathF.Abs(value) + increment) * (value > 0 ? 1 : -1);
 
@@ -49,16 +49,17 @@ public static partial class ExtensionMethods
         time.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>Formats hours, minutes and seconds as rich text with large golden digits.</summary>
-    /// <param name="ignoreHour">Whether to leave out the hours if there are none.</param>
-    public static string ToStyledTime(this TimeSpan time, bool ignoreHour = false)
+    /// <param name="hidesZeroHours">Whether to leave out the hours during the last one.</param>
+    public static string ToStyledTime(this TimeSpan time, bool hidesZeroHours = false)
     {
         const string Gap = "   ";
         static string Part(int number, string unit) => $"<size=50><color=#ffd570>{number:00}</color></size>{unit}";
         string text = Part(time.Minutes, "m") + Gap + Part(time.Seconds, "s");
         int hours = (int)time.TotalHours;
-        return hours < 1 && ignoreHour ? text : Part(hours, "h") + Gap + text;
+        return hours < 1 && hidesZeroHours ? text : Part(hours, "h") + Gap + text;
     }
 
-    public static string ToStyledTimeWithDays(this TimeSpan time) =>
+    /// <summary>Formats a duration as in "2d 03:04:05", without the days if there are none.</summary>
+    public static string ToTimeTextWithDays(this TimeSpan time) =>
         (time.Days > 0 ? $"{time.Days}d " : "") + $"{time.Hours:00}:{time.Minutes:00}:{time.Seconds:00}";
 }

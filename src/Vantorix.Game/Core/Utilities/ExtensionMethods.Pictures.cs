@@ -90,10 +90,4 @@ public static partial class ExtensionMethods
         else
             TimerManager.Instance.RunAfterSeconds(seconds, () => BattlePool.Despawn(transform));
     }
-
-    public static void ForEachIndex<T>(this IReadOnlyList<T> list, Action<int>? action)
-    {
-        for (int i = 0; i < list.Count; i++)
-            action?.Invoke(i);
-    }
 }

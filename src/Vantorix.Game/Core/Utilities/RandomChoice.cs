@@ -33,7 +33,7 @@ public static class RandomChoice
         return -1;
     }
 
-    public static int PickIndex(int totalChances) => GameRandom.Range(0, totalChances);
+    public static int PickIndex(int count) => GameRandom.Range(0, count);
 
     /// <summary>Returns distinct indexes in random order.</summary>
     public static int[] PickDistinctIndices(int count, int pickedCount)
@@ -49,9 +49,10 @@ public static class RandomChoice
         return picked;
     }
 
-    /// <summary>Returns a random integer between the two elements, both included.</summary>
+    /// <param name="range">An array of the lowest and the highest number, both included.</param>
     public static int PickInt(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
 
+    /// <param name="range">An array of the lowest and the highest number.</param>
     public static float PickFloat(JsonNode range) => GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
 
     public static float PickWithEitherSign(float absMin, float absMax)

@@ -23,6 +23,8 @@ public abstract class RecycledList<T> : Component
     const int ExtraRows = 2;
 
     readonly List<RecycledRow<T>> rows = [];
+
+    /// <summary>The entry that each row shows, or -1 for none yet.</summary>
     readonly List<int> shownEntryIndices = [];
 
     public ScrollRect ScrollView = null!;
@@ -34,6 +36,7 @@ public abstract class RecycledList<T> : Component
     public List<T> Entries = [];
 
     float RowStep => RowTemplate.SizeDelta.Y + Spacing;
+    UIRect Viewport => ScrollView.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     protected override void Start()
     {
@@ -60,8 +63,6 @@ public abstract class RecycledList<T> : Component
         RefreshVisibleRows();
     }
 
-    UIRect Viewport => ScrollView.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
-
     void CreateRows(int count)
     {
         while (rows.Count < count)
@@ -80,6 +81,7 @@ public abstract class RecycledList<T> : Component
         if (rows.Count == 0)
             return;
         float hiddenHeight = ScrollView.Content!.Height - Viewport.Size.Y;
+        // The scroll position is 1 at the top and 0 at the bottom.
         float scrolledHeight = hiddenHeight * (1 - ScrollView.ScrollPosition.Y);
         int first = Math.Max(0, (int)(Math.Max(0, scrolledHeight) / RowStep));
         for (int index = first; index < first + rows.Count; index++)

@@ -62,23 +62,23 @@ public class ExplanationButton : Component
 [AvailableForTemplates]
 public class NumberedToggle : Component
 {
-    public readonly Signal<(int Id, bool On)> Changed = new();
+    public readonly Signal<(int Index, bool IsOn)> Changed = new();
     public int Index;
     public Toggle? Toggle;
     public Text? NameText;
 
-    protected override void Start() => Toggle?.Changed.Add(on => Changed.Raise((Index, on)));
+    protected override void Start() => Toggle?.Changed.Add(isOn => Changed.Raise((Index, isOn)));
 
-    public void ShowValue(string toggleName)
+    public void ShowName(string toggleName)
     {
         if (NameText != null)
             NameText.Value = toggleName;
     }
 
-    public void ShowValue(bool value)
+    public void ShowState(bool isOn)
     {
         if (Toggle != null)
-            Toggle.IsOn = value;
+            Toggle.IsOn = isOn;
     }
 }
 

@@ -94,9 +94,9 @@ static class SurvivalRecords
     {
         string keyOfKind = kind switch
         {
-            SurvivalRaceKind.Survival100 => SaveKeys.Survival100RewardState,
-            SurvivalRaceKind.SurvivalSquad => SaveKeys.SurvivalSquadRewardState,
-            _ => SaveKeys.SurvivalRewardState,
+            SurvivalRaceKind.Survival100 => SaveKeys.Survival100RewardClaimed,
+            SurvivalRaceKind.SurvivalSquad => SaveKeys.SurvivalSquadRewardClaimed,
+            _ => SaveKeys.SurvivalRewardClaimed,
         };
         return keyOfKind + place;
     }

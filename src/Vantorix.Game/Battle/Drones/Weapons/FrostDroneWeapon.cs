@@ -81,7 +81,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
     {
         foreach (float x in FreezingShotOffsets[VolleyIndex])
         {
-            PlaySound(Sounds.GunDrone);
+            PlaySound(Sounds.GunDroneShot);
             Pools
                 .Spawn<PlayerBullet>("PlayerBullet", Transform.Position + new Vector2(x, 0))
                 .InitialiseForDrone(

@@ -22,7 +22,7 @@ public sealed class GunnerDroneWeapon(DroneController drone) : DroneGun(drone, A
         CreateSalvo(0.01f, CreatePair(0.1f), CreatePair(0.2f), CreatePair(0.3f)),
     ];
 
-    protected override string VolleySound => Sounds.GunDrone;
+    protected override string VolleySound => Sounds.GunDroneShot;
 
     protected override bool DoesVolleyStayInPlace => true;
 

@@ -42,7 +42,7 @@ public sealed class LaserDroneWeapon(DroneController drone) : DroneWeapon(drone,
     {
         Drone.Look.Charge(1);
         yield return Wait.Seconds(1);
-        PlaySound(Sounds.LaserDrone);
+        PlaySound(Sounds.LaserDroneShot);
         width = 0.2f + 0.03f * PowerLevel;
         ShowBeam(0, IsFullyUpgraded ? -SpreadAngle : 0);
         if (IsFullyUpgraded)

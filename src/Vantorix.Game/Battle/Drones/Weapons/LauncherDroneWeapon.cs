@@ -50,7 +50,7 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
     protected override void FireShot(Shot shot, Vector2 position)
     {
         Transform? target = FindTarget(shot.Lane);
-        PlaySound(Sounds.RocketDrone);
+        PlaySound(Sounds.RocketDroneShot);
         Pools
             .Spawn<PlayerBullet>("DroneRocket", position, shot.Angle)
             .InitialiseAsDroneRocket(

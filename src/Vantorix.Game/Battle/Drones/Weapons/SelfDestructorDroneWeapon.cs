@@ -57,7 +57,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
         while (true)
         {
             yield return Wait.Seconds(1.5f - PowerLevel / 20f);
-            PlaySound(Sounds.ThunderDrone);
+            PlaySound(Sounds.ThunderDroneShot);
             ShowBeam();
             yield return Wait.Seconds(SweepSeconds);
             Beam!.GameObject.SetActive(false);

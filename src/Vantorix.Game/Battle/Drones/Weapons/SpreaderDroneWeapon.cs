@@ -22,7 +22,7 @@ public sealed class SpreaderDroneWeapon(DroneController drone) : DroneGun(drone,
         [.. CreatePair(0.15f, 0, 0.5f), .. CreatePair(0.3f), .. CreatePair(0.45f, -3.5f), .. CreatePair(0.45f, -7, 0)],
     ];
 
-    protected override string VolleySound => Sounds.GunDrone;
+    protected override string VolleySound => Sounds.GunDroneShot;
 
     protected override void FireShot(Shot shot, Vector2 position) => FireBullet(position, shot.Angle);
 }

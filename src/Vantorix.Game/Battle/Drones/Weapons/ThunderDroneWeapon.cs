@@ -47,7 +47,7 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
             return;
         targets[lane + 1] = new(target);
         visibleSecondsLeft = LightningSeconds;
-        PlaySound(Sounds.ThunderDrone);
+        PlaySound(Sounds.ThunderDroneShot);
         Drone.Look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {

@@ -33,7 +33,7 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
     public DroneWings Wings =>
         wings.Exists() ? wings : wings = Templates.Create(DroneWings.Template, active: false).Get<DroneWings>()!;
 
-    protected override string VolleySound => Sounds.CannonDrone;
+    protected override string VolleySound => Sounds.CannonDroneShot;
 
     protected override void FireShot(Shot shot, Vector2 position) =>
         FireBullet(position, type: PlayerBulletType.Drone7PiercingBullet, hitShape: BulletHitShape.Ball);

@@ -103,7 +103,7 @@ static class BlastTemplates
         bullet.ShouldEndOnHit = bullet.ShouldDespawnOffScreen = false;
         ChainBullet chain = root.Add<ChainBullet>();
         chain.Bullet = bullet;
-        chain.HitSound = Sounds.ThunderDrone;
+        chain.HitSound = Sounds.ThunderDroneShot;
         chain.MaxPoints = 6;
         LineRenderer line = ShipLooks.AddChild(root, "Link").Add<LineRenderer>();
         line.WorldSpace = true;

@@ -147,7 +147,7 @@ public partial class Ship14Guns : Component
         secondsToBeamHit = 0;
         ShowBeam(true);
         PlayerShip.Instance.Cloak.Start(CloakFadeSeconds);
-        SoundManager.Instance.PlayEffect(Sounds.ThunderDrone);
+        SoundManager.Instance.PlayEffect(Sounds.ThunderDroneShot);
     }
 
     public void StopMainBeam()
