@@ -2,8 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The stored state and the prices of the drones, which are numbered from 1. A drone and each of its skins have levels
-/// of their own. At the first maximum level, a promotion allows more of them. Where a method asks for a skin, 0 is the
-/// drone itself.
+/// of their own, up to a maximum that a promotion raises. Where a method asks for a skin, 0 is the drone itself.
 /// </summary>
 public static class Drones
 {
@@ -60,10 +59,13 @@ public static class Drones
     }
 
     /// <summary>Returns the damage bonus in battle that the player's skin brings, in percent.</summary>
-    public static float GetDamageBonusPercent(int drone, int skin) =>
+    public static float GetOwnDamageBonusPercent(int drone, int skin) =>
         GetDamageBonusPercent(drone, skin, PlayerHangar.GetDroneSkinLevel(drone, skin));
 
-    /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
+    /// <summary>
+    /// Returns the damage bonus of a skin at any level. A new skin has 30% of the bonus in the table, and each level adds
+    /// 7%.
+    /// </summary>
     public static float GetDamageBonusPercent(int drone, int skin, int level) =>
         skin is < 1 or > SkinCount ? 0 : DroneKind.Of(drone).SkinDamagePercents[skin - 1] * (0.3f + 0.07f * level);
 

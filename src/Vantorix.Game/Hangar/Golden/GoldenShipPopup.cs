@@ -89,7 +89,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             Tabs[i].Clicked.SetOnlyListener(() => ClickTab(tab));
         }
         OpenChestsButton.Clicked.SetOnlyListener(ClickOpenChest);
-        CraftKeysButton.Clicked.SetOnlyListener(ClickCraftKey);
+        CraftKeysButton.Clicked.SetOnlyListener(ClickCraftKeys);
         BuildButton.Clicked.SetOnlyListener(ClickBuild);
         MergeButton.Clicked.SetOnlyListener(ClickMerge);
         for (int i = 1; i <= GoldenShipStock.PartsPerShip.Max(); i++)
@@ -192,8 +192,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     }
 
     /// <summary>
-    /// Selects a part for a merge. If no more can be selected, the part is deselected. A part that the player lacks, or
-    /// that belongs to a complete set and should be kept for building, shows its description instead.
+    /// Selects a part for a merge, or deselects it if no more can be selected. A part that cannot be merged shows its
+    /// description instead: the player lacks it, or should keep the complete set for building the ship.
     /// </summary>
     void ClickPart(int part)
     {
@@ -231,7 +231,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         ShowRewardsLater(reward, ChestOpenSeconds, () => ChestImage.Sprite = Sprite.Load("icons/chest-hextech"));
     }
 
-    void ClickCraftKey()
+    void ClickCraftKeys()
     {
         if (isRevealing)
             return;

@@ -3,12 +3,13 @@ namespace Vantorix.Game;
 /// <summary>
 /// The player's stock for building golden ships: chests, keys, key pieces and parts. Parts are numbered from 1.
 /// </summary>
-public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
+public static class GoldenShipStock
 {
     /// <summary>The number of parts that each ship has.</summary>
     [ByShip]
     public static readonly ShipTable<int> PartsPerShip = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
+    // The keys are part of players' saves and must stay as they are.
     const string ChestCountKey = "HTCGOLDEN";
     const string KeyCountKey = "HTK";
     const string KeyPieceCountKey = "HTKP";

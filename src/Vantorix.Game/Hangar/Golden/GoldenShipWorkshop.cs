@@ -133,6 +133,7 @@ public static class GoldenShipWorkshop
         for (int part = 1; part <= GoldenShipStock.PartsPerShip[ship]; part++)
         {
             GoldenShipStock.AddParts(ship, part, -1, TransactionSource.HextechCraftShip, token);
+            // The history marks used parts by a negative id.
             usedParts.Add(-(int)NumberedRewards.FindGoldenShipPart(ship, part));
         }
         GoldenShipStock.SetShipLevel(ship, GetLevel(ship) + 1);

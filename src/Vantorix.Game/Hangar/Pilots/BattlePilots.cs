@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The pilots in a battle: their portraits, and the pickups that a complete squad sends.</summary>
+/// <summary>
+/// The pilots in a battle: their portraits, and most of the help that a complete squad gives. <see cref="PilotSquad"/>
+/// lists what each squad does.
+/// </summary>
 public sealed class BattlePilots : Component
 {
     const float PickupStartY = 8;
@@ -111,10 +114,8 @@ public sealed class BattlePilots : Component
     {
         if (BattleManager.Instance is not { Mode.IsLive: false } || BattleDrops.DroppableDroneCount == 0)
             return;
-        foreach (float x in new[] { -2f, 2f })
-        {
-            Pools.Spawn<DronePickup>("DronePickup", new Vector2(x, PickupStartY)).SetDrone(BattleDrops.PickDrone());
-        }
+        DropDroneAt(new Vector2(-2, PickupStartY));
+        DropDroneAt(new Vector2(2, PickupStartY));
     }
 
     static IEnumerator RepeatEvery(float seconds, Action drop)
@@ -142,10 +143,11 @@ public sealed class BattlePilots : Component
     static void DropDrone()
     {
         if (BattleDrops.DroppableDroneCount > 0)
-            Pools
-                .Spawn<DronePickup>("DronePickup", ChooseStartPosition(PickupSpread))
-                .SetDrone(BattleDrops.PickDrone());
+            DropDroneAt(ChooseStartPosition(PickupSpread));
     }
+
+    static void DropDroneAt(Vector2 position) =>
+        Pools.Spawn<DronePickup>("DronePickup", position).SetDrone(BattleDrops.PickDrone());
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()

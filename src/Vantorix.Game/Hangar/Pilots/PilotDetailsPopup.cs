@@ -16,10 +16,15 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     public Text EnergyText = null!;
     public Text NextEnergyText = null!;
     public Text RechargeCountText = null!;
+
+    /// <summary>Says what <see cref="SeatButton"/> does.</summary>
     public Text SeatText = null!;
     public GameObject OwnedPanel = null!;
     public GameObject NotOwnedNotice = null!;
+
+    /// <summary>Opens the squad, and gives the pilot a seat in the ship if one is free.</summary>
     public GameObject SeatButton = null!;
+
     public Button RechargeButton = null!;
 
     /// <summary>The effects of the three skills.</summary>
@@ -31,22 +36,20 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     int pilotId;
     int shownLevel;
 
-    /// <summary>
-    /// Whether the player owns the pilot. It is false for a pilot of another player, even if the player has the same.
-    /// </summary>
-    bool isOwned;
+    /// <summary>Whether this is one of the player's pilots, rather than a missing one or another player's.</summary>
+    bool isOwnPilot;
 
     /// <summary>Shows the pilot with the player's own progress.</summary>
     public void Show(int pilot)
     {
-        isOwned = PilotManager.IsOwned(pilot);
-        ShowPilot(pilot, PilotManager.GetLevel(pilot), isMissing: !isOwned);
+        isOwnPilot = PilotManager.IsOwned(pilot);
+        ShowPilot(pilot, PilotManager.GetLevel(pilot), isMissing: !isOwnPilot);
     }
 
     /// <summary>Shows a pilot of another player.</summary>
     public void ShowOtherPlayersPilot(int pilot, int level)
     {
-        isOwned = false;
+        isOwnPilot = false;
         ShowPilot(pilot, level, isMissing: false);
     }
 
@@ -58,9 +61,9 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
         NameText.Value = PilotBook.GetPilot(pilot).Name;
         LevelText.Value = Localize("level_number", $"{shownLevel}/{PilotManager.MaxLevel}");
-        OwnedPanel.SetActive(isOwned);
+        OwnedPanel.SetActive(isOwnPilot);
         NotOwnedNotice.SetActive(isMissing);
-        SeatButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
+        SeatButton.SetActive(isOwnPilot && !PilotSquadPopup.HasInstance);
         SeatText.Key = PilotSquadPopup.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
         for (int i = 0; i < SkillTexts.Length; i++)
             ShowSkill(i);
@@ -85,7 +88,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
 
     void ShowEnergyAndExperience()
     {
-        if (!isOwned)
+        if (!isOwnPilot)
             return;
         PilotManager.RegenerateEnergy(pilotId);
         int energy = PilotManager.GetEnergy(pilotId);

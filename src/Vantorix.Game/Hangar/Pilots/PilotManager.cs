@@ -21,9 +21,10 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.
     /// </summary>
     public static void AddBattlePilotBonuses() =>
-        AddSeatBonuses(BattleEquipment.IsCoPilot1Active, BattleEquipment.IsCoPilot2Active);
+        AddCrewBonuses(BattleEquipment.IsCoPilot1Active, BattleEquipment.IsCoPilot2Active);
 
-    static void AddSeatBonuses(bool hasCoPilot1, bool hasCoPilot2)
+    /// <summary>Adds the bonuses of the captain and of the co-pilots who fly, too.</summary>
+    static void AddCrewBonuses(bool hasCoPilot1, bool hasCoPilot2)
     {
         if (hasCoPilot1)
             AddSkillBonuses(GetCoPilot(1), 1);
@@ -42,7 +43,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
         float[] bonusesBefore = Instance.SkillBonuses;
         Instance.SkillBonuses = new float[bonusesBefore.Length];
         if (CanPay(GetCaptain()))
-            AddSeatBonuses(CanPay(GetCoPilot(1)), CanPay(GetCoPilot(2)));
+            AddCrewBonuses(CanPay(GetCoPilot(1)), CanPay(GetCoPilot(2)));
         T result = query();
         Instance.SkillBonuses = bonusesBefore;
         return result;

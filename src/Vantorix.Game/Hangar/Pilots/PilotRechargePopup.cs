@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Recharges for tired pilots: a free one every ten minutes, and more in the store.</summary>
+/// <summary>Offers recharges for tired pilots: a free one every ten minutes, and packs to buy.</summary>
 public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
 {
     const int SecondsBetweenFreeRecharges = 600;
@@ -52,11 +52,11 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
         PilotListPopup.RefreshPilotPopups();
     }
 
-    /// <summary>Packs are numbered from 2. Number 1 is the free one.</summary>
+    /// <param name="pack">The number of the pack, from 1.</param>
     public void ClickBuy(int pack)
     {
         SoundManager.PlayClick();
-        ProductStore.Buy(PackSkus[pack - 2], static _ => PilotListPopup.RefreshPilotPopups());
+        ProductStore.Buy(PackSkus[pack - 1], static _ => PilotListPopup.RefreshPilotPopups());
     }
 
     public void ClickClose()

@@ -14,9 +14,9 @@ public sealed class PilotSquadRow : Component
 
     PilotBook.Squad squad = null!;
 
-    int Id => (int)squad.Id;
+    int Number => (int)squad.Id;
 
-    public bool IsOwned => PilotManager.IsSquadUnlocked(Id);
+    public bool IsOwned => PilotManager.IsSquadUnlocked(Number);
 
     /// <summary>Whether the player owns all members.</summary>
     bool HasPilots => squad.Members.All(PilotManager.IsOwned);
@@ -33,8 +33,8 @@ public sealed class PilotSquadRow : Component
 
     public void Refresh()
     {
-        NameText.Value = Localize("pilot_squad_" + Id);
-        SkillText.Value = Localize($"pilot_squad_{Id}_about");
+        NameText.Value = Localize("pilot_squad_" + Number);
+        SkillText.Value = Localize($"pilot_squad_{Number}_about");
         for (int i = 0; i < PilotImages.Length; i++)
         {
             PilotImages[i].Sprite = PilotBook.LoadPortrait(squad.Members[i]);
@@ -70,7 +70,7 @@ public sealed class PilotSquadRow : Component
 
     void UnlockSquad()
     {
-        PilotManager.SetSquadUnlocked(Id, true);
+        PilotManager.SetSquadUnlocked(Number, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         PilotListPopup.RefreshPilotPopups();

@@ -11,20 +11,16 @@ public sealed class SquadPerks
     /// <summary>Gives the player the booster that some squads bring to a campaign battle.</summary>
     public static void GiveBooster(BattleMode mode)
     {
-        if (mode.CampaignLevel == 0 || BattleScreen.Instance is not { } screen)
+        if (mode.CampaignLevel == 0)
             return;
-        switch ((PilotSquad)screen.ActivePilotSquad)
+        if (BattlePilots.HasSquad(PilotSquad.Eastern))
+            Select(RewardType.Shield);
+        if (BattlePilots.HasSquad(PilotSquad.Suicide))
+            Select(RewardType.BombBooster);
+        if (BattlePilots.HasSquad(PilotSquad.Mega))
         {
-            case PilotSquad.Eastern:
-                Select(RewardType.Shield);
-                break;
-            case PilotSquad.Suicide:
-                Select(RewardType.BombBooster);
-                break;
-            case PilotSquad.Mega:
-                Select(RewardType.ExtraLife);
-                PlayerShip.Instance.SafeZone.ShowExtraLife();
-                break;
+            Select(RewardType.ExtraLife);
+            PlayerShip.Instance.SafeZone.ShowExtraLife();
         }
     }
 
@@ -35,7 +31,8 @@ public sealed class SquadPerks
     static void Select(RewardType item)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == item)!;
-        if (booster.SelectedVariant == 0)
+        bool isOrdinary = booster.SelectedVariant == 0;
+        if (isOrdinary)
             booster.ReturnToStock();
         booster.SetSelected(true);
     }

@@ -149,7 +149,7 @@ public partial class ShipUpgradeCard : Component
     void SaveNextPowerLevel(string bindingToken)
     {
         int power = Level + 1;
-        // The old save key stores the power in steps of two levels.
+        // Older versions of the game had half as many power levels.
         ProtectedData.Set(SaveKeys.OldShipPowerLevel + Ship, power / 2);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + Ship, power);
         AnalyticsManager.Instance.ReportShipPowerUpgrade(Ship, power);
