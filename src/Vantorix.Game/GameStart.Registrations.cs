@@ -6,10 +6,12 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         StaticFieldReset.Register,
-        static () => Button.GetCurrencies = ButtonCurrencies.Get,
-        AlreadyRunning.Register,
         RegisterNames,
+        static () => Button.GetCurrencies = ButtonCurrencies.Get,
         RegisterDataChecks,
+        SoundCheck.Register,
+        TextCheck.Register,
+        // Templates that are built by code.
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
@@ -28,17 +30,21 @@ public static partial class GameStart
         OrbitalShields.Register,
         ShipLooks.Register,
         PlayerShipTemplate.Register,
-        SoundCheck.Register,
-        TextCheck.Register,
-        BattleScenes.Register,
         PickupTemplates.Register,
-        ShipTest.Register,
-        DebugSetup.Register,
-        TestField.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
         BossCatalog.Register,
         RockTemplates.Register,
+        EventLevels.Register,
+        ChallengeLevels.Register,
+        // Scenes that are built by code.
+        AlreadyRunning.Register,
+        BattleScenes.Register,
+        LoadingScenes.Register,
+        // Scenes for developers.
+        ShipTest.Register,
+        DebugSetup.Register,
+        TestField.Register,
         PatternGallery.Register,
         PictureGallery.Register,
         EffectGallery.Register,
@@ -49,6 +55,7 @@ public static partial class GameStart
         EffectToolGallery.Register,
         VariantGallery.Register,
         RewardIconGallery.Register,
+        static () => Scenes.Register("ControlGallery", ControlGallery.BuildScene),
         RichHangar.Register,
         PlayerDataTool.Register,
         ExpertRoom.Register,
@@ -61,6 +68,9 @@ public static partial class GameStart
         VersusTestScenes.Register,
         MatchHubTestScenes.Register,
         SurvivalTestScenes.Register,
+        TypicalPlayers.Register,
+        SideMode.Register,
+        // Features that act whenever a scene has loaded, in this order.
         EventUpdater.Register,
         PendingHomeActions.Register,
         SceneHistory.Register,
@@ -68,12 +78,6 @@ public static partial class GameStart
         HomeEntries.Register,
         GiftBoxes.Register,
         RunningMission.Register,
-        EventLevels.Register,
-        ChallengeLevels.Register,
-        TypicalPlayers.Register,
-        SideMode.Register,
-        LoadingScenes.Register,
-        static () => Scenes.Register("ControlGallery", ControlGallery.BuildScene),
     ];
 
     static bool isRegistered;

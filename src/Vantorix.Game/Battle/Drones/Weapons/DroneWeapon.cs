@@ -65,7 +65,7 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     float CalculateDamageBonus()
     {
         int skin = Drone.Skin;
-        float skinBonus = Drones.GetDamageBonusPercent(Drone.DroneNumber, skin) / 100;
+        float skinBonus = Drones.GetOwnDamageBonusPercent(Drone.DroneNumber, skin) / 100;
         // In matches, drones with these two skins also attack the opponents. Some pilots make them stronger everywhere.
         bool canSkinAttackOpponents = skin is 2 or 4;
         if (canSkinAttackOpponents)
