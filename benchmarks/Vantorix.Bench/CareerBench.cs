@@ -126,11 +126,9 @@ static class CareerBench
     /// <summary>Buys upgrades for the ships that the notification dot points to, until none is affordable.</summary>
     internal static void VisitHangar()
     {
-        while (
-            Enumerable.Range(1, GameNumbers.ShipCount).FirstOrDefault(ShipUpgradeCard.CanUpgrade) is var ship and > 0
-        )
+        while (Enumerable.Range(1, GameNumbers.ShipCount).FirstOrDefault(ShipUpgrades.CanUpgrade) is var ship and > 0)
         {
-            foreach (bool limit in new[] { false, true }.Where(limit => ShipUpgradeCard.CanUpgrade(ship, limit)))
+            foreach (bool limit in new[] { false, true }.Where(limit => ShipUpgrades.CanUpgrade(ship, limit)))
             {
                 GameObject buttons = new("Upgrade", active: false);
                 ShipUpgradeCard button = buttons.Add<ShipUpgradeCard>();

@@ -66,7 +66,7 @@ static class RichHangar
         const int Wings = 4;
         TypicalPlayers.SetUpPlayer(60);
         foreach (int merged in new[] { Ships.FirstMergedShip, OtherMergedShip })
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(merged), Owned);
+            ProtectedData.Set(Ships.GetOwnedKey(merged), Owned);
         foreach (int part in new[] { ShownShip, OtherPart })
             PlayerHangar.SetEvolveStage(part, EvolveStage);
         // Two skins stay locked, so that the hangar shows both kinds.

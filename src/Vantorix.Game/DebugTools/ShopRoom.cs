@@ -136,7 +136,7 @@ public sealed class ShopRoom : Component
     static void ShowWeeklySkin()
     {
         const int ShipOfSkin = 4;
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ShipOfSkin), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(ShipOfSkin), 1);
         WeeklySkinPopup.Show();
     }
 

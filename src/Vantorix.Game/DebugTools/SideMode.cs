@@ -188,7 +188,7 @@ public sealed record SideMode(
             int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.GetPowerLevel);
             ProtectedData.Set(SaveKeys.ShipPowerLevel + mission.Number, weakestPower);
         }
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(mission.Number), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(mission.Number), 1);
         for (int skin = 1; skin < Mission.DroneStepCount; skin++)
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
         PlayerHangar.SetDroneOwned(mission.Number);

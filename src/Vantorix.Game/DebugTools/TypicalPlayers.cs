@@ -117,7 +117,7 @@ public static class TypicalPlayers
     {
         for (int ship = 1; ship <= powers.Count; ship++)
         {
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+            ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
             ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, powers[ship]);
             ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, limits[ship]);
         }

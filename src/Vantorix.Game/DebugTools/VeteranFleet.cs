@@ -34,7 +34,7 @@ static class VeteranFleet
         const int MinPower = 16;
         const int MonthsPerStage = 3;
         int stage = month / MonthsPerStage;
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
         int power = Math.Max(Ships.GetPowerLevel(ship), MinPower) + 2;
         ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Math.Min(GameNumbers.MaxShipPowerLevel, power));
         ProtectedData.Set(

@@ -16,7 +16,7 @@ public static partial class HomeEntries
             NextScreen.ShouldOpenHangarAtRedDot = true;
         },
         NewsCount = static () =>
-            ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
+            ShipUpgrades.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
             + CountTrue(
                 StoneGuide.SuggestedFusion.Ship > 0,
                 HangarNews.EvolvableShip > 0,

@@ -48,7 +48,7 @@ sealed record RetryHelp(int? Ship)
     /// recommends the hangar instead.
     /// </summary>
     static int DefeatsBeforeHelp =>
-        ShipUpgradeCard.FindCheapestGoldUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
+        ShipUpgrades.FindCheapestGoldUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
 
     public bool IsExtraLife => Ship == null;
 

@@ -353,7 +353,7 @@ static class ProfileTable
     /// <summary>The experience of a ship, or -1 if the player does not own it.</summary>
     static Number LinkExperience(int ship)
     {
-        string ownedKey = ShipUpgradeCard.GetOwnedKey(ship);
+        string ownedKey = Ships.GetOwnedKey(ship);
         // Most of the experience follows from the ship's upgrades. Only the rest is stored.
         string storedExperienceKey = SaveKeys.ShipExpertExperience + ship;
         return new(

@@ -249,7 +249,7 @@ public sealed class CountdownTests : IDisposable
             static () => HangarScreen.Instance!.Select(RentedShipNumber),
             static _ =>
             {
-                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(RentedShipNumber), 0);
+                ProtectedData.Set(Ships.GetOwnedKey(RentedShipNumber), 0);
                 Assert.True(RentedShip.TryRent(RentedShipNumber, forDay: false));
             }
         ),

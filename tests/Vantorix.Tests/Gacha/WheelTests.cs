@@ -107,7 +107,7 @@ public class WheelTests
                 bool hasWon = ShipWheel.TakeTurn().Won != null;
                 Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.WinnableShip));
                 // Take the ship away again, because the wheel is only for players who do not own it.
-                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ShipWheel.WinnableShip), 0);
+                ProtectedData.Set(Ships.GetOwnedKey(ShipWheel.WinnableShip), 0);
                 return hasWon;
             });
         Assert.Equal(chance, wins / 4000f, 0.02f);

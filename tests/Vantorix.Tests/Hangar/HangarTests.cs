@@ -11,7 +11,7 @@ public class HangarTests
             Own(ship);
     }
 
-    static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+    static void Own(int ship) => ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
 
     static void Give(int gold = 0, int crystals = 0, int pieces = 0, int orbs = 0, int stones = 0, int kind = 1)
     {
@@ -284,11 +284,11 @@ public class HangarTests
         const int Best = 5;
         Own(Best);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + Best, 20);
-        Give(gold: ShipUpgradeCard.GetNextPrices(2).First().Gold);
+        Give(gold: ShipUpgrades.GetNextPrices(2).First().Gold);
         QuestDestinations.FindAction(QuestPlace.Upgrade)!();
         Run(2);
         Assert.True(
-            ShipUpgradeCard.CanUpgrade(HangarScreen.Instance!.SelectedShip),
+            ShipUpgrades.CanUpgrade(HangarScreen.Instance!.SelectedShip),
             $"ship {HangarScreen.Instance.SelectedShip}"
         );
     }
@@ -740,7 +740,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 15);
         Give(crystals: crystals);
-        Assert.Equal(calls, ShipUpgradeCard.CanUpgrade(1));
+        Assert.Equal(calls, ShipUpgrades.CanUpgrade(1));
         Assert.Equal(calls, Open(1).PowerUpgradeCard.LevelCard.SavingsText.Value == "");
     }
 
@@ -783,7 +783,7 @@ public class HangarTests
     public void Combat_power_includes_ship_upgrades_and_evolution_as_well_as_wings_and_expert_items()
     {
         for (int ship = 2; ship <= 3; ship++)
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 0);
+            ProtectedData.Set(Ships.GetOwnedKey(ship), 0);
         CombatPowerCalculator power = new();
         Assert.Equal(34000, power.CalculateTotal());
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 10);

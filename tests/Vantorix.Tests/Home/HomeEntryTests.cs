@@ -570,7 +570,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Null(ModeInvitationPopup.FindUntriedMode());
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
         Assert.Same(HomeEntries.Versus, ModeInvitationPopup.FindUntriedMode());
-        ModeInvitationPopup.MarkVisited(HomeEntries.Versus);
+        ModeInvitationPopup.MarkKnown(HomeEntries.Versus);
         Assert.NotSame(HomeEntries.Versus, ModeInvitationPopup.FindUntriedMode());
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         ModeInvitationPopup.Instance.Show(ModeInvitationPopup.FindUntriedMode()!);
@@ -584,7 +584,7 @@ public sealed class HomeEntryTests : IDisposable
         while (ModeInvitationPopup.FindUntriedMode() is { } mode)
         {
             Assert.DoesNotContain(mode, (HomeEntry[])[HomeEntries.Clan, HomeEntries.Tournament]);
-            ModeInvitationPopup.MarkVisited(mode);
+            ModeInvitationPopup.MarkKnown(mode);
         }
     }
 
@@ -725,7 +725,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_opens_at_the_ship_for_which_it_has_a_red_dot(int ownsFourth, int gold, int shown)
     {
         BeginAt(12);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(4), ownsFourth);
+        ProtectedData.Set(Ships.GetOwnedKey(4), ownsFourth);
         ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
         Assert.Equal(shown, HangarNews.TargetAfterBattle.Ship);
@@ -912,7 +912,7 @@ public sealed class HomeEntryTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(1), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(1), 1);
         ProtectedData.Set(SaveKeys.Gold, 5000);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         foreach (string scene in new[] { "Hangar", "Home" })
@@ -928,7 +928,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Best_ship_hovers_on_the_home_screen_and_all_others_join_the_fleet_around_the_dock()
     {
         BeginAt(12);
-        static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+        static void Own(int ship) => ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
         Own(4);
         Scenes.Load("Home");
         TestShip.Run(0.1f);

@@ -214,7 +214,7 @@ public class LoadoutTests
     [Fact]
     public void Sixth_start_of_a_level_recommends_a_skin_that_the_player_can_buy()
     {
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(2), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(2), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 0);
         for (int start = 1; start <= 7; start++)
         {

@@ -301,7 +301,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Crystal);
         Assert.True(IsGrey());
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(card.Ships[1]), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(card.Ships[1]), 1);
         Assert.False(IsGrey());
 
         bool IsGrey()

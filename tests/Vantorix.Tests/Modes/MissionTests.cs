@@ -16,7 +16,7 @@ public sealed class MissionTests : IDisposable
         GameRandom.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
         TypicalPlayers.SetUpPlayer(mission.UnlockLevel + 2);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(number), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(number), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}1", 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}2", 1);
         PlayerHangar.SetDroneOwned(number);
@@ -72,7 +72,7 @@ public sealed class MissionTests : IDisposable
     {
         Mission mission = PrepareMission(MissionKind.Skin, 3);
         Assert.Null(mission.Obstacle);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(3), 0);
+        ProtectedData.Set(Ships.GetOwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
         Assert.Equal((2, mission), (BattleSkins.GetSkin(3), RunningMission.Current.ForReplay));

@@ -13,7 +13,7 @@ public class RushBossTests
             scene: "BossRush",
             beforeLoading: () =>
             {
-                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(2), 1);
+                ProtectedData.Set(Ships.GetOwnedKey(2), 1);
                 BossRushState.ShipNumber = 2;
                 BossRushFight.ChooseBoss(level, isFreeReward: false);
             }

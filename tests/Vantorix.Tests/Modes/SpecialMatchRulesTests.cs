@@ -22,7 +22,7 @@ public class SpecialMatchRulesTests
         EquippedLooks.SetPvpWing(Wing);
         EquippedLooks.EquipForBattle(false);
         MatchTerms terms = new(kind);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(Ship), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(Ship), 1);
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);

@@ -253,7 +253,7 @@ public class OperatorTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(5), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
         server.WriteSetting(
             "Offers",
@@ -544,7 +544,7 @@ public class OperatorTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(8), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(8), 1);
         Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);
         Rewards.Grant(RewardType.Pilot1, 1, TransactionSource.MiniEventBoss, null);
         Rewards.Grant(RewardType.Drone4Skin3, 1, TransactionSource.MiniEventPvP, null);

@@ -316,7 +316,7 @@ public class ProfileLogTests
                 .RootElement,
             open
         );
-        Assert.Equal(0, ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(3)));
+        Assert.Equal(0, ProtectedData.Get(Ships.GetOwnedKey(3)));
 
         ProfileTable.ApplyCorrection(
             "vc",

@@ -551,7 +551,7 @@ public sealed class OfferTests : IDisposable
         RentedShip.TryRent(RentedShip.OfferedShip, forDay: false);
         Assert.Equal(0, WeeklySkinOffer.ChooseShip());
         foreach (int owned in new[] { 4, 5 })
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(owned), 1);
+            ProtectedData.Set(Ships.GetOwnedKey(owned), 1);
         int ship = WeeklySkinOffer.ChooseShip();
         int left = ProtectedData.Get(SaveKeys.Crystals) - WeeklySkinOffer.GetPrice(ship).Crystals;
         Assert.True(WeeklySkinOffer.TryBuy(ship));
@@ -565,7 +565,7 @@ public sealed class OfferTests : IDisposable
         // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
         {
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(won), 1);
+            ProtectedData.Set(Ships.GetOwnedKey(won), 1);
             Assert.Equal(9 - ship, WeeklySkinOffer.ChooseShip());
         }
     }
@@ -875,7 +875,7 @@ public sealed class OfferTests : IDisposable
         string shown
     )
     {
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(5), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(5), 1);
         try
         {
             ServerAnnouncements.OperatorOffers = new()

@@ -127,9 +127,9 @@ public class ProfileTests
     public void Tap_on_a_ship_in_the_own_player_card_makes_it_the_favourite()
     {
         foreach (int ship in new[] { 1, 4 })
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+            ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
         Assert.Equal(4, FavouriteShip.Shown.Ship);
-        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(12), 1);
+        ProtectedData.Set(Ships.GetOwnedKey(12), 1);
         // Other players see the ship from his home screen, even if he has not chosen a favourite.
         Assert.Equal((12, 0), PlayerLooks.GetShownShip(OwnProfile.Create()));
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);

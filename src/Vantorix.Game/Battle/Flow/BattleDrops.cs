@@ -61,7 +61,7 @@ public static class BattleDrops
         OwnedMergedShips.Clear();
         for (int ship = Ships.FirstMergedShip; ship <= GameNumbers.ShipCount; ship++)
         {
-            if (ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship), 0) == 1)
+            if (ProtectedData.Get(Ships.GetOwnedKey(ship), 0) == 1)
                 OwnedMergedShips.Add(ship);
         }
     }

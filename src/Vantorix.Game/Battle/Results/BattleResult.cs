@@ -248,7 +248,7 @@ public sealed partial class BattleResult : Component
             if (ProtectedData.Get(SaveKeys.CampaignLevel) <= MaxBeginnerLevelLost)
                 return null;
             int ship = Ships.GetOwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
-            if (ShipUpgradeCard.FindCheapestGoldUpgrade(ship) is not { } gold)
+            if (ShipUpgrades.FindCheapestGoldUpgrade(ship) is not { } gold)
                 return null;
             return (Localize("battle_upgrade_hint", HangarDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
         }

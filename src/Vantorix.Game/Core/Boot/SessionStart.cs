@@ -65,7 +65,7 @@ public static class SessionStart
             EquippedLooks.SetWing(1);
         PlayerHangar.SetWingOwned(wing: 1, value: true);
         for (int ship = 1; ship <= 3; ship++)
-            PlayerValues.SetProtected(ShipUpgradeCard.GetOwnedKey(ship), 1);
+            PlayerValues.SetProtected(Ships.GetOwnedKey(ship), 1);
     }
 
     static void StartTimers()

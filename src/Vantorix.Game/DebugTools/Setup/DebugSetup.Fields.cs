@@ -19,7 +19,7 @@ public sealed partial class DebugSetup
     public readonly SetupField ShipsField = SetupField.ForOwnedItems(
         "Ships",
         GameNumbers.ShipCount,
-        static ship => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)),
+        static ship => ProtectedData.Get(Ships.GetOwnedKey(ship)),
         SetOwnedShips
     );
     public readonly SetupField WingsField = SetupField.ForOwnedItems(
@@ -124,7 +124,7 @@ public sealed partial class DebugSetup
     static void SetOwnedShips(int[] ships)
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), ships.Contains(ship) ? 1 : 0);
+            ProtectedData.Set(Ships.GetOwnedKey(ship), ships.Contains(ship) ? 1 : 0);
     }
 
     /// <summary>Adds the wings in the list, and takes away those of the first nine that are not in it.</summary>

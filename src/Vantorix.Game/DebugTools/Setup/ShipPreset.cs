@@ -18,7 +18,7 @@ sealed record ShipPreset(int ShipCount, int OldLimit, int Limit, int Power)
     {
         for (int ship = 1; ship <= ShipCount; ship++)
         {
-            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+            ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
             ProtectedData.Set(SaveKeys.OldShipLimitLevel + ship, OldLimit);
             ProtectedData.Set(SaveKeys.OldShipPowerLevel + ship, OldPower);
             ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, Limit);

@@ -19,8 +19,7 @@ public static class ShipWheel
     const string TurnsBoughtKey = "ShipWheelBought";
 
     public static bool IsOpen =>
-        HomeEntries.HighestOpenLevel >= UnlockLevel
-        && ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(WinnableShip)) != 1;
+        HomeEntries.HighestOpenLevel >= UnlockLevel && ProtectedData.Get(Ships.GetOwnedKey(WinnableShip)) != 1;
 
     public static int AvailableTurns
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -61,8 +59,8 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
 
     static void MakeRoomForBadge(UIRect text)
     {
-        text.AnchoredPosition += new System.Numerics.Vector2(BadgeWidth, 0);
-        text.SizeDelta -= new System.Numerics.Vector2(BadgeWidth / 2, 0);
+        text.AnchoredPosition += new Vector2(BadgeWidth, 0);
+        text.SizeDelta -= new Vector2(BadgeWidth / 2, 0);
     }
 
     void ShowPieces(int ship)
@@ -78,7 +76,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
         ResetBox(Frame);
         if (!hasPieces)
             return;
-        Frame.SizeDelta += new System.Numerics.Vector2(0, PiecesSectionHeight);
+        Frame.SizeDelta += new Vector2(0, PiecesSectionHeight);
         PieceBonusText.Value = ItemInfo.FormatDamageBonus(ship, Inventory.GetDamagePercentPerSkinPiece(ship));
     }
 
@@ -143,6 +141,4 @@ public class EvolveStageCard : Component
         NeededPowerText.Value = FormatNumber(neededPower);
         NeededLimitText.Value = FormatNumber(neededLimit);
     }
-
-    static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -15,7 +15,7 @@ public static class HangarNews
     static IEnumerable<int> AllShips => Enumerable.Range(1, GameNumbers.ShipCount);
     static IEnumerable<int> AllDrones => Enumerable.Range(1, GameNumbers.DroneCount);
 
-    /// <summary>Whether any ship or drone is worth a look.</summary>
+    /// <summary>Whether there is any news, important or not.</summary>
     public static bool HasAny => AllShips.Any(HasShipNews) || AllDrones.Any(Drones.HasRedDot);
 
     /// <summary>The first ship that can evolve, or 0.</summary>
@@ -41,13 +41,13 @@ public static class HangarNews
             int ownShip = FavouriteShip.Shown.Ship;
             if (!Ships.IsOwned(ownShip))
                 ownShip = HangarScreen.GetBestOwnedShip();
-            return AllShips.Prepend(ownShip).FirstOrDefault(static ship => ShipUpgradeCard.CanUpgrade(ship), ownShip);
+            return AllShips.Prepend(ownShip).FirstOrDefault(static ship => ShipUpgrades.CanUpgrade(ship), ownShip);
         }
     }
 
     /// <summary>
-    /// The most important ship or drone, which the red dot on the home screen leads to. The other number is 0, and both
-    /// are if there is no news.
+    /// The most important ship or drone, which the red dot on the home screen leads to. The other number is 0. Both are
+    /// 0 if nothing is important enough, even if <see cref="HasAny"/> is true.
     /// </summary>
     public static (int Ship, int Drone) Target
     {
@@ -60,7 +60,7 @@ public static class HangarNews
             [
                 (NewShip, 0),
                 (0, NewDrone),
-                (ShipUpgradeCard.CountAffordableUpgrades(ownShip) > 0 ? ownShip : 0, 0),
+                (ShipUpgrades.CountAffordableUpgrades(ownShip) > 0 ? ownShip : 0, 0),
                 (StoneGuide.SuggestedFusion.Ship, 0),
                 (EvolvableShip, 0),
                 (canImproveOwnShip ? ownShip : 0, 0),
@@ -71,7 +71,8 @@ public static class HangarNews
     }
 
     /// <summary>
-    /// The same after a battle, where the hangar also opens at less important ones, the player's own ship first.
+    /// The ship or drone at which the hangar opens after a battle: <see cref="Target"/>, or else the first one with any
+    /// news. The player's own ship takes precedence over the other ships.
     /// </summary>
     public static (int Ship, int Drone) TargetAfterBattle
     {
@@ -84,10 +85,10 @@ public static class HangarNews
         }
     }
 
-    /// <summary>Whether the ship is worth a look.</summary>
+    /// <summary>Whether there is any news about the ship, important or not.</summary>
     public static bool HasShipNews(int ship) =>
         Ships.CanEvolve(ship)
-        || ShipUpgradeCard.CanUpgrade(ship)
+        || ShipUpgrades.CanUpgrade(ship)
         || StoneGuide.SuggestedFusion.Ship == ship
         || ShouldAnnounceShip(ship)
         || Skins.HasRedDot(ship);

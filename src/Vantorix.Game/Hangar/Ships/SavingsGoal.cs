@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The next ship that can be bought with crystals, as a goal to save for.</summary>
 static class SavingsGoal
 {
-    /// <summary>The player's level from which the goal is mentioned.</summary>
+    /// <summary>The next campaign level from which the goal is mentioned.</summary>
     public const int MinPlayerLevel = 25;
 
     static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
@@ -41,10 +41,10 @@ static class SavingsGoal
     /// <summary>
     /// Whether the price can be paid without touching the savings. Only then may a red dot advertise it.
     /// </summary>
-    public static bool CanPayWithoutSavings(Price price) => Purchase.CanAfford(price) && !IsTouchedBy(price);
+    public static bool CanPayWithoutSavings(Price price) => Purchase.CanAfford(price) && !WouldTouchSavings(price);
 
     /// <summary>Whether the player would have too few crystals for the goal after paying the price.</summary>
-    public static bool IsTouchedBy(Price price)
+    public static bool WouldTouchSavings(Price price)
     {
         if (price.Crystals <= 0 || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel)
             return false;
@@ -56,7 +56,7 @@ static class SavingsGoal
     /// What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.
     /// </summary>
     public static string? DescribeSavingsAfterPayment(Price price) =>
-        OwnedCrystals >= price.Crystals && IsTouchedBy(price)
+        OwnedCrystals >= price.Crystals && WouldTouchSavings(price)
             ? Localize(
                 "savings_after",
                 FormatNumber(OwnedCrystals - price.Crystals),

@@ -6,11 +6,12 @@ namespace Vantorix.Game;
 public static class ShipPrices
 {
     /// <summary>
-    /// The price of the next level, by ship and power level, ten levels a line. The last ship stands for all from ship
-    /// 10 on. Some levels also cost evolve stones.
+    /// The price of the next level, by ship and power level, ten levels a line. The last row is for all ships from 10
+    /// on. Some levels also cost evolve stones.
     /// </summary>
     static readonly ShipTable<Price[]> PowerLevelPrices =
     [
+        // Ship 1
         [
             .. CreatePricesInThousandGold(1, 1, 2, 3, 4, 5, 6, 7, 8, 9),
             .. CreatePricesInThousandGold(10, 11, 12, 14),
@@ -18,48 +19,56 @@ public static class ShipPrices
             .. CreatePricesInCrystals(16, 17, 18, 19, 20, 21, 22, 23, 24, 25),
             .. RepeatAfterPromotion(new(Crystals: 25)),
         ],
+        // Ship 2
         [
             .. CreatePricesInThousandGold(1, 1, 2, 2, 3, 3, 4, 4, 5, 5),
             .. CreatePricesInThousandGold(6, 6, 7, 7, 8, 8, 9, 9, 10, 10),
             .. CreatePricesInThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
             .. RepeatAfterPromotion(new(Gold: 20000)),
         ],
+        // Ship 3
         [
             .. CreatePricesInThousandGold(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
             .. CreatePricesInThousandGold(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
             .. CreatePricesInThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
             .. RepeatAfterPromotion(new(Gold: 20000)),
         ],
+        // Ship 4
         [
             .. CreatePricesInThousandGold(2, 3, 3, 4, 4, 5, 6, 7, 8, 9),
             .. CreatePricesInThousandGold(9, 10, 10, 11, 12, 13, 13, 14, 15, 16),
             .. CreatePricesInThousandGold(16, 17, 18, 19, 19, 20, 20, 21, 22, 23),
             .. RepeatAfterPromotion(new(Gold: 25000)),
         ],
+        // Ship 5
         [
             .. CreatePricesInThousandGold(2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
             .. CreatePricesInThousandGold(12, 13, 14, 15, 16, 17, 18, 19, 20, 21),
             .. CreatePricesInThousandGold(22, 23, 24, 25, 26, 27, 28, 29, 30, 31),
             .. RepeatAfterPromotion(new(Gold: 30000)),
         ],
+        // Ship 6
         [
             .. CreatePricesInThousandGold(3, 4, 5, 6, 7, 8, 10, 11, 12, 13),
             .. CreatePricesInThousandGold(15, 16, 17, 18, 20, 21, 22, 23, 25, 26),
             .. CreatePricesInThousandGold(27, 28, 30, 31, 32, 33, 35, 36, 37, 38),
             .. RepeatAfterPromotion(new(Gold: 40000)),
         ],
+        // Ship 7
         [
             .. CreatePricesInThousandGold(3, 4, 6, 7, 9, 10, 12, 13, 15, 16),
             .. CreatePricesInThousandGold(18, 19, 21, 22, 25, 26, 27, 28, 30, 31),
             .. CreatePricesInThousandGold(32, 33, 35, 36, 38, 39, 41, 42, 45, 46),
             .. RepeatAfterPromotion(new(Gold: 50000)),
         ],
+        // Ship 8
         [
             .. CreatePricesInThousandGold(4, 5, 7, 8, 10, 11, 13, 15, 17, 18),
             .. CreatePricesInThousandGold(20, 22, 24, 25, 27, 29, 31, 32, 34, 36),
             .. CreatePricesInThousandGold(37, 38, 40, 42, 44, 45, 47, 49, 51, 52),
             .. RepeatAfterPromotion(new(Gold: 60000)),
         ],
+        // Ship 9
         [
             .. CreatePricesInThousandGold(5, 7, 9, 12, 14, 16, 19, 22, 27, 35),
             .. CreatePricesInThousandGold(40, 45, 50, 55),
@@ -67,6 +76,7 @@ public static class ShipPrices
             .. CreatePricesInCrystals(35, 40, 40, 45, 45, 50, 50, 55, 55, 60),
             .. RepeatAfterPromotion(new(Crystals: 60)),
         ],
+        // Ship 10 and later
         [
             .. CreatePricesInPieces(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
             .. CreatePricesInPieces(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),

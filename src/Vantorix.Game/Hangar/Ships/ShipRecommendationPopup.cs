@@ -46,6 +46,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         SoundManager.PlayClick();
         if (skin > 0)
         {
+            // After a trial, the hangar opens at the skin that was tried.
             CurrentTrial.Ship = ship;
             CurrentTrial.Skin = skin;
         }

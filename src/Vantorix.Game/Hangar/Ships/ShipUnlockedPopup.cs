@@ -48,6 +48,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         CallLater(() => Stage.Celebrate(isNew: true), CelebrationDelaySeconds, unscaled: true);
     }
 
+    /// <summary>Goes to the hangar. If the player is there already, this only closes the popup.</summary>
     public void ClickGoToHangar()
     {
         SoundManager.PlayClick();

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// A button that upgrades the ship on display: its power, which scales every bullet in battle, or its limit, up to
 /// which pickups can strengthen the weapon.
 /// </summary>
-public partial class ShipUpgradeCard : Component
+public sealed class ShipUpgradeCard : Component
 {
     public int Ship = 1;
 
@@ -19,76 +19,20 @@ public partial class ShipUpgradeCard : Component
     public GameObject StonePrice = null!;
     public GameObject PromotionMark = null!;
 
-    /// <summary>Returns the save key that stores whether the ship is owned.</summary>
-    public static string GetOwnedKey(int ship) => "SpaceShipDC" + ship;
-
     int Level => IsForLimit ? Ships.GetLimitLevel(Ship) : Ships.GetPowerLevel(Ship);
 
     int MaxLevel => IsForLimit ? GameNumbers.MaxShipLimitLevel : Ships.GetMaxPowerLevel(Ship);
 
     bool NeedsPromotion => !IsForLimit && Level >= MaxLevel && MaxLevel < GameNumbers.MaxShipPowerLevel;
 
-    /// <summary>
-    /// Returns the price of the next limit level or the next power level, or null if that is at its maximum.
-    /// </summary>
-    static Price? GetNextPrice(int ship, bool isForLimit)
-    {
-        if (isForLimit)
-        {
-            int limit = Ships.GetLimitLevel(ship);
-            return limit < GameNumbers.MaxShipLimitLevel ? ShipPrices.GetNextLimitLevelPrice(ship, limit) : null;
-        }
-        int power = Ships.GetPowerLevel(ship);
-        return power < Ships.GetMaxPowerLevel(ship) ? ShipPrices.GetNextPowerLevelPrice(ship, power) : null;
-    }
-
-    /// <summary>Returns the prices of the next power level and the next limit level, as far as they exist.</summary>
-    public static IEnumerable<Price> GetNextPrices(int ship) =>
-        new[] { GetNextPrice(ship, isForLimit: false), GetNextPrice(ship, isForLimit: true) }.OfType<Price>();
-
-    /// <summary>
-    /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than
-    /// gold do not count.
-    /// </summary>
-    public static int? FindCheapestGoldUpgrade(int ship) =>
-        GetNextPrices(ship)
-            .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 })
-            .Where(Purchase.CanAfford)
-            .Min(static price => (int?)price.Gold);
-
-    /// <summary>Whether the red dot announces an upgrade of the ship.</summary>
-    public static bool CanUpgrade(int ship) =>
-        CanUpgrade(ship, isForLimit: false) || CanUpgrade(ship, isForLimit: true);
-
-    public static bool CanUpgrade(int ship, bool isForLimit) =>
-        Ships.IsOwned(ship) && GetNextPrice(ship, isForLimit) is { } price && SavingsGoal.CanPayWithoutSavings(price);
-
-    /// <summary>
-    /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable.
-    /// Borrowed ships count as 0.
-    /// </summary>
-    public static int CountAffordableUpgrades(int ship)
-    {
-        if (!Ships.IsOwned(ship))
-            return 0;
-        int count = CanUpgrade(ship, isForLimit: true) ? 1 : 0;
-        Price total = default;
-        for (int power = Ships.GetPowerLevel(ship); power < Ships.GetMaxPowerLevel(ship); power++)
-        {
-            total += ShipPrices.GetNextPowerLevelPrice(ship, power);
-            if (!SavingsGoal.CanPayWithoutSavings(total))
-                break;
-            count++;
-        }
-        return count;
-    }
-
     protected override void Start() => LevelCard.Button.Clicked.SetOnlyListener(ClickUpgrade);
 
     public void Show(int ship)
     {
         Ship = ship;
-        Price? nextPrice = NeedsPromotion ? ShipPrices.GetPromotionPrice(ship) : GetNextPrice(ship, IsForLimit);
+        Price? nextPrice = NeedsPromotion
+            ? ShipPrices.GetPromotionPrice(ship)
+            : ShipUpgrades.GetNextPrice(ship, IsForLimit);
         LevelCard.Show(Level, MaxLevel, DescribeEffect(Level), nextPrice);
         PromotionMark.SetActive(NeedsPromotion);
         ShowStones(nextPrice ?? default);
@@ -131,7 +75,7 @@ public partial class ShipUpgradeCard : Component
 
     public void PayAndUpgrade()
     {
-        if (GetNextPrice(Ship, IsForLimit) is not { } price)
+        if (ShipUpgrades.GetNextPrice(Ship, IsForLimit) is not { } price)
             return;
         if (Purchase.TryPay(price, PaymentPurpose.ShipUpgrade) is not { } bindingToken)
             return;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The stored state of each ship, numbered from 1.</summary>
+/// <summary>
+/// The stored state of each ship, numbered from 1. A ship has two levels that can be upgraded: its power level raises
+/// the damage, and its limit level how far pickups can strengthen its weapon in a battle.
+/// </summary>
 public static class Ships
 {
     /// <summary>Every player owns the first three ships.</summary>
@@ -17,8 +20,11 @@ public static class Ships
     [ByShip(from: FirstMergedShip)]
     static readonly (int First, int Second)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
+    /// <summary>Returns the save key that stores whether the ship is owned.</summary>
+    public static string GetOwnedKey(int ship) => "SpaceShipDC" + ship;
+
     /// <summary>Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking.</summary>
-    public static bool IsOwned(int ship) => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)) == 1;
+    public static bool IsOwned(int ship) => ProtectedData.Get(GetOwnedKey(ship)) == 1;
 
     /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
     public static bool IsAvailable(int ship) => IsOwned(ship) || RentedShip.CurrentShip == ship;
@@ -41,7 +47,7 @@ public static class Ships
     /// </summary>
     public static void Unlock(int ship)
     {
-        string key = ShipUpgradeCard.GetOwnedKey(ship);
+        string key = GetOwnedKey(ship);
         if (ProtectedData.Get(key) == 1)
             return;
         ProtectedData.Set(key, 1);
@@ -52,9 +58,7 @@ public static class Ships
     public static int GetPowerLevel(int ship) =>
         Math.Clamp(ProtectedData.Get(SaveKeys.ShipPowerLevel + ship), 0, GameNumbers.MaxShipPowerLevel);
 
-    /// <summary>
-    /// Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.
-    /// </summary>
+    /// <summary>Returns the limit level, from 0 to 8.</summary>
     public static int GetLimitLevel(int ship) =>
         Math.Clamp(ProtectedData.Get(SaveKeys.ShipLimitLevel + ship), 0, GameNumbers.MaxShipLimitLevel);
 
@@ -62,7 +66,10 @@ public static class Ships
     public static int GetBattlePowerLevel(int ship) =>
         RentedShip.CurrentShip == ship ? Math.Max(GetPowerLevel(ship), RentedShip.PowerLevel) : GetPowerLevel(ship);
 
-    /// <summary>Returns the limit level that counts in a battle. A borrowed ship comes with upgrades.</summary>
+    /// <summary>
+    /// Returns the limit level that counts in a battle. A borrowed ship comes with upgrades. As this is called during
+    /// the whole battle, they stay even if the rental ends meanwhile.
+    /// </summary>
     public static int GetBattleLimitLevel(int ship) =>
         PlayerController.RentedShipNumber == ship
             ? Math.Max(GetLimitLevel(ship), RentedShip.LimitLevel)

@@ -107,7 +107,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             ", ",
             outcomes.Select(static outcome => HangarDetailsPanel.GetShipName(outcome.Kind, 0))
         );
-        UnownedShipsText.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", shipNames) : "";
+        UnownedShipsText.Value = HelpsOwnedShip(outcomes) ? "" : Localize("store_ships_to_come", shipNames);
     }
 
     void ShowLuckItems(bool isShown)
@@ -115,17 +115,23 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         LuckCaption.SetActive(isShown);
         foreach (FusionLuckItem item in LuckItems)
             item.GameObject.SetActive(isShown);
-        string shipStock = StoneFusion.IsShipLuckFree(SelectedKind)
-            ? "∞"
-            : "x" + PlayerHangar.GetExtraShipCount(SelectedKind);
+        string shipStock = StoneFusion.IsShipLuckFree(SelectedKind) ? "∞" : "x" + GetLuckItemStock(ShipSlot);
         LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.GetSpriteName(SelectedKind)), shipStock);
-        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + FormatNumber(ItemStock.GetDroneTickets()));
-        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + FormatNumber(ItemStock.GetShipPieces()));
+        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + FormatNumber(GetLuckItemStock(TicketSlot)));
+        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + FormatNumber(GetLuckItemStock(PieceSlot)));
     }
 
-    /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
-    static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
-        !Array.Exists(outcomes, static outcome => StoneLottery.IsUseful(outcome.Kind));
+    int GetLuckItemStock(int slot) =>
+        slot switch
+        {
+            ShipSlot => PlayerHangar.GetExtraShipCount(SelectedKind),
+            TicketSlot => ItemStock.GetDroneTickets(),
+            _ => ItemStock.GetShipPieces(),
+        };
+
+    /// <summary>Whether any of the possible stones is for a ship that the player owns.</summary>
+    static bool HelpsOwnedShip((int Kind, int Weight)[] outcomes) =>
+        Array.Exists(outcomes, static outcome => StoneLottery.IsUseful(outcome.Kind));
 
     static Sprite LoadStoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -147,13 +153,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         if (OpenScreens.IsFusingStones || isFree)
             return;
         SoundManager.PlayClick();
-        int stock = slot switch
-        {
-            ShipSlot => PlayerHangar.GetExtraShipCount(SelectedKind),
-            TicketSlot => ItemStock.GetDroneTickets(),
-            _ => ItemStock.GetShipPieces(),
-        };
-        if (stock >= 1 || LuckItems[slot].IsChosen)
+        if (GetLuckItemStock(slot) >= 1 || LuckItems[slot].IsChosen)
             LuckItems[slot].IsChosen = !LuckItems[slot].IsChosen;
         else if (slot == ShipSlot)
             AskToBuyExtraShip(SelectedKind);

@@ -26,7 +26,7 @@ static class StoneGuide
     static int FindFusionForShip(int ship)
     {
         int highestKind = NoKind;
-        foreach (Price price in ShipUpgradeCard.GetNextPrices(ship))
+        foreach (Price price in ShipUpgrades.GetNextPrices(ship))
         {
             if (Purchase.HasStones(price))
                 continue;
@@ -60,8 +60,8 @@ static class StoneGuide
         int neededCount = Enumerable
             .Range(1, GameNumbers.ShipCount)
             .Where(ship => Ships.IsOwned(ship) && ShipPrices.GetStoneKind(ship) == kind)
-            .SelectMany(ShipUpgradeCard.GetNextPrices)
-            .Where(static price => !SavingsGoal.IsTouchedBy(price))
+            .SelectMany(ShipUpgrades.GetNextPrices)
+            .Where(static price => !SavingsGoal.WouldTouchSavings(price))
             .Select(static price => price.Stones)
             .DefaultIfEmpty()
             .Max();

@@ -103,7 +103,7 @@ public sealed record Mission(MissionKind Kind, int Number)
                 return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), UnlockLevel - 1);
             if (Kind == MissionKind.Drone && !Drones.IsOwned(Number))
                 return Localize("txt_require_unlock", Drones.GetName(Number, 0));
-            if (ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(Number)) == 0)
+            if (ProtectedData.Get(Ships.GetOwnedKey(Number)) == 0)
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"));
             if (!Skins.IsOwned(Number, Skin))
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"));
