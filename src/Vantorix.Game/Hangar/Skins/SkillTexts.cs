@@ -50,17 +50,13 @@ public static class SkillTexts
         );
 
     /// <summary>
-    /// Describes an expert item on a ship. Two of the items also attack opponents in matches, with a certain chance.
+    /// Describes an expert item on a ship. Two of the items also lend it the attack of one of its skins in matches, with
+    /// a certain chance.
     /// </summary>
     public static string DescribeExpertItem(ExpertItemInfo item, int rarity, int ship)
     {
-        int skinWithSameAttack = item.Id switch
-        {
-            ExpertItemId.ZorvaneCore when ship > 1 => 3,
-            ExpertItemId.PredatorCore => 5,
-            _ => 0,
-        };
-        string attack = DescribeAttack(MatchAttack.Find(ship, skinWithSameAttack));
+        int lentSkill = MatchSkill.FindLentSkill(ship, lender => lender == item.Id);
+        string attack = DescribeAttack(MatchAttack.Find(ship, lentSkill));
         return JoinLines(
             item.GetDescriptionWithCooldowns(rarity),
             item.IsUsefulFor(ship) ? "" : Localize("skin_skill_no_weapon"),

@@ -10,25 +10,27 @@ public sealed class SkinMergeAnimation : Component
 
     static readonly Color LinkColor = Color.FromHex("#9FD8FF");
 
-    /// <summary>The two ships, each with a bolt of lightning that connects it with the middle.</summary>
-    readonly List<(Transform Source, LineRenderer Link)> parts = [];
+    /// <summary>
+    /// The ship in each of the two skins, with a bolt of lightning that connects it with the middle.
+    /// </summary>
+    readonly List<(Transform Ship, LineRenderer Link)> sourceShips = [];
 
     /// <summary>The ship in the merged skin, which is invisible until the two others have met.</summary>
-    ShipSkin mergedSkin = null!;
+    ShipSkin mergedShip = null!;
     Action onDone = null!;
 
     public static void Play(ShipSkin merged, Action onDone)
     {
         SkinMergeAnimation merge = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMergeAnimation>();
-        merge.mergedSkin = merged;
+        merge.mergedShip = merged;
         merge.onDone = onDone;
         merge.Begin();
     }
 
     void Begin()
     {
-        mergedSkin.Transform.LocalScale = Vector2.Zero;
-        int shipNumber = mergedSkin.Ship;
+        mergedShip.Transform.LocalScale = Vector2.Zero;
+        int shipNumber = mergedShip.Ship;
         int[] skins = Skins.GetMergeSources(shipNumber);
         SendShip(shipNumber, skins[0], side: -1);
         SendShip(shipNumber, skins[1], side: 1);
@@ -46,26 +48,26 @@ public sealed class SkinMergeAnimation : Component
         link.EndWidth = 0.3f;
         link.StartColor = LinkColor;
         link.EndColor = LinkColor;
-        parts.Add((ship, link));
+        sourceShips.Add((ship, link));
         ship.LocalPosition = new Vector2(side * StartDistance, 0);
         ship.TweenLocalX(0, FlightSeconds).Ease(Ease.InQuad);
     }
 
     protected override void Update()
     {
-        // The merged skin disappears if the player selects another one during the animation.
-        if (!mergedSkin.Exists())
+        // The merged ship disappears if the player selects another skin during the animation.
+        if (!mergedShip.Exists())
             GameObject.Destroy();
-        foreach ((Transform source, LineRenderer link) in parts)
-            link.SetPoints(source.LocalPosition, Vector2.Zero);
+        foreach ((Transform ship, LineRenderer link) in sourceShips)
+            link.SetPoints(ship.LocalPosition, Vector2.Zero);
     }
 
     void Finish()
     {
-        if (!mergedSkin.Exists())
+        if (!mergedShip.Exists())
             return;
-        mergedSkin.Transform.LocalScale = new Vector2(PopScale);
-        mergedSkin.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutQuad);
+        mergedShip.Transform.LocalScale = new Vector2(PopScale);
+        mergedShip.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutQuad);
         GameObject.Destroy();
         onDone();
     }

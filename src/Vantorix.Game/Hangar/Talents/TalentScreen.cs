@@ -46,9 +46,12 @@ public class TalentScreen : Component, IBackStep
     /// <summary>The highlight that runs when the screen opens. The player's first selection stops it.</summary>
     Routine? introRoutine;
 
+    /// <summary>The number of upgrades that the player's level allows in total.</summary>
+    static int AllowedUpgrades => Math.Min(Inventory.GetProfileLevel(), MaxUpgrades);
+
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
     public static bool CanUpgrade =>
-        TalentLevels.CountTrainedLevels() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
+        TalentLevels.CountTrainedLevels() < AllowedUpgrades
         && SavingsGoal.CanPayWithoutSavings(new(TalentLevels.GetTrainingGold()));
 
     protected override void Wake() => lastInstance = this;
@@ -139,15 +142,12 @@ public class TalentScreen : Component, IBackStep
     void RefreshUpgradeButton()
     {
         int upgrades = TalentLevels.CountTrainedLevels();
-        int playerLevel = Inventory.GetProfileLevel();
+        bool isAllowed = upgrades < AllowedUpgrades;
         LocalizationManager texts = LocalizationManager.Instance;
-        UpgradeCountText.Value = texts.GetText(
-            "talent_upgrade_count",
-            $"{upgrades}/{Math.Min(playerLevel, MaxUpgrades)}"
-        );
+        UpgradeCountText.Value = texts.GetText("talent_upgrade_count", $"{upgrades}/{AllowedUpgrades}");
         Price.Show(new(TalentLevels.GetTrainingGold()));
-        UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < playerLevel);
-        LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
+        UpgradeButton.GameObject.SetActive(isAllowed);
+        LevelLock.SetActive(!isAllowed && upgrades < MaxUpgrades);
         RequiredLevelText.Value = texts.GetText("talent_needs_pilot_level", upgrades + 1);
         TalentButtons[(int)TalentId.PowerUp]
             .RedDot.SetActive(SeenNews.UpdateRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
@@ -197,7 +197,7 @@ public class TalentScreen : Component, IBackStep
     /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
     public void ClickUpgrade()
     {
-        if (IsRolling || TalentLevels.CountTrainedLevels() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
+        if (IsRolling || TalentLevels.CountTrainedLevels() >= AllowedUpgrades)
             return;
         SoundManager.PlayClick();
         if (Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
@@ -253,12 +253,12 @@ public class TalentScreen : Component, IBackStep
         }
         yield return Wait.Seconds(0.35f);
         IsRolling = false;
+        UpgradeButton.Interactable = true;
         ShowResult(talent);
     }
 
     public void ShowResult(TalentId talent)
     {
-        UpgradeButton.Interactable = true;
         Select(talent);
         RefreshTalents();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);

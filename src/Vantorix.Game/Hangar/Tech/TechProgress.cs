@@ -24,7 +24,7 @@ public static class TechProgress
     /// missing value means an untouched node.
     /// </summary>
     static string GetStepsLeftKey(TechTree.Node node) =>
-        $"{SaveKeys.TechUpgradesLeft}{StoredNames.Get(node.Tech)}{node.Stage}";
+        $"{SaveKeys.TechUpgradesLeft}{StoredNames.Get(node.Tech)}{node.IndexInTech}";
 
     static int GetStepsLeft(TechTree.Node node) =>
         Math.Clamp(SaveData.GetInt(GetStepsLeftKey(node), TechTree.StepsPerNode), 0, TechTree.StepsPerNode);

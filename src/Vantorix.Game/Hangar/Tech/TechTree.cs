@@ -9,18 +9,18 @@ static class TechTree
 
     const string File = "Tables/Tech";
 
-    /// <summary>In the first nodes of each tech, up to this number, a step costs only one core.</summary>
-    const int OneCoreStages = 2;
+    /// <summary>In so many nodes of each tech, the first ones, a step costs only one core.</summary>
+    const int OneCoreNodes = 2;
 
     /// <summary>A node of the tree.</summary>
     /// <param name="Id">The index of the node.</param>
-    /// <param name="Stage">The number of nodes before this one that have the same tech.</param>
+    /// <param name="IndexInTech">The index among the nodes that have the same tech.</param>
     /// <param name="Row">The row, counted from 0 at the bottom.</param>
     /// <param name="Needs">The nodes that must be finished first.</param>
-    public sealed record Node(int Id, TechId Tech, int Stage, int Row, int[] Needs)
+    public sealed record Node(int Id, TechId Tech, int IndexInTech, int Row, int[] Needs)
     {
         /// <summary>The cores that each step costs.</summary>
-        public int Cost => Stage < OneCoreStages ? 1 : 2;
+        public int Cost => IndexInTech < OneCoreNodes ? 1 : 2;
     }
 
     /// <summary>A tech: its icon, and what each step adds to its strength.</summary>
@@ -35,7 +35,7 @@ static class TechTree
 
     public static TechInfo GetTechInfo(TechId tech) => Techs[tech];
 
-    /// <summary>Reads a tech, or a row of nodes.</summary>
+    /// <summary>Reads a line, which begins with "tech" for a tech, or with "row" for a row of nodes.</summary>
     static void ReadLine(string[] words)
     {
         if (words[0] == "tech")
@@ -54,11 +54,11 @@ static class TechTree
     {
         string[] parts = text.Split(':');
         TechId tech = Enum.Parse<TechId>(parts[0]);
-        int stage = NodeList.Count(other => other.Tech == tech);
+        int indexInTech = NodeList.Count(other => other.Tech == tech);
         int[] needs = [];
         if (parts.Length > 1)
             needs = [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
-        NodeList.Add(new Node(NodeList.Count, tech, stage, row, needs));
+        NodeList.Add(new Node(NodeList.Count, tech, indexInTech, row, needs));
     }
 
     /// <summary>Returns the mistakes in the table, for the data check.</summary>

@@ -78,25 +78,35 @@ public sealed class TechTreeView : Component
     void Show(TechTree.Node node)
     {
         selected = node;
-        LocalizationManager texts = LocalizationManager.Instance;
         foreach (TechNodeButton button in nodeButtons)
             button.Refresh(isSelected: button.Node == node);
         foreach ((GameObject light, int from, int _) in connectors)
             light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
+        ShowDetails(node);
+        ShowUpgradeButton(node);
+    }
+
+    void ShowDetails(TechTree.Node node)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
         AvailableCoresText.Value = texts.GetText("tech_cores", TechProgress.GetAvailableCores());
         NameText.Value = texts.GetText("tech_" + node.Tech);
-        int stepsDone = TechProgress.GetStepsDone(node);
-        bool isDone = TechProgress.IsDone(node);
-        LevelText.Value = isDone ? texts.GetText("title_max") : $"{stepsDone}/{TechTree.StepsPerNode}";
+        LevelText.Value = TechProgress.IsDone(node)
+            ? texts.GetText("title_max")
+            : $"{TechProgress.GetStepsDone(node)}/{TechTree.StepsPerNode}";
         EffectText.Value = DescribeEffect(node.Tech);
+    }
+
+    void ShowUpgradeButton(TechTree.Node node)
+    {
         CostText.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         bool hasEnoughCores = TechProgress.GetAvailableCores() >= node.Cost;
         bool isUnlocked = TechProgress.IsUnlocked(node);
         CostText.Color = hasEnoughCores ? Color.White : PriceTag.UnaffordableColor;
         UpgradeButton.Dim(!hasEnoughCores || !isUnlocked);
-        UpgradeButton.GameObject.SetActive(!isDone);
-        // The subject changes with each step, so that the second tap of a double tap does not buy another one.
-        UpgradeButton.Subject = $"{node.Id} {stepsDone}";
+        UpgradeButton.GameObject.SetActive(!TechProgress.IsDone(node));
+        // The subject changes with each step, so that the second half of a double click does not buy another one.
+        UpgradeButton.Subject = $"{node.Id} {TechProgress.GetStepsDone(node)}";
         Padlock.SetActive(!isUnlocked);
         CostPanel.SetActive(isUnlocked);
     }

@@ -22,6 +22,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
             this,
             version =>
             {
+                // If the server does not answer, the cached variants are still good.
                 if (version != null && version != ReadVersion())
                 {
                     ClearCache();
@@ -53,6 +54,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     }
 
     /// <summary>Looks for the set in memory, then on disk, and then on the server.</summary>
+    /// <param name="retries">How often to ask the server again if it does not answer.</param>
     void LoadSet(string name, int retries, Action<SkinVariantSet?> onLoaded)
     {
         if (loadedSets.TryGetValue(name, out SkinVariantSet? fromMemory))

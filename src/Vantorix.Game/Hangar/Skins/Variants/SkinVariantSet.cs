@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One variant of a skin, which gives each part of the ship another look. A look is a text with colours, such as
+/// The looks that make up one variant of a skin, one for each part of the ship. A look is a palette, such as
 /// "hull=#ff0000 wing=#00ff00". If it begins with the name of a sprite, such as "ships/ship-01", the part also gets
 /// that sprite.
 /// </summary>
@@ -47,7 +47,7 @@ public sealed partial class SkinVariantSet
         string look = looksByPart.GetValueOrDefault(part) ?? looksByPart.GetValueOrDefault(AllOtherParts) ?? "";
         bool hasOtherSprite = look.StartsWith("ships/", StringComparison.Ordinal);
         if (!hasOtherSprite)
-            return Sprite.Load(part, look);
+            return Sprite.Load(part, palette: look);
         string[] words = look.Split(' ', 2);
         string otherSprite = words[0];
         string palette = words.Length > 1 ? words[1] : "";
