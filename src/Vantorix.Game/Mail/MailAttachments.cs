@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The attachments of mails, translated from the server's item ids to rewards.</summary>
+/// <summary>
+/// The attachments of mails, translated from the server's item ids to rewards. The amount of <see
+/// cref="MailItem.Ship14SkinPiece"/> is not a number of pieces, but of points on the event's prize board.
+/// </summary>
 static class MailAttachments
 {
     public static RewardType GetReward(MailItem item) =>

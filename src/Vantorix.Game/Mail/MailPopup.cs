@@ -79,10 +79,11 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         ClaimButton.Clicked.SetOnlyListener(ClickClaim);
         BlockButton.Clicked.SetOnlyListener(ClickBlock);
         AnswerButton.Clicked.SetOnlyListener(ClickAnswer);
-        OpenLinkButton.Clicked.SetOnlyListener(ClickStart);
+        OpenLinkButton.Clicked.SetOnlyListener(ClickOpenLink);
         SenderAvatarButton.Clicked.SetOnlyListener(() => PlayerCardLoader.OpenCard(shownMail.SenderId));
     }
 
+    /// <summary>A mail with attachments counts as read once they are claimed.</summary>
     void ShowClaimState()
     {
         ClaimButton.GameObject.SetActive(HasAttachments && !shownMail.IsRead);
@@ -152,7 +153,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         );
     }
 
-    void ClickStart()
+    void ClickOpenLink()
     {
         SoundManager.PlayClick();
         Browser.Open(shownMail.Link);

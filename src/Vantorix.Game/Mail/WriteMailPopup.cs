@@ -82,8 +82,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         // Otherwise, the fields would keep the text as a draft.
         ContentInput.Value = "";
         TitleInput.Value = "";
-        // The callback prevents a return to the mail that was answered.
-        Hide(static () => { });
+        HideWithoutReturn();
     }
 
     public void ClickClose()

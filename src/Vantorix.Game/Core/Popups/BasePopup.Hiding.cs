@@ -27,6 +27,9 @@ public abstract partial class BasePopup
         StartHiding();
     }
 
+    /// <summary>Closes the popup without an answer. The popup that led to this one does not return.</summary>
+    protected void HideWithoutReturn() => Hide(static () => { });
+
     /// <summary>Closes this popup as one of many. If it is already closing, its own callback runs first.</summary>
     internal void HideInTurn(Action next)
     {
