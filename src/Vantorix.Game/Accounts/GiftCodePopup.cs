@@ -81,12 +81,12 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         );
     }
 
-    void ShowError(string reason)
+    void ShowError(string reasonKey)
     {
         if (!this.Exists())
             return;
         OkButton.Interactable = true;
-        ShowMessage(reason);
+        ShowMessage(reasonKey);
         CodeInput.Focus();
     }
 

@@ -41,10 +41,11 @@ public static class GiftLink
                     ProfileChangeLog.Instance.LogGiftLink(requestedCode, rewards.BindingToken);
                 RoutineHost.Run(ShowRewards(rewards));
             },
-            reason =>
+            reasonKey =>
             {
-                ToastManager.Instance.Show(Localize(reason));
-                if (reason == GiftCodeRequests.NoServerReason)
+                ToastManager.Instance.Show(Localize(reasonKey));
+                // The code may still be good, so keep it for the next visit.
+                if (reasonKey == GiftCodeRequests.NoServerReason)
                     code = requestedCode;
             }
         );

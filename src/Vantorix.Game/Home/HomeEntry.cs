@@ -87,6 +87,10 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// </summary>
     public bool IsAvailable => IsUnlocked && IsNeeded();
 
+    /// <summary>
+    /// Whether the button shows a red dot: there is news that the player has not seen. This also keeps <see
+    /// cref="SeenNews"/> up to date.
+    /// </summary>
     public bool HasRedDot => HomeEntries.HighestOpenLevel >= AnnounceLevel && SeenNews.UpdateRedDot(Name, NewsCount());
 
     /// <summary>If there is not enough room for all buttons, those with the highest number are shown.</summary>
@@ -116,7 +120,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
             ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, UnlockLevel - 1));
             return;
         }
-        ModeInvitationPopup.MarkVisited(this);
+        ModeInvitationPopup.MarkKnown(this);
         OpenAction?.Invoke();
         MarkSeen();
         if (Scene.Length == 0)

@@ -5,8 +5,10 @@ public sealed class HomeFleet : Component
 {
     const float RadiusX = 2.2f;
     const float RadiusY = 0.6f;
+
+    /// <summary>The sum of the scales of all ships. The more there are, the smaller each one is.</summary>
+    const float TotalScale = 4.2f;
     const float MaxScale = 0.62f;
-    const float FleetScale = 4.2f;
     const float BobHeight = 0.03f;
 
     // The ships stand on the front half of an ellipse, between these angles.
@@ -42,7 +44,7 @@ public sealed class HomeFleet : Component
             renderer.Sprite = Sprite.Load(ShipLooks.GetSpriteName(owned[i]));
             renderer.SortingLayer = "Background";
             renderer.Order = 22;
-            renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, FleetScale / owned.Length));
+            renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, TotalScale / owned.Length));
             ships.Add((renderer.Transform, place));
         }
     }

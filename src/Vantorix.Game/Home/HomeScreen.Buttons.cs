@@ -30,6 +30,9 @@ public partial class HomeScreen
         LoadingOverlay.LoadScene(HomeEntries.Hangar.Scene);
     }
 
+    /// <summary>
+    /// Opens the map of the campaign. Once all levels are won, it shows the one where the player should win more stars.
+    /// </summary>
     public void ClickCampaign()
     {
         OpenScreens.IsHomeOpen = false;

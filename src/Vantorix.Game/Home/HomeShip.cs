@@ -45,17 +45,16 @@ public sealed class HomeShip : Component
         ShowDrones();
     }
 
-    /// <summary>
-    /// Rebuilds the ship and the fleet behind it, for example after the player has chosen another favourite.
-    /// </summary>
-    public static void Rebuild()
+    /// <summary>Rebuilds the ship if the home screen is open. Call this when the player chooses another favourite.</summary>
+    public static void RebuildIfShown() => GameObject.FindFirst<HomeShip>()?.Rebuild();
+
+    /// <summary>Rebuilds the ship and the fleet behind it.</summary>
+    void Rebuild()
     {
-        if (GameObject.FindFirst<HomeShip>() is not { } ship)
-            return;
-        for (int i = ship.Transform.ChildCount - 1; i >= 0; i--)
-            ship.Transform.GetChild(i).GameObject.Destroy();
-        ship.drones.Clear();
-        ship.Build();
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+            Transform.GetChild(i).GameObject.Destroy();
+        drones.Clear();
+        Build();
         GameObject.FindFirst<HomeFleet>()?.Rebuild();
     }
 

@@ -19,30 +19,36 @@ public sealed class HomeTraffic : Component
             return;
         secondsUntilNext = GameRandom.Range(1.6f, 4.5f);
         if (GameRandom.Fraction < ShootingStarChance)
-            SpawnTraveller(
-                "effects/streak",
-                GameRandom.Range(0.7f, 1.1f),
-                new Vector2(0.9f, 0.35f),
-                additive: true,
-                fall: 3.4f
-            );
+            SpawnShootingStar();
         else
-            SpawnTraveller(
-                ShipLooks.GetSpriteName(GameRandom.Range(1, 11)),
-                GameRandom.Range(7f, 13f),
-                new Vector2(GameRandom.Range(0.24f, 0.4f)),
-                additive: false,
-                fall: GameRandom.Range(-1.2f, 1.2f)
-            );
+            SpawnDistantShip();
     }
 
+    void SpawnShootingStar() =>
+        SpawnTraveller(
+            "effects/streak",
+            seconds: GameRandom.Range(0.7f, 1.1f),
+            size: new Vector2(0.9f, 0.35f),
+            additive: true,
+            descent: 3.4f
+        );
+
+    void SpawnDistantShip() =>
+        SpawnTraveller(
+            ShipLooks.GetSpriteName(GameRandom.Range(1, 11)),
+            seconds: GameRandom.Range(7f, 13f),
+            size: new Vector2(GameRandom.Range(0.24f, 0.4f)),
+            additive: false,
+            descent: GameRandom.Range(-1.2f, 1.2f)
+        );
+
     /// <summary>Sends something from one side of the screen to the other.</summary>
-    /// <param name="fall">How much lower it leaves the screen.</param>
-    void SpawnTraveller(string sprite, float seconds, Vector2 size, bool additive, float fall)
+    /// <param name="descent">How much lower it leaves the screen. If negative, it leaves higher.</param>
+    void SpawnTraveller(string sprite, float seconds, Vector2 size, bool additive, float descent)
     {
         int side = GameRandom.Fraction < 0.5f ? -1 : 1;
         Vector2 from = new(side * OffscreenX, GameRandom.Range(MinY, MaxY));
-        Vector2 to = new(-side * OffscreenX, from.Y - fall);
+        Vector2 to = new(-side * OffscreenX, from.Y - descent);
         SpriteRenderer traveller = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
         traveller.Sprite = Sprite.Load(sprite);
         traveller.SortingLayer = "Background";

@@ -26,11 +26,19 @@ public partial class LoadingOverlay : Component
 
     public static string NextScene { get; private set; } = "";
 
-    /// <summary>Whether a screen keeps the overlay open, so that it stays after a scene has loaded.</summary>
+    public static bool IsLoadingScene => HasInstance && Instance.currentLoad != null;
+
+    /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
+    public static bool IsSceneHidden =>
+        HasInstance && Instance.Veil is { GameObject.IsActiveSelf: true, Color.A: > 0.5f };
+
+    /// <summary>
+    /// Whether a screen keeps the overlay open until it calls <see cref="Close"/>, even if no scene is loading.
+    /// </summary>
     public bool IsKeptOpen { get; private set; }
 
     /// <summary>Whether the overlay exists. Unlike <see cref="Instance"/>, this does not create it.</summary>
-    public static bool InstanceExists => instance.Exists();
+    public static bool HasInstance => instance.Exists();
 
     public static LoadingOverlay Instance => instance.Exists() ? instance : Create();
 
@@ -49,12 +57,6 @@ public partial class LoadingOverlay : Component
         PurchaseOverlay.SetActive(false);
         Veil.GameObject.SetActive(false);
     }
-
-    public static bool IsLoadingScene => InstanceExists && Instance.currentLoad != null;
-
-    /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
-    public static bool IsSceneHidden =>
-        InstanceExists && Instance.Veil is { GameObject.IsActiveSelf: true, Color.A: > 0.5f };
 
     public static void LoadScene(string scene) => Instance.StartLoading(scene);
 
@@ -112,7 +114,7 @@ public partial class LoadingOverlay : Component
 
     public static void Close()
     {
-        if (!InstanceExists)
+        if (!HasInstance)
             return;
         Instance.IsKeptOpen = false;
         Instance.HideAndFadeIn();

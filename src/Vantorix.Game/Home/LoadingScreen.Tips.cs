@@ -19,8 +19,8 @@ public partial class LoadingScreen
         int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
-        bool hasBossAhead = Mode.CampaignLevel > 1;
-        bool showsBoss = !showsTip && hasBossAhead;
+        // Other modes have no campaign level, and in the first one, the boss is still too far away.
+        bool showsBoss = !showsTip && Mode.CampaignLevel > 1;
         TipPanel?.SetActive(showsTip || showsBoss);
         if (showsBoss)
             ShowBossAhead();

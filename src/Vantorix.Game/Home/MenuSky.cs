@@ -12,16 +12,20 @@ public sealed class MenuSky : Component
     const float SwayDistance = 0.06f;
     const float FadeSeconds = 0.8f;
 
-    /// <summary>
-    /// The layers, from the back. The closer a layer, the faster it drifts. The first one is the nebula, and the number
-    /// of the region completes its name.
-    /// </summary>
-    static readonly (string Sprite, float Speed)[] StarLayerSprites =
+    const float NebulaSpeed = 0.05f;
+
+    // The drawing order, from the back. The planet is between the stars.
+    const int NebulaOrder = 0;
+    const int NextNebulaOrder = 1;
+    const int PlanetOrder = 3;
+    const int EclipseOrder = 4;
+
+    /// <summary>The layers of stars, from the back. The closer a layer, the faster it drifts.</summary>
+    static readonly (string Sprite, int Order, float Speed)[] StarLayers =
     [
-        ("backgrounds/nebula-", 0.05f),
-        ("backgrounds/stars-far", 0.12f),
-        ("backgrounds/stars-mid", 0.3f),
-        ("backgrounds/stars-near", 0.75f),
+        ("backgrounds/stars-far", 2, 0.12f),
+        ("backgrounds/stars-mid", 4, 0.3f),
+        ("backgrounds/stars-near", 6, 0.75f),
     ];
 
     /// <summary>The region of the campaign whose nebula is shown, from 1 to 8.</summary>
@@ -40,9 +44,9 @@ public sealed class MenuSky : Component
     public Vector2 PlanetPosition;
     public float PlanetSize = 1;
 
-    /// <summary>Each layer has two pictures, one above the other, so that it can scroll for ever.</summary>
-    readonly List<(Transform Place, float Speed)> starLayers = [];
-    readonly List<SpriteRenderer> nebulaPictures = [];
+    /// <summary>The nebula and the layers of stars.</summary>
+    readonly List<(Transform Layer, float Speed)> layers = [];
+    SpriteRenderer[] nebulaPictures = [];
     Transform? planetTransform;
     double time;
 
@@ -60,6 +64,8 @@ public sealed class MenuSky : Component
     public static int GetRegion(string? matchId) =>
         1 + (matchId ?? "").Sum(static character => character) % RegionCount;
 
+    static string GetNebulaSprite(int region) => "backgrounds/nebula-" + region;
+
     public static string GetPlanetSprite(int region) => "backgrounds/planet-" + region;
 
     protected override void Start()
@@ -69,33 +75,45 @@ public sealed class MenuSky : Component
             NebulaRegion = GetRegion(HomeEntries.HighestOpenLevel);
             PlanetSprite = GetPlanetSprite(NebulaRegion);
             if (HomeEntries.HighestOpenLevel % LevelsPerSector == 0)
-                AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = EclipsePosition;
+                AddPicture(Transform, "bosses/eclipse", EclipseOrder, Color.White).Transform.LocalPosition =
+                    EclipsePosition;
         }
-        AddStarLayers();
+        AddLayers();
         if (PlanetSprite != "")
             AddPlanet();
     }
 
-    void AddStarLayers()
+    void AddLayers()
     {
-        for (int i = 0; i < StarLayerSprites.Length; i++)
-        {
-            Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
-            bool isNebula = i == 0;
-            string sprite = isNebula ? StarLayerSprites[i].Sprite + NebulaRegion : StarLayerSprites[i].Sprite;
-            for (int half = 0; half < 2; half++)
-            {
-                SpriteRenderer picture = AddPicture(sheet, sprite, order: i * 2, Tint);
-                picture.Transform.LocalPosition = new Vector2(0, half * StarLayerHeight);
-            }
-            starLayers.Add((sheet, StarLayerSprites[i].Speed));
-        }
-        starLayers[0].Place.GameObject.GetAllInChildren(nebulaPictures);
+        nebulaPictures = AddPictures(AddLayer(NebulaSpeed), GetNebulaSprite(NebulaRegion), NebulaOrder, Tint);
+        foreach ((string sprite, int order, float speed) in StarLayers)
+            AddPictures(AddLayer(speed), sprite, order, Tint);
+    }
+
+    Transform AddLayer(float speed)
+    {
+        Transform layer = new GameObject("Sheet", parent: Transform).Transform;
+        layers.Add((layer, speed));
+        return layer;
+    }
+
+    /// <summary>Adds two equal pictures to a layer, one above the other, so that it can scroll for ever.</summary>
+    static SpriteRenderer[] AddPictures(Transform layer, string sprite, int order, Color tint)
+    {
+        SpriteRenderer lower = AddPicture(layer, sprite, order, tint);
+        SpriteRenderer upper = AddPicture(layer, sprite, order, tint);
+        upper.Transform.LocalPosition = new Vector2(0, StarLayerHeight);
+        return [lower, upper];
     }
 
     void AddPlanet()
     {
-        SpriteRenderer planetPicture = AddPicture(Transform, PlanetSprite, 3, new Color(0.8f, 0.8f, 0.86f, 1));
+        SpriteRenderer planetPicture = AddPicture(
+            Transform,
+            PlanetSprite,
+            PlanetOrder,
+            new Color(0.8f, 0.8f, 0.86f, 1)
+        );
         planetPicture.SideContent = SideContent.OwnPart;
         planetTransform = planetPicture.Transform;
         planetTransform.LocalScale = new Vector2(PlanetSize);
@@ -107,21 +125,15 @@ public sealed class MenuSky : Component
         if (region == NebulaRegion)
             return;
         NebulaRegion = region;
+        bool hasStarted = layers.Count > 0;
+        if (!hasStarted)
+            return;
         foreach (SpriteRenderer old in nebulaPictures)
             old.GameObject.Destroy(FadeSeconds);
-        nebulaPictures.Clear();
-        for (int half = 0; half < 2 && starLayers.Count > 0; half++)
-        {
-            SpriteRenderer next = AddPicture(
-                starLayers[0].Place,
-                StarLayerSprites[0].Sprite + region,
-                1,
-                Tint.WithAlpha(0)
-            );
-            next.Transform.LocalPosition = new Vector2(0, half * StarLayerHeight);
-            next.TweenAlpha(Tint.A, FadeSeconds).OnComplete(() => next.Order = 0);
-            nebulaPictures.Add(next);
-        }
+        Transform layer = layers[0].Layer;
+        nebulaPictures = AddPictures(layer, GetNebulaSprite(region), NextNebulaOrder, Tint.WithAlpha(0));
+        foreach (SpriteRenderer next in nebulaPictures)
+            next.TweenAlpha(Tint.A, FadeSeconds).OnComplete(() => next.Order = NebulaOrder);
     }
 
     static SpriteRenderer AddPicture(Transform parent, string sprite, int order, Color tint)
@@ -137,13 +149,13 @@ public sealed class MenuSky : Component
     protected override void Update()
     {
         time += Time.Delta;
-        foreach ((Transform place, float speed) in starLayers)
+        foreach ((Transform layer, float speed) in layers)
         {
             float x = SwayDistance * speed * (float)Math.Sin(time * 0.4);
-            float y = place.LocalPosition.Y - speed * Time.Delta;
+            float y = layer.LocalPosition.Y - speed * Time.Delta;
             if (y <= -StarLayerHeight)
                 y += StarLayerHeight;
-            place.LocalPosition = new Vector2(x, y);
+            layer.LocalPosition = new Vector2(x, y);
         }
         if (planetTransform != null)
             planetTransform.LocalPosition =

@@ -6,7 +6,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
     /// <summary>The levels between the announcement of a mode and the invitation.</summary>
     const int LevelsBeforeInvitation = 6;
 
-    /// <summary>The shop has the first turn to open an offer. If it does, there is no invitation.</summary>
+    /// <summary>The wait for <see cref="HomeShopActions"/>. If it opens an offer, there is no invitation.</summary>
     const float SecondsAfterShopOffer = 0.3f;
 
     const string LastInvitationDayKey = "InvitedOn";
@@ -51,7 +51,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
         return Modes
             .FirstOrDefault(static row =>
                 HomeEntries.HighestOpenLevel >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
-                && row.Mode.IsNeeded()
+                && row.Mode.IsAvailable
                 && HasContent(row.Mode)
                 && SaveData.GetInt(row.Key) == 0
             )
@@ -70,8 +70,8 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
         return !needsServer || ServerLink.IsUp;
     }
 
-    /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
-    public static void MarkVisited(HomeEntry mode)
+    /// <summary>Records that the player has visited a mode or was invited to it, so that no invitation follows.</summary>
+    public static void MarkKnown(HomeEntry mode)
     {
         foreach ((HomeEntry listedMode, string key) in Modes)
         {
@@ -84,7 +84,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
     {
         LocalizationManager texts = LocalizationManager.Instance;
         invitedMode = mode;
-        MarkVisited(mode);
+        MarkKnown(mode);
         SaveData.SetInt(LastInvitationDayKey, GameCalendar.Today);
         ModeImage.Sprite = Sprite.Load(mode.SpriteName);
         TitleText.Value = texts.GetText(mode.TextKey);

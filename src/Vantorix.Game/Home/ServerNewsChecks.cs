@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ServerNewsChecks : Component
 {
-    const float RetryInterval = 2;
+    /// <summary>Seconds between two looks at which of the checks below is due.</summary>
+    const float UpdateInterval = 2;
     const float MailCheckInterval = 30;
     const float WorldBossCheckInterval = 120;
 
@@ -13,7 +14,7 @@ public sealed class ServerNewsChecks : Component
     double nextWorldBossCheck;
 
     protected override void Wake() =>
-        CallRepeatedly(nameof(CheckServerNews), RetryInterval, RetryInterval, unscaled: true);
+        CallRepeatedly(nameof(CheckServerNews), UpdateInterval, UpdateInterval, unscaled: true);
 
     /// <summary>
     /// Asks the server for unread mails and other news every half minute, the first time as soon as it is available.
@@ -26,6 +27,7 @@ public sealed class ServerNewsChecks : Component
             return;
         nextMailCheck = Time.UnscaledNow + MailCheckInterval;
         MailAndClanNews.Request();
+        // Also use the connection for reports that could not be sent before.
         ClanEarnings.SendReports();
     }
 

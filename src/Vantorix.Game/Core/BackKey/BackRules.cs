@@ -42,7 +42,7 @@ static class BackRules
 
     /// <summary>Whether the game is waiting for a server or a scene. Nothing reacts to keys then.</summary>
     public static bool IsWaiting() =>
-        OpenScreens.IsWaitingForServer || (LoadingOverlay.InstanceExists && LoadingOverlay.Instance.IsKeptOpen);
+        OpenScreens.IsWaitingForServer || (LoadingOverlay.HasInstance && LoadingOverlay.Instance.IsKeptOpen);
 
     /// <summary>
     /// Whether something is running that the player must not leave. Only the steps from <see

@@ -205,6 +205,6 @@ public sealed partial class PlayerCardPopup
         ShowIdentity();
         ShowShip();
         FillShelves();
-        HomeShip.Rebuild();
+        HomeShip.RebuildIfShown();
     }
 }
