@@ -104,6 +104,11 @@ sealed class ScreenVisitor(Action<float> run)
         // The home screen opens no popup by itself while the pointer is moving.
         hand.Move(new Vector2(++moves % 2, 0));
         PopupManager.Instance.HideAllPopups();
+        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+        {
+            RewardPopup.Instance.GoBack();
+            run(0.2f);
+        }
         run(0.5f);
         GameRandom.Seed(1);
         open();
@@ -114,7 +119,8 @@ sealed class ScreenVisitor(Action<float> run)
     /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another
     /// screen or only changed the page.
     /// </summary>
-    public bool Press(Button button)
+    /// <param name="look">Runs before anything is confirmed or closed.</param>
+    public bool Press(Button button, Action? look = null)
     {
         List<BasePopup> popups = PopupManager.Instance.OpenPopups;
         BasePopup[] before = [.. popups];
@@ -122,6 +128,7 @@ sealed class ScreenVisitor(Action<float> run)
         int changes = LastLogNumber;
         button.Click();
         run(0.5f);
+        look?.Invoke();
         bool isCovered = IsCovered();
         if (popups.Count > before.Length && popups[^1] is ConfirmPopup question)
         {

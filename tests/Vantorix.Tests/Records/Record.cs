@@ -20,7 +20,7 @@ sealed class Record(string folder)
     readonly List<string> differences = [];
 
     public static string GetFile(string folder, string name) =>
-        Path.Combine(DriveTests.Folder, "..", "records", folder, name.Replace('/', '-') + ".txt");
+        Path.GetFullPath(Path.Combine(DriveTests.Folder, "..", "records", folder, name + ".txt"));
 
     /// <summary>
     /// Starts the game for a typical player of a campaign level, with the same date, language and random numbers on each
@@ -53,17 +53,26 @@ sealed class Record(string folder)
         string file = GetFile(folder, name);
         if (IsRecording)
         {
-            DirectoryInfo place = new(Path.GetDirectoryName(file)!);
-            // Some of the old files may belong to something that no longer exists.
-            if (names.Count == 1 && place.Exists)
-                place.Delete(recursive: true);
-            place.Create();
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, string.Join('\n', lines) + "\n");
         }
         else if (!File.Exists(file))
             differences.Add($"{name}: not recorded yet");
         else if (FindDifference(File.ReadAllLines(file), lines) is { } difference)
             differences.Add(name + difference);
+    }
+
+    /// <summary>Finds files whose screen or battle no longer exists. While recording, it deletes them.</summary>
+    public void CheckLeftovers(IEnumerable<string> existingNames)
+    {
+        string[] existing = [.. existingNames.Select(name => GetFile(folder, name))];
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(existing[0])!).Except(existing))
+        {
+            if (IsRecording)
+                File.Delete(file);
+            else
+                differences.Add($"{Path.GetFileNameWithoutExtension(file)}: no longer exists");
+        }
     }
 
     /// <summary>

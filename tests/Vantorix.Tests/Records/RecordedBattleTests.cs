@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
@@ -35,7 +36,8 @@ public sealed class RecordedBattleTests : IDisposable
             .. BattleMode
                 .All.Where(static mode => mode.IsLive || SharedBosses.Contains(mode.Id))
                 .Select(
-                    static (mode, i) => new Battle($"online {i + 1}", () => StartOnline(mode), line => AddHelp(i, line))
+                    static (mode, i) =>
+                        new Battle($"online {mode.Scene}", () => StartOnline(mode), line => AddHelp(i, line))
                 ),
             .. Enumerable
                 .Range(1, UniverseXSkillManager.WeaponNames.Length)
@@ -59,14 +61,26 @@ public sealed class RecordedBattleTests : IDisposable
         Record.EndGame();
     }
 
-    [SameMathFact]
-    public void Battles_go_as_recorded()
+    public static TheoryData<string> Names => [.. Battles.Select(static battle => battle.Name)];
+
+    [SameMathTheory]
+    [MemberData(nameof(Names))]
+    public void Battle_goes_as_recorded(string name)
+    {
+        Battle[] battles = [.. Battles];
+        int index = Array.FindIndex(battles, battle => battle.Name == name);
+        Record record = new(Folder);
+        record.Add(name, Fly(battles[index], previous: battles[(index + 1) % battles.Length]));
+        record.AssertUnchanged();
+    }
+
+    [Fact]
+    public void All_records_belong_to_battles()
     {
         Record record = new(Folder);
-        record.Add(SameMathFactAttribute.FileName, [SameMathFactAttribute.Fingerprint]);
-        Battle[] battles = [.. Battles];
-        for (int i = 0; i < battles.Length; i++)
-            record.Add(battles[i].Name, Fly(battles[i], previous: battles[(i + 1) % battles.Length]));
+        if (Record.IsRecording)
+            record.Add(SameMathTheoryAttribute.FileName, [SameMathTheoryAttribute.Fingerprint]);
+        record.CheckLeftovers([.. Battles.Select(static battle => battle.Name), SameMathTheoryAttribute.FileName]);
         record.AssertUnchanged();
     }
 
@@ -81,6 +95,7 @@ public sealed class RecordedBattleTests : IDisposable
         string[] quests = ReadQuests();
         GameRandom.Seed(0);
         battle.Start();
+        int[] owned = OwnedItems.Count();
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             TestServer.RunSteadily(Time.FrameSeconds);
         if (BattleMode.Current.IsLive)
@@ -98,10 +113,13 @@ public sealed class RecordedBattleTests : IDisposable
             lines.Add(string.Join(Record.Separator, Describe((line + 1) * SecondsPerLine, run)));
         }
         End(run);
-        return [.. lines, .. ScreenText.Read(), "=> quests", .. ReadQuests().Except(quests)];
+        lines.Add(string.Join(Record.Separator, ["Result", ScreenText.DescribePictures(), .. ScreenText.Read()]));
+        lines.Add("Gains" + OwnedItems.DescribeChange(owned));
+        lines.Add(string.Join(Record.Separator, ["Quests", .. ReadQuests().Except(quests)]));
+        return lines;
     }
 
-    /// <summary>Returns the progress of all quests and achievements.</summary>
+    /// <summary>Returns the progress of all quests and achievements, such as "Defeat 15 big bosses 1/15".</summary>
     static string[] ReadQuests()
     {
         Scenes.Load(HomeEntries.Tasks.Scene);
@@ -109,12 +127,16 @@ public sealed class RecordedBattleTests : IDisposable
         QuestScreen screen = GameObject.FindFirst<QuestScreen>()!;
         return
         [
-            .. screen.Tabs.SelectMany(tab =>
-            {
-                tab.Button.Click();
-                TestServer.RunSteadily(0.1f);
-                return ScreenText.ReadRows(screen.Transform);
-            }),
+            .. screen
+                .Tabs.SelectMany(tab =>
+                {
+                    tab.Button.Click();
+                    TestServer.RunSteadily(0.1f);
+                    return ScreenText.ReadRows(screen.Transform);
+                })
+                .Select(static row => row.Split(Record.Separator))
+                .Where(static values => values.Length > 1 && Regex.IsMatch(values[1], "^[1-9].*/"))
+                .Select(static values => $"{values[0]} {values[1]}"),
         ];
     }
 

@@ -16,20 +16,21 @@ static class ScreenText
         .ToDictionary(static names => names.Key, static names => names.MinBy(static name => name.Length)!);
 
     /// <summary>
-    /// Returns the screen row by row. A button is in brackets, with "off" if it cannot be clicked or is grey. "!" is a
-    /// red dot. What stands together on the screen also does so here.
+    /// Returns the open popup, or the screen if there is none, row by row. A button is in brackets, with "off" if it
+    /// cannot be clicked or is grey. "!" is a red dot. What stands together on the screen also does so here. The bar with
+    /// the player's gold and crystals is left out.
     /// </summary>
-    public static string[] Read()
+    public static string[] Read() => [.. FindPage().SelectMany(ReadRows)];
+
+    static IEnumerable<Transform> FindPage()
     {
-        ToastManager.Instance.ToastPanel.SetActive(false);
-        return
-        [
-            .. GameObject
-                .FindAll<Canvas>()
-                .Where(static canvas => canvas.Transform.Parent == null)
-                .SelectMany(static canvas => ReadRows(canvas.Transform)),
-            DescribePictures(),
-        ];
+        if (PopupManager.Instance.OpenPopups.LastOrDefault() is { } popup)
+            return [popup.Transform];
+        return GameObject
+            .FindAll<Canvas>()
+            .Select(static canvas => canvas.Transform)
+            .Where(static place => place.Parent?.GameObject.GetInParent<Canvas>() == null)
+            .Where(static place => place != ToastManager.Instance.Transform);
     }
 
     /// <summary>Returns the number of pictures and their middle, which changes with each of them.</summary>
@@ -37,8 +38,8 @@ static class ScreenText
     {
         Vector2[] pictures =
         [
-            .. GameObject
-                .FindAll<Image>()
+            .. FindPage()
+                .SelectMany(static place => place.GameObject.GetAllInChildren<Image>())
                 .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 })
                 .Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
         ];
@@ -52,12 +53,30 @@ static class ScreenText
         if (!place.GameObject.IsActive || place.GameObject.Get<ControlGroup>() is { Alpha: 0 })
             return [];
         List<string> rows = [.. place.GameObject.GetAll<UIGraphic>().Select(Describe).Where(static row => row != "")];
-        foreach (Transform child in place.Children)
+        foreach (Transform child in place.Children.Where(static child => child.GameObject.Get<TopBar>() == null))
             rows.AddRange(ReadRows(child));
         if (place.GameObject.Get<Button>() is { } button)
-            return rows.Count > 0 ? [$"[{string.Join(' ', rows)}{(IsOn(button) ? "" : " off")}]"] : [];
-        string all = string.Join(Record.Separator, rows);
-        return rows.Count > 0 && all.Length <= MaxRowLength ? [all] : rows;
+            return rows.Count > 0 ? [$"[{string.Join(' ', rows.Distinct())}{(IsOn(button) ? "" : " off")}]"] : [];
+        return rows.Sum(static row => row.Length + Record.Separator.Length) <= MaxRowLength
+            ? [.. rows.Take(1).Select(_ => string.Join(Record.Separator, rows))]
+            : PackSingleValues(rows);
+    }
+
+    /// <summary>Fills lines with values that stand alone, such as the items of a grid.</summary>
+    static List<string> PackSingleValues(List<string> rows)
+    {
+        List<string> lines = [];
+        bool isOpen = false;
+        foreach (string row in rows)
+        {
+            bool isSingle = !row.Contains(Record.Separator);
+            if (isOpen && isSingle && lines[^1].Length + row.Length < MaxRowLength)
+                lines[^1] += Record.Separator + row;
+            else
+                lines.Add(row);
+            isOpen = isSingle;
+        }
+        return lines;
     }
 
     static bool IsOn(Button button) => button.IsUsable && button.GameObject.Get<Image>() is not { Effects.Grey: > 0 };
@@ -66,8 +85,8 @@ static class ScreenText
         shown switch
         {
             _ when !shown.Enabled || shown.Color.A == 0 => "",
-            // Clocks go on while a screen is read.
-            Text text => Regex.Replace(text.Value, @"\s+|<[^>]*>|\d+(:\d\d)+", " ").Trim(),
+            // Clocks go on while a screen is read, and each player gets a new ID.
+            Text text => Regex.Replace(text.Value, @"\s+|<[^>]*>|\d+(:\d\d)+|[\da-f]{32}", " ").Trim(),
             Image { Sprite.Name: "ui/badge" or "ui/badge-wide" } => "!",
             Image { Sprite.Name: "ui/lock" } => "locked",
             Image { Sprite: { } icon } => NamesByIcon.GetValueOrDefault(icon, ""),

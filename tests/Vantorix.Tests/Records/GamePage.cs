@@ -1,0 +1,138 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+/// <summary>A screen or a popup, which is described by pressing all its buttons.</summary>
+/// <param name="name">Name of the popup's class or of the scene; null if it is not known before the page opens.</param>
+/// <param name="open">Opens the page, whatever is open now.</param>
+sealed class GamePage(string? name, Action open)
+{
+    /// <summary>A popup with a longer text is a page of its own. A shorter one is described where it opens.</summary>
+    const int MaxNoticeLength = 150;
+
+    readonly List<string> lines = [];
+
+    /// <summary>Buttons that have been pressed, or will be. Those of a list count as one.</summary>
+    readonly HashSet<string> knownButtons = [];
+
+    public string? Name { get; private set; } = name;
+
+    /// <summary>The pages to which the buttons lead.</summary>
+    public List<GamePage> Neighbours { get; } = [];
+
+    /// <summary>The top popup, or the screen if none is open.</summary>
+    static string OpenPage => PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name ?? Scenes.ActiveName;
+
+    /// <summary>
+    /// Returns what the player reads on the page, and what is new there after each click on a button, on the next day,
+    /// and was different on the first visit. Returns nothing if the page does not open, or if it is one of the others.
+    /// </summary>
+    public List<string> Describe(ScreenVisitor visitor, IReadOnlyCollection<string> others)
+    {
+        string[] first = Enter(visitor, open);
+        string[] usual = Enter(visitor, open);
+        Name = OpenPage;
+        if (others.Contains(Name))
+            return [];
+        lines.Add(ScreenText.DescribePictures());
+        lines.AddRange(usual);
+        AddChange("first visit", usual, first);
+        PressButtons(visitor, open, usual);
+        string[] today = Enter(visitor, open);
+        DeviceClock.SystemClock = static () => Record.Noon.AddDays(1);
+        AddChange("next day", today, Enter(visitor, open));
+        return lines;
+    }
+
+    static string[] Enter(ScreenVisitor visitor, Action open)
+    {
+        visitor.Enter(open);
+        return ScreenText.Read();
+    }
+
+    /// <summary>Presses the new buttons, and those that appear after a click on one of them, as on the next tab.</summary>
+    /// <param name="reopen">Restores the page after a click.</param>
+    void PressButtons(ScreenVisitor visitor, Action reopen, string[] rows)
+    {
+        string[] pressed = [.. knownButtons];
+        knownButtons.UnionWith(ScreenVisitor.Buttons.Select(GetKind));
+        for (int i = 0; i < ScreenVisitor.Buttons.Length; i++)
+        {
+            Button button = ScreenVisitor.Buttons[i];
+            bool isElsewhere = Name != "Home" && button.GetInParent<TopBar>() != null;
+            if (isElsewhere || button.Get<TooltipTarget>() != null || pressed.Contains(GetKind(button)))
+                continue;
+            string label = GetLabel(button);
+            string path = button.Transform.GetPath();
+            void Press() => ReopenAndClick(reopen, path, label);
+            string data = SaveData.ToText();
+            int[] owned = OwnedItems.Count();
+            string scene = Scenes.ActiveName;
+            string outcome = "";
+            visitor.Press(button, () => outcome = DescribeOutcome(scene, Press));
+            // Numbers count up.
+            TestServer.RunSteadily(1);
+            bool isOpen = OpenPage == Name;
+            string[] left = isOpen ? ScreenText.Read() : rows;
+            AddChange(label + outcome + OwnedItems.DescribeChange(owned), rows, left);
+            if (isOpen && SaveData.ToText() == data)
+            {
+                if (left.SequenceEqual(rows))
+                    continue;
+                if (!ScreenVisitor.Buttons.Select(GetKind).All(knownButtons.Contains))
+                    PressButtons(visitor, Press, left);
+            }
+            rows = Enter(visitor, reopen);
+        }
+    }
+
+    static void ReopenAndClick(Action reopen, string path, string label)
+    {
+        reopen();
+        TestServer.RunSteadily(1);
+        Button[] same = [.. ScreenVisitor.Buttons.Where(button => button.Transform.GetPath() == path)];
+        (Array.Find(same, button => GetLabel(button) == label) ?? same.FirstOrDefault())?.Click();
+    }
+
+    static string GetKind(Button button) => Regex.Replace(button.Transform.GetPath(), @"\d+", "");
+
+    static string GetLabel(Button button) =>
+        ScreenText.ReadRows(button.Transform).FirstOrDefault($"[{button.GameObject.Name}]");
+
+    /// <summary>Returns where a click has led, or what the game has answered.</summary>
+    string DescribeOutcome(string scene, Action press)
+    {
+        if (Scenes.ActiveName != scene)
+            return AddNeighbour(Scenes.ActiveName, press);
+        if (OpenPage != Name)
+        {
+            string text = string.Join(Record.Separator, ScreenText.Read());
+            return PopupManager.Instance.OpenPopups.Count > 0 && text.Length <= MaxNoticeLength
+                ? Record.Separator + text
+                : AddNeighbour(OpenPage, press);
+        }
+        GameObject toast = ToastManager.Instance.ToastPanel;
+        if (!toast.IsActive)
+            return "";
+        toast.SetActive(false);
+        return Record.Separator + ToastManager.Instance.MessageText.Value;
+    }
+
+    string AddNeighbour(string page, Action press)
+    {
+        if (!BattleManager.HasInstance)
+            Neighbours.Add(new(page, press));
+        return $"{Record.Separator}opens {page}";
+    }
+
+    /// <summary>Lists new rows below what has led to them, or beside it if there is room.</summary>
+    void AddChange(string reason, string[] before, string[] after)
+    {
+        string[] block = [$"=> {reason}", .. after.Except(before)];
+        bool hasResult = block.Length > 1 || reason.Contains(Record.Separator);
+        if (hasResult)
+            lines.AddRange(
+                block.Sum(static row => row.Length) <= MaxNoticeLength ? [string.Join(Record.Separator, block)] : block
+            );
+    }
+}
