@@ -21,7 +21,7 @@ public static partial class GameStart
         EvolveWeaponLooks.Register,
         ExtraGunLooks.Register,
         DroneLooks.Register,
-        SupportGunLooks.Register,
+        SupportGunTemplates.Register,
         ImpactTemplates.Register,
         PiercingLaser.Register,
         PointDefence.Register,

@@ -110,12 +110,12 @@ public sealed class BossMenu : Component
         PreviousButton.GameObject.SetActive(shownBoss > 1);
         NextButton.GameObject.SetActive(shownBoss < GameNumbers.BossCount);
         for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < BossRecord.GetStars(shownBoss) ? "ui/star-on" : "ui/star-off");
+            Stars[i].Sprite = Sprite.Load(i < BossRecord.GetHighestWin(shownBoss) ? "ui/star-on" : "ui/star-off");
         CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
         BossPackButton.GameObject.SetActive(BossPacks.HasPack(shownBoss));
         RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss));
         if (RewardPanel.RewardSection.IsActiveSelf)
-            RewardPanel.ShowReward(shownBoss, BossRecord.GetStars(shownBoss));
+            RewardPanel.ShowReward(shownBoss, BossRecord.GetHighestWin(shownBoss));
         ShowDifficulties(isSeen);
         ShowCrystals();
     }
@@ -145,8 +145,8 @@ public sealed class BossMenu : Component
         }
     }
 
-    /// <summary>Whether the player has won at the difficulty before this one.</summary>
-    bool IsUnlocked(int difficulty) => BossRecord.GetStars(shownBoss) >= difficulty - 1;
+    /// <summary>Whether the player has won at the difficulty before this one. The first is always unlocked.</summary>
+    bool IsUnlocked(int difficulty) => BossRecord.GetHighestWin(shownBoss) >= difficulty - 1;
 
     static FreeRewardPlace GetFreeRewardPlace(int difficulty) =>
         FreeRewardPlace.BossEasy + (difficulty - Difficulties.Normal);
@@ -168,7 +168,7 @@ public sealed class BossMenu : Component
             CooldownTexts[i].Value = isCoolingDown
                 ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
                 : "";
-            // During the cooldown, a fight is a free reward.
+            // The boss can also be fought during the cooldown, as one of the free rewards. This sign shows it.
             DifficultyButtons[i].Transform.Find("Video")?.GameObject.SetActive(isCoolingDown);
         }
     }
@@ -185,7 +185,7 @@ public sealed class BossMenu : Component
         else if (BossRecord.GetRemainingCooldown(shownBoss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(shownBoss, difficulty);
         else if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(FightWithFreeReward(shownBoss, difficulty), GetFreeRewardPlace(difficulty));
+            FreeRewards.GrantIfEnabled(FightAsFreeReward(shownBoss, difficulty), GetFreeRewardPlace(difficulty));
     }
 
     void ShowWhatUnlocks(int difficulty)
@@ -197,8 +197,8 @@ public sealed class BossMenu : Component
         ConfirmPopup.Instance.Show(LocalizationManager.Instance.GetText(key, shownBoss));
     }
 
-    /// <summary>Starts a fight despite the cooldown, as a free reward.</summary>
-    static IEnumerator FightWithFreeReward(int boss, int difficulty)
+    /// <summary>Starts a fight that the player gets as a free reward, despite the cooldown.</summary>
+    static IEnumerator FightAsFreeReward(int boss, int difficulty)
     {
         yield return null;
         BossRecord.Fight(boss, difficulty);

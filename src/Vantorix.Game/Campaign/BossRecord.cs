@@ -9,10 +9,11 @@ public static class BossRecord
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
-    static string GetStarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
+    static string GetWinsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
 
     static string GetCooldownKey(int boss, int difficulty)
     {
+        // The keys have the former names of the difficulties.
         string prefix = difficulty switch
         {
             Difficulties.Normal => SaveKeys.EasyBossCooldownEnd,
@@ -22,8 +23,11 @@ public static class BossRecord
         return prefix + boss;
     }
 
-    /// <summary>Returns the highest difficulty won, or 0 if there is none.</summary>
-    public static int GetStars(int boss) => SaveData.GetInt(GetStarsKey(boss));
+    /// <summary>
+    /// Returns the highest difficulty that the player has won against the boss, or 0 if there is none. Players see it
+    /// as stars.
+    /// </summary>
+    public static int GetHighestWin(int boss) => SaveData.GetInt(GetWinsKey(boss));
 
     /// <summary>
     /// Returns how many crystals the boss has dropped at a difficulty, and how many it can drop there.
@@ -52,9 +56,9 @@ public static class BossRecord
     /// </summary>
     public static int RecordWin(int boss, int difficulty)
     {
-        bool isFirst = GetStars(boss) < difficulty;
+        bool isFirst = GetHighestWin(boss) < difficulty;
         if (isFirst)
-            SaveData.SetInt(GetStarsKey(boss), GetStars(boss) + 1);
+            SaveData.SetInt(GetWinsKey(boss), GetHighestWin(boss) + 1);
         PlayerValues.WriteTimestamp(
             GetCooldownKey(boss, difficulty),
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)

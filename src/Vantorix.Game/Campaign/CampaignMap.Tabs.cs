@@ -27,9 +27,6 @@ public partial class CampaignMap
     /// <summary>Parts outside of <see cref="CampaignPage"/> that only this page needs.</summary>
     public GameObject CampaignOnlyParts = null!;
 
-    /// <summary>
-    /// Opens the first page: usually the campaign, unless a quest or the last battle leads to another one.
-    /// </summary>
     void InitTabs()
     {
         CampaignTabButton.Clicked.SetOnlyListener(ClickCampaign);
@@ -39,6 +36,12 @@ public partial class CampaignMap
         ModesLock.SetActive(HighestOpenLevel < MapModeList.FirstUnlockLevel);
         EndlessLock.SetActive(HighestOpenLevel < EndlessUnlockLevel);
         BossLock.SetActive(HighestOpenLevel < BossUnlockLevel);
+        OpenFirstPage();
+    }
+
+    /// <summary>Opens the campaign, unless a quest or the last battle leads to another page.</summary>
+    void OpenFirstPage()
+    {
         ShowPage(CampaignPage);
         if (NextScreen.ShouldOpenEndless)
             ClickEndless();
@@ -50,6 +53,7 @@ public partial class CampaignMap
             ReopenLastPage();
         else if (MapModeList.ShouldReopen)
             ShowPage(ModesPage);
+        // Applies only once. The popups reset their own values.
         NextScreen.ShouldOpenEndless = false;
         NextScreen.ShouldOpenBosses = false;
         NextScreen.ShouldReturnToBosses = false;
@@ -104,16 +108,17 @@ public partial class CampaignMap
             EndIntroductionThen(openTab);
     }
 
-    /// <summary>Opens a tab. If an introduction points at it, that is closed first.</summary>
-    void EndIntroductionThen(Action openTab)
+    /// <summary>Closes the introduction that may point at the clicked tab, and then does what the click asks for.</summary>
+    void EndIntroductionThen(Action onClosed)
     {
+        const float ClosingSeconds = 0.5f;
         if (!OpenScreens.IsModeIntroductionRunning)
         {
-            openTab();
+            onClosed();
             return;
         }
         ModeIntroduction.EndIntroduction();
-        CallLater(openTab, 0.5f);
+        CallLater(onClosed, ClosingSeconds);
     }
 
     /// <summary>Reopens the list from which the last battle was chosen.</summary>

@@ -21,12 +21,13 @@ public sealed class EndlessPanel : Component
 
     protected override void OnEnable()
     {
+        // There is no next stage to show if the player has completed all of them.
         EndlessProgress.RepeatLastStage();
         EndlessStage stage = EndlessProgress.CurrentStage;
-        int highest = Math.Min(EndlessProgress.GetMostPassedWaves(), stage.LastWave);
+        int passedWaves = Math.Min(EndlessProgress.GetMostPassedWaves(), stage.LastWave);
         StageText.Value = Localize("endless_stage", EndlessProgress.StageNumber);
-        ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
-        ProgressImage.Fill = (float)highest / stage.LastWave;
+        ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{passedWaves}/{stage.LastWave}");
+        ProgressImage.Fill = (float)passedWaves / stage.LastWave;
         PointsText.Value = Localize("txt_endless_points", FormatNumber(EndlessProgress.Points));
         PlayButton.Clicked.SetOnlyListener(ClickPlayEndless);
         RankingButton.Clicked.SetOnlyListener(static () =>

@@ -48,9 +48,11 @@ public sealed partial class LevelButton : Component
     {
         Get<UIRect>()!.AnchoredPosition = position;
         Vector2 toNext = nextPosition.GetValueOrDefault(position) - position;
-        // The dots are evenly spaced, with room for the buttons at both ends.
+        // The dots are evenly spaced. The buttons at both ends take more room than a dot.
+        const float StepsToFirstDot = 1.7f;
+        float steps = RoadDots.Length - 1 + 2 * StepsToFirstDot;
         for (int i = 0; i < RoadDots.Length; i++)
-            RoadDots[i].Rect.AnchoredPosition = toNext * (i + 1.7f) / (RoadDots.Length + 2.4f);
+            RoadDots[i].Rect.AnchoredPosition = toNext * (i + StepsToFirstDot) / steps;
         Road.Rect.AnchoredPosition = toNext / 2;
         Road.Rect.SizeDelta = Road.Rect.SizeDelta with { Y = toNext.Length() };
         Road.Transform.LocalRotation = Angles.FromDirection(toNext) - 90;
@@ -102,7 +104,9 @@ public sealed partial class LevelButton : Component
         NumberText.Rect.SizeDelta = new Vector2(60, 34);
     }
 
-    /// <summary>Opens the loadout for the level. A locked level only shakes.</summary>
+    /// <summary>
+    /// Opens the loadout for the level. A locked level only shakes, and without energy the player is offered some.
+    /// </summary>
     public void ClickLevel()
     {
         SoundManager.PlayClick();
@@ -113,6 +117,7 @@ public sealed partial class LevelButton : Component
         }
         int stars = CampaignMap.GetStars(Level);
         Log.Info($"Clicked level {Level}, which has {stars} stars");
+        // Suggests the first difficulty that the player has not won yet.
         CurrentBattle.CampaignDifficulty = Math.Min(stars + 1, Difficulties.Crazy);
         if (IsUnlocked)
             OpenLoadout();

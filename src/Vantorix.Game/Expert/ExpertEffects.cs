@@ -74,7 +74,7 @@ static class ExpertEffects
         [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => Controller.SuperMode.Start(secondsPassed: 0),
         [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.Power.Raise(1),
         [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) =>
-            Ship.Evolution.Wait.ExtendNext(-seconds, ShortenedEvolveWaits),
+            Ship.Evolution.Wait.ShortenNext(seconds, ShortenedEvolveWaits),
         [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => Ship.PowerLoss.MinPower = (int)level,
         [ExpertItemEffectId.FullShield] = static (item, _, _) =>
             Ship.Shields.ActivateShip8Shield(item.DurationSeconds, forced: false),

@@ -50,7 +50,10 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         return item.CollectedPieces > 0 ? Started : NotStarted;
     }
 
-    /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
+    /// <summary>
+    /// Fills the list. Once is enough, because the popup is destroyed when it closes. The panel shrinks to fit a short
+    /// list.
+    /// </summary>
     protected override void Start()
     {
         MatrixItem[] sorted = [.. items.OrderBy(GetItemOrder)];

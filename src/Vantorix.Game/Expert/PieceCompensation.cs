@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Old saves may hold pieces of matrix items that are granted whole. Their players get a stone for each piece, once.
+/// Some matrix items no longer come in pieces. Players whose saves still hold such pieces get a stone for each, once.
 /// </summary>
 public static class PieceCompensation
 {
@@ -33,6 +33,7 @@ public static class PieceCompensation
         foreach (Compensation item in Compensations)
         {
             int pieces = MatrixStock.GetPieces((int)item.Rank, item.Number);
+            // With all pieces, the player already owns the item.
             if (pieces > 0 && pieces < item.NeededPieces)
                 owedStones.Add((item.Stone, pieces));
         }

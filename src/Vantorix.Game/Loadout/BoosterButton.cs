@@ -45,11 +45,12 @@ public sealed class BoosterButton : Component
     /// <param name="areVariantsShown">Whether the panel with the booster's variants is open.</param>
     public void Refresh(bool areVariantsShown = false)
     {
-        bool isChosen = booster.IsSelected();
-        // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
-        Button.Subject = isChosen || areVariantsShown ? "take back" : "";
-        Plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
-        SelectedMark.SetActive(isChosen);
+        bool isSelected = booster.IsSelected();
+        // The next click does the opposite, and so has another subject. The button then ignores the second click of a
+        // double click, which would undo the first.
+        Button.Subject = isSelected || areVariantsShown ? "deselect" : "";
+        Plate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
+        SelectedMark.SetActive(isSelected);
         int variant = Math.Clamp(booster.SelectedVariant, 0, booster.Variants.Length - 1);
         Icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
         StockText.Value = booster.IsFree && booster.SelectedVariant == 0 ? "∞" : "x" + Math.Max(0, booster.OwnedPieces);
@@ -57,7 +58,7 @@ public sealed class BoosterButton : Component
 
     internal bool IsFor(LoadoutBooster other) => booster == other;
 
-    /// <summary>Highlights a booster that the player has never tried.</summary>
+    /// <summary>Highlights a booster that the player has never tried. This happens only once for each booster.</summary>
     public void Hint()
     {
         booster.MarkTried();

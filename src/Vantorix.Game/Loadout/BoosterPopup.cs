@@ -16,6 +16,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
 
     const float RowHeight = 114;
 
+    /// <summary>One row for each booster, in the order of <see cref="LoadoutBoosters.All"/>.</summary>
     public BoosterRow[] Rows = [];
     public Text GoldText = null!;
     public UIRect Frame = null!;
@@ -36,8 +37,12 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
             Frame.SizeDelta -= new Vector2(0, RowHeight);
         }
         Refresh();
+        // After several defeats, the loadout may recommend an extra life.
         if (BoosterSelection.HighlightedHelp is { IsExtraLife: true })
-            BoosterButton.StartPulse(Rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].BuyButton.Transform);
+        {
+            int row = Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife);
+            BoosterButton.StartPulse(Rows[row].BuyButton.Transform);
+        }
     }
 
     protected override void Update()

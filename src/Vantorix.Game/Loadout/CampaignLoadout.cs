@@ -123,7 +123,7 @@ public sealed class CampaignLoadout : BattleLoadout
 
     void StartLevel()
     {
-        if (!Difficulty.CheckUnlocked(StarsWon))
+        if (Difficulty.ExplainIfLocked(StarsWon))
             return;
         if (LacksStars)
         {

@@ -103,7 +103,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     {
         // A new day may have started since the challenge was opened.
         ChallengeDays.RefillTurns();
-        if (Popup.IsLeaving || challenge.TurnsLeft <= 0 || !Difficulty.CheckUnlocked(challenge.PassedDifficulties))
+        if (Popup.IsLeaving || challenge.TurnsLeft <= 0 || Difficulty.ExplainIfLocked(challenge.PassedDifficulties))
             return;
         int ship = challenge.PickShip();
         if (ship == 0)

@@ -57,15 +57,15 @@ public sealed class DifficultySelector : Component
     public bool IsUnlocked(int passed) => Selected <= passed + 1;
 
     /// <summary>
-    /// Returns whether the selected difficulty is unlocked. If not, this tells the player to pass the one before it.
+    /// If the selected difficulty is locked, tells the player to pass the one before it, and returns true.
     /// </summary>
     /// <inheritdoc cref="IsUnlocked"/>
-    public bool CheckUnlocked(int passed)
+    public bool ExplainIfLocked(int passed)
     {
         if (IsUnlocked(passed))
-            return true;
+            return false;
         bool isHard = Selected == Difficulties.Hard;
         ToastManager.Instance.Show(Localize(isHard ? "loadout_win_normal_first" : "msg_pass_hard_mode_first"));
-        return false;
+        return true;
     }
 }

@@ -15,11 +15,14 @@ public sealed class EndlessLoadout : BattleLoadout
     public Image SavedRunShipImage = null!;
     public Image[] SavedRunLifeImages = [];
 
-    /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
-    bool startsNewRun;
+    /// <summary>
+    /// Whether the player has chosen a new run although there is a saved one, which is only discarded when the new one
+    /// starts.
+    /// </summary>
+    bool hasDeclinedSavedRun;
 
     /// <summary>Whether the start button continues a saved run.</summary>
-    public override bool ContinuesRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
+    public override bool ContinuesRun => !hasDeclinedSavedRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
 
     public override int Energy =>
         ContinuesRun ? 0 : EnergyByStage[Math.Min(EndlessProgress.StageNumber, EnergyByStage.Length) - 1];
@@ -69,7 +72,7 @@ public sealed class EndlessLoadout : BattleLoadout
     /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
     void PrepareNewRun()
     {
-        startsNewRun = true;
+        hasDeclinedSavedRun = true;
         SavedRunPanel.SetActive(false);
         Popup.Boosters.UnlockAll();
         ShowEnergy();
@@ -82,6 +85,7 @@ public sealed class EndlessLoadout : BattleLoadout
         SavedEndlessRun.Exists = false;
         Revives.HasRevivedInLevel = false;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
+        // A second click, while the loadout is closing, must not count another run.
         if (!Popup.IsLeaving)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.

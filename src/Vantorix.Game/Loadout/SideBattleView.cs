@@ -42,7 +42,7 @@ public sealed class SideBattleView : Component
         Refresh();
     }
 
-    /// <summary>Uses the room that is left by other ships or by the boosters.</summary>
+    /// <summary>Enlarges the pictures if there is only one ship, or if no boosters are shown below them.</summary>
     void EnlargeShipPictures()
     {
         if (battle.ShipPictures.Length == 1)
@@ -92,6 +92,7 @@ public sealed class SideBattleView : Component
 
     void ShowPossibleRewards()
     {
+        // Pilots raise some rewards, but only if they have the energy for this battle.
         PossibleReward[] rewards = PilotManager.QueryWithReadyPilots(
             battle.Energy,
             () => battle.PossibleRewards.ToArray()

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The loadout for a <see cref="SideBattle"/>, such as a planet, a mission or a boss of the clan.</summary>
+/// <summary>
+/// The loadout for a <see cref="SideBattle"/>, which is a battle outside the campaign: on a planet, for example, or
+/// against a boss of the clan.
+/// </summary>
 public sealed class SideLoadout : BattleLoadout
 {
     public SideBattleView View = null!;
@@ -23,6 +26,7 @@ public sealed class SideLoadout : BattleLoadout
     {
         get
         {
+            // This component will be gone when the loadout is shown again.
             SideBattle lastBattle = Battle;
             return popup => popup.Show(lastBattle);
         }

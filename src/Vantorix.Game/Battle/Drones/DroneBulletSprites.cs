@@ -9,7 +9,7 @@ public sealed class DroneBulletSprites
 {
     const int SkinCount = 5;
 
-    static readonly DroneShot Bolt = new("bullets/bolt-1", ShotColor.Cold);
+    static readonly DroneShot Bolt = new("bullets/bolt-1", ShotColor.Cyan);
 
     readonly Dictionary<(DroneShot Shot, int Skin), Sprite> loadedSprites = [];
 
@@ -25,7 +25,7 @@ public sealed class DroneBulletSprites
 
     static Sprite Load(DroneShot shot, int skin)
     {
-        ShotColor color = (ShotColor)(((int)shot.Color + skin) % (int)ShotColor.Super);
+        ShotColor color = SkinSprites.GetSkinColor(shot.Color, skin);
         return Sprite.Load(shot.Drawing, "fire-" + color.ToString().ToLowerInvariant());
     }
 }

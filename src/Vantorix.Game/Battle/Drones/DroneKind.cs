@@ -68,7 +68,7 @@ public sealed record DroneKind(
             UpgradePrices: [3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 6, 6, 6, 6],
             SkinUpgradePrices: [4, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8, 8, 9],
             SkinDamagePercents: [90, 45, 110, 35],
-            Shot: new("bullets/missile-1", ShotColor.Cold)
+            Shot: new("bullets/missile-1", ShotColor.Cyan)
         ),
         new(
             static drone => new LaserDroneWeapon(drone),

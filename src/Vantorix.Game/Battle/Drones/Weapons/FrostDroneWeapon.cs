@@ -23,7 +23,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
         CreateStream(5, startsWithPause: true),
     ];
 
-    static readonly DroneShot FreezingShot = new("bullets/shard-2", ShotColor.Cold);
+    static readonly DroneShot FreezingShot = new("bullets/shard-2", ShotColor.Cyan);
 
     /// <summary>
     /// Horizontal offsets of the freezing shots that leave together, for the same levels as <see cref="Volleys"/>.

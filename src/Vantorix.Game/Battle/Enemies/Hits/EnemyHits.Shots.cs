@@ -118,7 +118,7 @@ public sealed partial class EnemyHits
         }
         bool isPiercing =
             bullet.IsShip10GuardArrow
-            || bullet.BulletType is PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship9PiercingBullet
+            || bullet.BulletType == PlayerBulletType.Ship9Fireball
             || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBulletType.Ship13ThrownBlade));
         if (!isPiercing)
             bullet.SurviveHitOrEnd();

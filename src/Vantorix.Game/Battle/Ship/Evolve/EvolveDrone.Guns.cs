@@ -109,26 +109,24 @@ public class Ship3Drone : EvolveDrone
 /// <summary>The drones of ship 11: one of ice and, at the highest evolve stage, one of fire.</summary>
 public class Ship11Drone : EvolveDrone
 {
-    public const int Ice = 1;
-    public const int Fire = 2;
-
     const float IceDroneY = -1;
     const float FireDroneY = -2.5f;
 
-    public int Element = Ice;
+    /// <summary>Ice or fire.</summary>
+    public ElementType Element = ElementType.Ice;
 
     protected override int SkinOfShip => BattleSkins.GetSkin(11);
 
     /// <summary>Unlike those of ship 3, these drones fly over the whole width, one above the other.</summary>
     protected override void PickTargetPosition()
     {
-        FlightY = Element == Ice ? IceDroneY : FireDroneY;
+        FlightY = Element == ElementType.Ice ? IceDroneY : FireDroneY;
         TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX), FlightY);
     }
 
     protected override void LaunchExplodingShot(Vector2 from, Vector2 target)
     {
-        if (Element == Fire)
+        if (Element == ElementType.Fire)
         {
             LaunchPlasma(from, target, 15);
             return;

@@ -9,7 +9,8 @@ public sealed class EvolveWait
     /// <summary>Minimum and maximum. Ships 8 and 12 recharge their shields in the same range.</summary>
     internal static readonly (float Min, float Max) Interval = (16, 23);
 
-    const float MinSeconds = 0.0001f;
+    /// <summary>What is left of a wait that is held back just before its end, or shortened as far as possible.</summary>
+    const float MinSecondsLeft = 0.0001f;
     const float TrialFactor = 0.15f;
 
     /// <summary>Changes the duration of each wait. Set by the developers' panel.</summary>
@@ -20,11 +21,11 @@ public sealed class EvolveWait
 
     float fullSeconds = -1;
 
-    /// <summary>Seconds added to each of the next waits. Can be negative.</summary>
-    float extraSeconds;
+    /// <summary>Seconds by which each of the next waits is shorter.</summary>
+    float savedSeconds;
 
-    /// <summary>Number of waits to which <see cref="extraSeconds"/> are still added; negative for all.</summary>
-    int extraWaitsLeft;
+    /// <summary>Number of waits that are still shortened; negative for all.</summary>
+    int shortenedWaitsLeft;
 
     public bool IsRunning => SecondsLeft > 0;
 
@@ -50,12 +51,12 @@ public sealed class EvolveWait
         if (isTrial)
             fullSeconds *= TrialFactor;
         SecondsLeft = fullSeconds;
-        AddExtraSeconds();
+        Shorten();
     }
 
     internal void Advance(float seconds) => SecondsLeft -= seconds;
 
-    internal void HoldJustBeforeEnd() => SecondsLeft = MinSeconds;
+    internal void HoldJustBeforeEnd() => SecondsLeft = MinSecondsLeft;
 
     internal void Stop()
     {
@@ -63,26 +64,26 @@ public sealed class EvolveWait
         SecondsLeft = -1;
     }
 
-    /// <summary>Makes the next waits longer or shorter, starting with the current one.</summary>
-    /// <param name="seconds">Seconds to add to each wait. Negative values make them shorter.</param>
-    /// <param name="times">Number of waits to change; negative for all.</param>
-    public void ExtendNext(float seconds, int times)
+    /// <summary>Shortens the next waits, starting with the current one.</summary>
+    /// <param name="seconds">Seconds by which each wait is shorter.</param>
+    /// <param name="times">Number of waits to shorten; negative for all.</param>
+    public void ShortenNext(float seconds, int times)
     {
-        extraSeconds = seconds;
-        extraWaitsLeft = times;
+        savedSeconds = seconds;
+        shortenedWaitsLeft = times;
         // If the current wait is almost over, keep the bonus for the next one.
-        bool isWorthShortening = SecondsLeft > Math.Abs(seconds) * 0.5f;
-        if (seconds > 0 || isWorthShortening)
-            AddExtraSeconds();
+        bool isWorthShortening = SecondsLeft > seconds * 0.5f;
+        if (isWorthShortening)
+            Shorten();
     }
 
-    /// <summary>Adds the extra seconds to the current wait, and counts it as one of the changed waits.</summary>
-    void AddExtraSeconds()
+    /// <summary>Shortens the current wait, and counts it as one of the shortened waits.</summary>
+    void Shorten()
     {
-        if (extraWaitsLeft == 0)
+        if (shortenedWaitsLeft == 0)
             return;
-        SecondsLeft = Math.Min(Math.Max(SecondsLeft + extraSeconds, MinSeconds), fullSeconds);
-        if (extraWaitsLeft > 0)
-            extraWaitsLeft--;
+        SecondsLeft = Math.Max(SecondsLeft - savedSeconds, MinSecondsLeft);
+        if (shortenedWaitsLeft > 0)
+            shortenedWaitsLeft--;
     }
 }

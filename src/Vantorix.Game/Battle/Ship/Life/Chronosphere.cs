@@ -37,16 +37,23 @@ public sealed class Chronosphere(PlayerShip ship)
         if (!IsReady)
             return false;
         IsRewinding = true;
-        BattleManager.Instance.ExpertItems.MarkSpent(ExpertItemId.Chronoshpere);
-        BattleManager.Instance.ExpertItems.FindSlot(ExpertItemId.Chronoshpere)?.Runner.Deactivate();
+        UseUp();
         ReleaseEffect?.Play();
         ship.StopRoutine(rewindRoutine);
         rewindRoutine = ship.StartRoutine(FinishRewind());
+        // The ship explodes, and its pieces fly back together.
         ship.PlayDeathExplosion(rewind: true);
-        IsReady = false;
+        // An evolve ends, as it does with any death.
         ship.Evolution.RestartCycle();
         ship.Controller.IsTransforming = false;
         return true;
+    }
+
+    void UseUp()
+    {
+        BattleManager.Instance.ExpertItems.MarkSpent(ExpertItemId.Chronoshpere);
+        BattleManager.Instance.ExpertItems.FindSlot(ExpertItemId.Chronoshpere)?.Runner.Deactivate();
+        IsReady = false;
     }
 
     IEnumerator FinishRewind()

@@ -34,22 +34,24 @@ public sealed class ShipCloak(PlayerShip ship)
     {
         if (showText)
             Pools.Spawn("Evaded", ship.Transform.Position);
-        Start(seconds / 2);
-        fade!.OnComplete(() => End(seconds / 2));
+        Appear(seconds / 2).OnComplete(() => End(seconds / 2));
     }
 
     /// <summary>Starts a cloak that lasts until <see cref="End"/> is called.</summary>
-    public void Start(float fadeSeconds)
+    public void Start(float fadeSeconds) => Appear(fadeSeconds);
+
+    Tween Appear(float seconds)
     {
         if (Sound != null)
             SoundManager.Instance.PlayEffect(Sound);
+        // The last cloak may be on the skin of another ship, which would stay transparent.
         if (IsEvading)
             Remove();
         else
             fade?.Stop();
         IsEvading = true;
         FindRenderers();
-        fade = FadeTo(MinAlpha, fadeSeconds, Ease.OutQuint);
+        return fade = FadeTo(MinAlpha, seconds, Ease.OutQuint);
     }
 
     void FindRenderers()

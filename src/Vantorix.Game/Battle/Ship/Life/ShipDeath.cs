@@ -15,6 +15,9 @@ public sealed class ShipDeath : Component
     /// <summary>Large hazards also hit far from their centre, where a mark would explain nothing.</summary>
     const float MaxHazardDistance = 2;
 
+    /// <summary>Draws what hit the ship above all other bullets.</summary>
+    const int CauseOrder = 20;
+
     static ShipDeath? current;
 
     PlayerShip ship = null!;
@@ -39,14 +42,15 @@ public sealed class ShipDeath : Component
     {
         if (ship.StrikingBullet is { } bullet)
         {
-            ShowBullet(bullet);
-            return;
+            CopyBullet(bullet);
+            ShowRing(bullet.Transform.Position);
         }
-        if (ship.StrikingObject is not { IsActive: true } hazard)
-            return;
-        Vector2 position = hazard.Transform.Position;
-        if (Vector2.Distance(position, ship.Transform.Position) < MaxHazardDistance)
-            ShowRing(position);
+        else if (ship.StrikingObject is { IsActive: true } hazard)
+        {
+            Vector2 position = hazard.Transform.Position;
+            if (Vector2.Distance(position, ship.Transform.Position) < MaxHazardDistance)
+                ShowRing(position);
+        }
     }
 
     /// <summary>Leaves a white copy of the ship in its place, because the ship itself is about to be hidden.</summary>
@@ -63,22 +67,19 @@ public sealed class ShipDeath : Component
         }
     }
 
-    /// <summary>Shows the bullet that hit the ship, with a ring around it.</summary>
-    void ShowBullet(EnemyBullet bullet)
+    /// <summary>Shows a slightly larger copy of the bullet that hit the ship, because the bullet itself is gone.</summary>
+    void CopyBullet(EnemyBullet bullet)
     {
-        Vector2 position = bullet.Transform.Position;
-        if (BulletLooks.Find(bullet.Name) is { } look)
-        {
-            SpriteRenderer copy = CreateSprite(position, look.LoadedSprite, 20, "EnemyBullets");
-            copy.Transform.Rotation = bullet.Transform.Rotation + look.SpriteRotation;
-            copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
-        }
-        ShowRing(position);
+        if (BulletLooks.Find(bullet.Name) is not { } look)
+            return;
+        SpriteRenderer copy = CreateSprite(bullet.Transform.Position, look.LoadedSprite, CauseOrder, "EnemyBullets");
+        copy.Transform.Rotation = bullet.Transform.Rotation + look.SpriteRotation;
+        copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
     }
 
     void ShowRing(Vector2 position)
     {
-        SpriteRenderer ring = CreateSprite(position, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
+        SpriteRenderer ring = CreateSprite(position, Sprite.Load("effects/ring-thin"), CauseOrder + 1, "EnemyBullets");
         ring.Color = Color.FromHex("#FF5A4A");
         ring.Additive = true;
         ring.Transform.LocalScale = new Vector2(1.6f);

@@ -23,7 +23,7 @@ static class BeamLooks
     static readonly Dictionary<int, (Vector2 Position, Look Look)[]> ShipBeams = new()
     {
         [5] = [(NosePosition, new(CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo))],
-        [9] = [(NosePosition, new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold))],
+        [9] = [(NosePosition, new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cyan))],
         [10] = [(LeftWingPosition, WingLook), (RightWingPosition, WingLook)],
     };
 
@@ -36,7 +36,7 @@ static class BeamLooks
         [ShotColor.White] = "#CFE8FF",
         [ShotColor.Indigo] = "#6B7BFF",
         [ShotColor.Teal] = "#35F0E0",
-        [ShotColor.Cold] = "#8FE0FF",
+        [ShotColor.Cyan] = "#8FE0FF",
     };
 
     /// <summary>Returns the glow colour of a skin.</summary>
@@ -66,7 +66,7 @@ static class BeamLooks
     {
         GameObject beamObject = ShipLooks.AddChild(ship, "GreatBeam", NosePosition);
         beamObject.SetActive(false);
-        Look look = new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
+        Look look = new(CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cyan);
         ShipBeam beam = BuildBeam(beamObject, look);
         beam.Width = 1;
         beam.MuzzleSize = 1;

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Builds the drones that accompany ships 3 and 11 while they are evolved. Each has a hovering base and guns that turn.
+/// Builds the drones that accompany ships 3 and 11 while they are evolved. Each has a hovering base and guns that turn,
+/// for which the pictures of ordinary drones are used.
 /// </summary>
 static class EvolveDroneLooks
 {
@@ -15,15 +16,15 @@ static class EvolveDroneLooks
         );
         Templates.Register(
             "Ship11IceDrone",
-            static root => BuildShip11Drone(root, Ship11Drone.Ice, "drones/drone-01", "#8FE8FF")
+            static root => BuildShip11Drone(root, ElementType.Ice, "drones/drone-01", "#8FE8FF")
         );
         Templates.Register(
             "Ship11FireDrone",
-            static root => BuildShip11Drone(root, Ship11Drone.Fire, "drones/drone-07", "#FFB46A")
+            static root => BuildShip11Drone(root, ElementType.Fire, "drones/drone-07", "#FFB46A")
         );
     }
 
-    static void BuildShip11Drone(GameObject root, int element, string gunSprite, string glowColor)
+    static void BuildShip11Drone(GameObject root, ElementType element, string gunSprite, string glowColor)
     {
         Ship11Drone drone = root.Add<Ship11Drone>();
         drone.Element = element;

@@ -17,6 +17,7 @@ static class ExtraGunLooks
             static root =>
             {
                 PlayerBullet razor = BulletTemplates.SetUpBullet(root);
+                // It passes through two targets, and ends at the third.
                 razor.HitsLeft = 3;
                 razor.CanHitTargetAgain = false;
                 razor.HitBox!.Size = new Vector2(0.4f, 0.3f);
@@ -25,7 +26,10 @@ static class ExtraGunLooks
             }
         );
 
-    /// <summary>Adds the component of a skin. Skins with additional weapons need a subclass of it.</summary>
+    /// <summary>
+    /// Adds the component of a skin. Those with guns or missiles need a subclass of it. The razors of ship 6 do not,
+    /// because its weapon fires them.
+    /// </summary>
     public static ShipSkin AddSkin(GameObject root, int ship, int skin)
     {
         if (SkinKind.Find(skin) is not { HasSpecialAbility: true })
@@ -69,7 +73,7 @@ static class ExtraGunLooks
         return missile;
     }
 
-    /// <summary>Adds a gun that fires a fan of blades, each of which passes through its first two targets.</summary>
+    /// <summary>Adds a gun that fires a fan of razors.</summary>
     public static BaseShot AddRazors(GameObject ship)
     {
         FanShot shot = ShipLooks.AddChild(ship, "Razors", new Vector2(0, 0.5f)).Add<FanShot>();

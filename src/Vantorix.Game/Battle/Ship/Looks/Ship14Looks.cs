@@ -90,37 +90,47 @@ static class Ship14Looks
         ];
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbCooldown", Vector2.Zero);
-        string? palette = ShipLooks.GetPalette(guns.Skin!.SkinIndex);
+        AddMissileBay(pod, ShipLooks.GetPalette(guns.Skin!.SkinIndex), side);
+        AddDetector(pod);
+        AddShield(pod);
+        return pod;
+    }
+
+    static void AddMissileBay(Ship14Pod pod, string? palette, int side)
+    {
         Transform bay = ShipLooks
-            .AddSprite(podObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
+            .AddSprite(pod.GameObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
             .Transform;
         pod.LauncherDoor = ShipLooks
-            .AddSprite(podObject, "Door", "ships/ship-14-door", order: 10, palette: palette)
+            .AddSprite(pod.GameObject, "Door", "ships/ship-14-door", order: 10, palette: palette)
             .Transform;
         pod.LauncherDoor.LocalPosition = pod.ClosedDoorPosition = bay.LocalPosition = BayPosition;
         pod.LauncherDoor.LocalScale = bay.LocalScale = new Vector2(BayScale);
         pod.OpenDoorPosition = BayPosition + new Vector2(0.13f * side, -0.03f);
-        AddSensor(podObject, pod, radius: 0.75f, isShield: false);
-        pod.ShieldCollider = AddSensor(podObject, pod, radius: 0.6f, isShield: true);
-        return pod;
     }
 
-    /// <summary>
-    /// Adds the shield of a pod, which absorbs bullets, or the larger circle in which the pod notices them.
-    /// </summary>
-    static CircleCollider AddSensor(GameObject parent, Ship14Pod pod, float radius, bool isShield)
+    /// <summary>Adds the circle in which the pod notices enemy bullets, to raise its shield in time.</summary>
+    static void AddDetector(Ship14Pod pod)
     {
-        GameObject sensorObject = ShipLooks.AddChild(parent, isShield ? "Shield" : "Sense");
-        sensorObject.Layer = isShield ? CollisionLayers.Shield : CollisionLayers.Zone;
-        if (isShield)
-            sensorObject.Tag = "Shield";
-        Ship14PodSensor sensor = sensorObject.Add<Ship14PodSensor>();
+        GameObject detector = ShipLooks.AddChild(pod.GameObject, "Sense");
+        detector.Layer = CollisionLayers.Zone;
+        detector.Add<Ship14PodSensor>().Pod = pod;
+        detector.Add<CircleCollider>().Radius = 0.75f;
+    }
+
+    /// <summary>Adds the shield that absorbs enemy bullets. It is off at first.</summary>
+    static void AddShield(Ship14Pod pod)
+    {
+        GameObject shield = ShipLooks.AddChild(pod.GameObject, "Shield");
+        shield.Layer = CollisionLayers.Shield;
+        shield.Tag = "Shield";
+        Ship14PodSensor sensor = shield.Add<Ship14PodSensor>();
         sensor.Pod = pod;
-        sensor.IsOnShield = isShield;
-        CircleCollider collider = sensorObject.Add<CircleCollider>();
-        collider.Radius = radius;
-        collider.Enabled = !isShield;
-        return collider;
+        sensor.IsOnShield = true;
+        CircleCollider collider = shield.Add<CircleCollider>();
+        collider.Radius = 0.6f;
+        collider.Enabled = false;
+        pod.ShieldCollider = collider;
     }
 
     static void BuildDragon(GameObject root)

@@ -10,8 +10,20 @@ public sealed class ShipBeam : Component
 {
     const int ArcPoints = 90;
     const float FlowSpeed = 9;
+
+    // The beam flickers: its width changes by this fraction, at this speed.
     const float WidthFlicker = 0.07f;
+    const float FlickerSpeed = 70;
+
+    // Width of the halo, relative to the beam.
+    const float HaloWidthFactor = 2;
+    const float BoostedHaloWidthFactor = 2.8f;
+
     const float ArcFrequency = 2.4f;
+    const float ArcTurnSpeed = 24;
+
+    /// <summary>How fast the arcs move away from the beam after the muzzle.</summary>
+    const float ArcWidening = 1.5f;
 
     /// <summary>
     /// How the beam widens: its relative width at several distances from the muzzle. If it hits nothing, its end
@@ -40,7 +52,6 @@ public sealed class ShipBeam : Component
     /// <summary>How far the arcs wind out from the beam; 0 hides them.</summary>
     public float ArcRadius;
 
-    /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
     public Color GlowColor;
 
     public LineRenderer? Core;
@@ -75,27 +86,29 @@ public sealed class ShipBeam : Component
     {
         FindEnd();
         bool hitsTarget = HitTarget != null;
-        float flicker = 1 + WidthFlicker * MathF.Sin(age * 70);
-        bool isBoosted = IsDamageBoosted;
-        float haloWidth = Width * (isBoosted ? 2.8f : 2) * GlowWidthFactor;
+        float flicker = 1 + WidthFlicker * MathF.Sin(age * FlickerSpeed);
         DrawLine(Core, Length, Width * flicker, hitsTarget);
+        Core?.TextureOffset = -age * FlowSpeed;
         // The halo is widest while the core is narrowest.
-        DrawLine(Halo, Length, haloWidth * (2 - flicker), hitsTarget);
-        if (Halo != null)
-        {
-            Color haloColor = isBoosted ? PlayerBulletLooks.Instance.BurnedGlow.WithAlpha(GlowColor.A) : GlowColor;
-            Halo.StartColor = Halo.EndColor = haloColor;
-        }
-        if (Core != null)
-            Core.TextureOffset = -age * FlowSpeed;
+        DrawHalo(2 - flicker, hitsTarget);
         for (int i = 0; i < Arcs.Length; i++)
-            DrawArc(Arcs[i], Length, phase: i * MathF.PI);
+            DrawArc(Arcs[i], phase: i * MathF.PI);
         PlaceLight(Muzzle, 0, MuzzleSize * flicker);
         PlaceLight(Impact, Length, hitsTarget ? ImpactSize * flicker : 0);
         if (Sparks == null)
             return;
         Sparks.Transform.LocalPosition = new Vector2(0, Length);
         BattleEffects.SetPlaying(Sparks, hitsTarget);
+    }
+
+    /// <summary>Draws the glow around the beam, which is larger and golden while the damage is boosted.</summary>
+    void DrawHalo(float widthFactor, bool hitsTarget)
+    {
+        bool isBoosted = IsDamageBoosted;
+        float width = Width * (isBoosted ? BoostedHaloWidthFactor : HaloWidthFactor) * GlowWidthFactor;
+        DrawLine(Halo, Length, width * widthFactor, hitsTarget);
+        Color color = isBoosted ? PlayerBulletLooks.Instance.BurnedGlow.WithAlpha(GlowColor.A) : GlowColor;
+        Halo?.StartColor = Halo.EndColor = color;
     }
 
     static bool IsDamageBoosted =>
@@ -139,15 +152,15 @@ public sealed class ShipBeam : Component
     }
 
     /// <summary>Draws an arc that winds around the beam, starting at the muzzle.</summary>
-    void DrawArc(LineRenderer line, float length, float phase)
+    void DrawArc(LineRenderer line, float phase)
     {
         line.Enabled = ArcRadius > 0;
         line.Points.Clear();
         for (int i = 0; i < ArcPoints; i++)
         {
-            float y = length * i / (ArcPoints - 1);
-            float radius = ArcRadius * Math.Min(1, y * 1.5f);
-            line.Points.Add(new Vector2(radius * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
+            float y = Length * i / (ArcPoints - 1);
+            float radius = ArcRadius * Math.Min(1, y * ArcWidening);
+            line.Points.Add(new Vector2(radius * MathF.Sin(y * ArcFrequency - age * ArcTurnSpeed + phase), y));
         }
     }
 

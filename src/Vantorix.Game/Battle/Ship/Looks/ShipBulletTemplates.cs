@@ -21,7 +21,7 @@ static class ShipBulletTemplates
         Templates.Register("Ship11Rocket", static root => BuildMissile(root, fixedSprite: "bullets/missile-2"));
         Templates.Register(
             "Ship11PiercingShot",
-            static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", scale: 1.2f)
+            static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cyan", scale: 1.2f)
         );
         // Ship 12.
         Templates.Register("Ship12BulletLeft", BuildShip12MainBullet);
@@ -64,7 +64,7 @@ static class ShipBulletTemplates
     {
         PlayerBullet missile = BulletTemplates.SetUpBullet(root);
         if (fixedSprite != null)
-            AddSprite(missile, fixedSprite, "fire-cold", scale: 1).Additive = false;
+            AddSprite(missile, fixedSprite, "fire-cyan", scale: 1).Additive = false;
         root.Get<SpriteRenderer>()!.Additive = false;
         missile.CustomImpactTemplate = "MissileHit";
         BulletTemplates.AddTrail(root, seconds: 0.22f, width: 0.12f, "#9BE8FFC0", "#2A6BFF00");

@@ -4,14 +4,11 @@ namespace Vantorix.Game;
 /// The bullet sprites of one weapon. Their colour depends on the skin, and their size on the strength of the shot. In
 /// super mode, they have the same colour for all skins. Sprites are loaded when they are first needed.
 /// </summary>
-/// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
+/// <param name="sprite">Name of the sprites without their number. They are numbered from 1 by size.</param>
 /// <param name="firstColor">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
-public sealed class SkinSprites(string drawing, ShotColor firstColor)
+public sealed class SkinSprites(string sprite, ShotColor firstColor)
 {
     const int StrengthCount = (int)ShotStrength.Super + 1;
-
-    /// <summary>Number of colours that skins use. The colour of super mode is not one of them.</summary>
-    const int ColorCount = (int)ShotColor.Super;
 
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
     const int SizeCount = 3;
@@ -31,10 +28,17 @@ public sealed class SkinSprites(string drawing, ShotColor firstColor)
 
     Sprite Load(int skin, ShotStrength strength)
     {
-        ShotColor skinColor = (ShotColor)(((int)firstColor + skin) % ColorCount);
-        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : skinColor;
+        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : GetSkinColor(firstColor, skin);
         int size = Math.Min((int)strength + 1, SizeCount);
-        return Sprite.Load($"{drawing}-{size}", "fire-" + color.ToString().ToLowerInvariant());
+        return Sprite.Load($"{sprite}-{size}", "fire-" + color.ToString().ToLowerInvariant());
+    }
+
+    /// <summary>Returns the colour of a skin, counted from that of the first one.</summary>
+    internal static ShotColor GetSkinColor(ShotColor firstColor, int skin)
+    {
+        // The last colour is not used by any skin.
+        const int SkinColorCount = (int)ShotColor.Super;
+        return (ShotColor)(((int)firstColor + skin) % SkinColorCount);
     }
 }
 
@@ -58,6 +62,8 @@ public enum ShotColor
     White,
     Indigo,
     Teal,
-    Cold,
+    Cyan,
+
+    /// <summary>The colour of super mode, the same for all skins.</summary>
     Super,
 }

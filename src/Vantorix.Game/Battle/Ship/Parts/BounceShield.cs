@@ -13,11 +13,6 @@ public class BounceShield : Shield
     /// <summary>Maximum vertical speed of a ball after bouncing; 0 for no limit.</summary>
     public float MaxBallSpeedY;
 
-    /// <summary>Name of the only objects that bounce; empty if all do.</summary>
-    public string BouncingName = "";
-
-    /// <summary>Only objects on these layers bounce.</summary>
-    public int BouncingLayers = Physics.AllLayers;
     public float RecoilDistance = 0.3f;
     public string? BounceSound;
 
@@ -33,15 +28,12 @@ public class BounceShield : Shield
 
     protected override void OnContactBegin(Contact contact)
     {
+        // Other objects, such as bullets, do not bounce.
         if (!contact.IsSolid)
         {
             base.OnContactBegin(contact);
             return;
         }
-        bool hasOtherName = BouncingName.Length > 0 && contact.OtherCollider.Name != BouncingName;
-        bool isOnBounceLayer = (BouncingLayers & (1 << contact.Layer)) != 0;
-        if (hasOtherName || !isOnBounceLayer)
-            return;
         ShowBounce(contact.Point);
         if (MaxBallSpeedY > 0 && contact.Object.Get<PhysicsBody>() is { } ball)
             CapSpeed(ball);

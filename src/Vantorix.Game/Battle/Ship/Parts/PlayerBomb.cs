@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// A bomb that damages everything in a circle when it explodes. Without a delay, this happens while it is spawned,
-/// before the caller can change its damage.
-/// </summary>
+/// <summary>A bomb that damages everything in a circle when it explodes.</summary>
 public class PlayerBomb : Component
 {
     public float Radius = 2;
@@ -16,6 +13,11 @@ public class PlayerBomb : Component
     public float BossDamageFactor = 1;
     public DamageType DamageType = DamageType.Explosion;
     public bool ShouldExplodeOnEnable = true;
+
+    /// <summary>
+    /// Seconds until the explosion. If it is 0, the bomb explodes while it is spawned, before the caller can change its
+    /// damage.
+    /// </summary>
     public float ExplodeDelay;
 
     /// <summary>Seconds between the explosion and the end of its effects.</summary>

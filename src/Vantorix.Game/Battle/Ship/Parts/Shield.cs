@@ -47,23 +47,22 @@ public class Shield : Component
         if (ShieldEffect == null)
             return;
         colorFade?.Stop();
+        colorFade = FadeSeconds > 0 && ImpactEffect != null ? FadeImpactColor(ImpactEffect, isRaised) : null;
         if (isRaised)
             ShieldEffect.Play();
-        if (FadeSeconds > 0 && ImpactEffect != null)
-            Fade(isRaised);
-        else if (!isRaised)
+        else if (colorFade != null)
+            colorFade.OnComplete(() => ShieldEffect.Stop());
+        else
             ShieldEffect.Stop();
     }
 
-    void Fade(bool isRaised)
+    Tween FadeImpactColor(ParticleSystem impact, bool isRaised)
     {
-        Color from = isRaised ? LoweredColor : ImpactEffect!.StartColor;
+        Color from = isRaised ? LoweredColor : impact.StartColor;
         Color to = isRaised ? RaisedColor : LoweredColor;
-        colorFade = Tween
-            .Value(0, 1, FadeSeconds, t => ImpactEffect!.StartColor = Color.Lerp(from, to, t), GameObject)
+        return Tween
+            .Value(0, 1, FadeSeconds, t => impact.StartColor = Color.Lerp(from, to, t), GameObject)
             .Ease(Ease.Linear);
-        if (!isRaised)
-            colorFade.OnComplete(() => ShieldEffect!.Stop());
     }
 
     protected override void OnContactBegin(Contact contact) => ShowImpact(contact.OtherCollider);

@@ -11,11 +11,13 @@ public sealed class ShieldPulses(PlayerShip ship)
     const float MinInterval = 20;
     const float MaxInterval = 25;
 
-    public Animator? Animator;
     public ParticleSystem? IceEffect;
     public ParticleSystem? FireEffect;
 
-    /// <summary>Chills or burns the enemies that the pulse touches.</summary>
+    /// <summary>Its clip "Pulse" lets the <see cref="Bullet"/> appear and grow.</summary>
+    public Animator? Animator;
+
+    /// <summary>A ring around the ship, which chills or burns the enemies that it touches.</summary>
     public PlayerBullet? Bullet;
 
     bool HasElementalShield => ship.Controller.ShieldType != ShieldType.Basic && ActiveBoosters.HasShield;

@@ -39,15 +39,12 @@ public sealed class ShipShields(PlayerShip ship)
             return;
         HasUsedShip8Shield = true;
         double damageBefore = Battlefield.TotalDamage;
-        Ship8Shield?.SetActive(true);
         SoundManager.Instance.PlayEffect("shield-on", 0.7f);
-        ship.Protection.ExtendShield(duration);
-        ScheduleEnd(duration);
+        Raise(Ship8Shield, duration);
+        // An ability that only these two skins have.
         bool canChargeShield = BattleSkins.GetSkin(8) is 4 or 6;
         if (canChargeShield)
             Ship8Charge.Start(duration, damageBefore);
-        StartRecharge();
-        RestartCountdown(Ship8Shield, duration);
     }
 
     /// <summary>Starts the shield of ship 12, which also turns the ship into a robot.</summary>
@@ -57,18 +54,23 @@ public sealed class ShipShields(PlayerShip ship)
         if (ship.IsDead || (isRecharging && !forced))
             return;
         HasUsedShip12Shield = true;
-        Ship12Shield?.SetActive(true);
         ship.Controller.Weapons.Current.OnShip12ShieldStarted();
-        ship.Protection.ExtendShield(duration);
-        ScheduleEnd(duration);
-        StartRecharge();
-        RestartCountdown(Ship12Shield, duration);
+        Raise(Ship12Shield, duration);
     }
 
     internal void ActivateShip12ShieldByEvolve(float duration)
     {
         IsShip12ShieldFromEvolve = true;
         ActivateShip12Shield(duration, forced: true);
+    }
+
+    void Raise(GameObject? shield, float duration)
+    {
+        shield?.SetActive(true);
+        ship.Protection.ExtendShield(duration);
+        ScheduleEnd(duration);
+        StartRecharge();
+        RestartCountdown(shield, duration);
     }
 
     void StartRecharge()

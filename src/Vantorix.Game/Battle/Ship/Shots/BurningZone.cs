@@ -11,6 +11,8 @@ public class BurningZone : Component
 
     public ParticleSystem? ZoneEffect;
     public ParticleSystem? HitEffect;
+
+    /// <summary>Set by the caller after spawning, because it is reset each time.</summary>
     public float DamagePerSecond = DefaultDamagePerSecond;
     public float Radius = 2;
 
@@ -22,9 +24,6 @@ public class BurningZone : Component
     public int TargetMask = CollisionLayers.GetMask("Enemy", "Wall");
     public string? StartSound;
     public bool IsBurning = true;
-
-    /// <summary>Damage in each physics step.</summary>
-    public float DamagePerStep;
 
     float age;
 
@@ -61,17 +60,17 @@ public class BurningZone : Component
             DamageTargets();
     }
 
-    public void DamageTargets()
+    void DamageTargets()
     {
-        DamagePerStep = DamagePerSecond * Time.PhysicsDelta;
+        float damage = DamagePerSecond * Time.PhysicsDelta;
         int count = Physics.FindInCircle(Transform.Position, Radius, ColliderBuffer, TargetMask);
         for (int i = 0; i < count; i++)
         {
             GameObject target = ColliderBuffer[i].GameObject;
             if (target.Get<Enemy>() is { } enemy)
-                enemy.TakeAreaDamage(DamagePerStep, DamageType.None);
+                enemy.TakeAreaDamage(damage, DamageType.None);
             else
-                target.Get<Rock>()?.TakeAreaDamage(DamagePerStep, DamageType.None);
+                target.Get<Rock>()?.TakeAreaDamage(damage, DamageType.None);
             HitEffect?.Play();
         }
     }

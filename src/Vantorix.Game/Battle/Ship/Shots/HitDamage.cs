@@ -22,31 +22,40 @@ public static class HitDamage
         damage *= stats.ExpertRankFactor * controller.Damage.TeamFactor;
         damage *= 1 + stats.DamageBonus.Total;
         damage *= 1 + stats.DamageBonusPerWave.Total * LevelManager.CurrentOrNextWave;
-        if (damageType == DamageType.Homing)
-            damage *= 1 + stats.HomingDamageBonus.Total;
-        else if (damageType == DamageType.Laser)
-            damage *= 1 + stats.LaserDamageBonus.Total;
+        damage *= GetTypeFactor(stats, damageType);
         if (enemy != null)
-            damage *= RollWeakSpotFactor(stats, enemy) * controller.Weapons.Current.GetFactorAgainst(enemy);
+        {
+            if (stats.WeakSpotChance.RollChance(1))
+                enemy.Status.OpenWeakSpot(WeakSpotSeconds);
+            damage *= GetWeakSpotFactor(enemy) * controller.Weapons.Current.GetFactorAgainst(enemy);
+        }
         damage *= GetSkinFactor(controller) * GetEvolveFactor(controller.Ship) * BossMasteryBonus.DamageFactor;
-        if (controller.Weapons.Current.CanOvercharge && controller.Power.LevelsBeyondCap > 0)
-            damage *= Ship10Weapon.GetExtraPowerFactor(controller.Power.LevelsBeyondCap);
+        damage *= GetOverchargeFactor(controller);
         float percent = PilotManager.ShipDamageBonus + TechProgress.GetStrength(TechId.ShipDamage);
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenForm.DamageBonus ?? 0));
     }
 
-    static float RollWeakSpotFactor(PlayerStats stats, Enemy enemy)
-    {
-        if (stats.WeakSpotChance.RollChance(1))
-            enemy.Status.OpenWeakSpot(WeakSpotSeconds);
-        return enemy.Status.HasOpenWeakSpot
+    static float GetTypeFactor(PlayerStats stats, DamageType damageType) =>
+        damageType switch
+        {
+            DamageType.Homing => 1 + stats.HomingDamageBonus.Total,
+            DamageType.Laser => 1 + stats.LaserDamageBonus.Total,
+            _ => 1,
+        };
+
+    static float GetWeakSpotFactor(Enemy enemy) =>
+        enemy.Status.HasOpenWeakSpot
             ? WeakSpotDamageFactor * (1 + TechProgress.GetStrength(TechId.CriticalDamage) / 100)
             : 1;
-    }
+
+    static float GetOverchargeFactor(PlayerController controller) =>
+        controller.Weapons.Current.CanOvercharge && controller.Power.LevelsBeyondCap > 0
+            ? Ship10Weapon.GetExtraPowerFactor(controller.Power.LevelsBeyondCap)
+            : 1;
 
     /// <summary>
-    /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and
-    /// skins 3 and 5 from the pilot.
+    /// Returns the factor for the ship's skin. For the first ten ships, the basic look and skin 1 gain from collected
+    /// pieces, and skins 3 and 5 from the pilot.
     /// </summary>
     static float GetSkinFactor(PlayerController controller)
     {

@@ -145,9 +145,8 @@ public partial class PlayerBullet : Component
     {
         if (HitBox == null)
             return;
-        Bounds box = PlayerBulletLooks.Instance.HitShapes[(int)shape];
-        HitBox.Offset = box.Center;
-        HitBox.Size = box.Size;
+        HitBox.Offset = Vector2.Zero;
+        HitBox.Size = BulletHitShapes.GetSize(shape);
         HitBox.Enabled = true;
     }
 

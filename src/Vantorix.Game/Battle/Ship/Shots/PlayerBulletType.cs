@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The types of the player's bullets. They decide what a bullet does when it hits something, and which impact effect it
-/// shows. A number in a name is that of the ship or drone that fires the bullet.
+/// shows. A number in a name is that of the ship or drone that fires the bullet. They are no enum, because the types of
+/// some shells are calculated.
 /// </summary>
 public static class PlayerBulletType
 {
@@ -35,9 +36,6 @@ public static class PlayerBulletType
 
     /// <summary>The fireball of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
     public const int Ship9Fireball = 31;
-
-    /// <summary>A bullet that passes through enemies. No weapon fires it.</summary>
-    public const int Ship9PiercingBullet = 35;
 
     /// <summary>The first type of ship 10's shells, which burst into a fan of homing bullets.</summary>
     public const int Ship10FirstShell = 50;

@@ -11,7 +11,7 @@ public sealed class SupportGunship : Component
     enum Stage
     {
         Falling,
-        OnTheWay,
+        FlyingToPost,
         Firing,
         Leaving,
     }
@@ -104,7 +104,7 @@ public sealed class SupportGunship : Component
 
     void FlyToPost()
     {
-        stage = Stage.OnTheWay;
+        stage = Stage.FlyingToPost;
         ActivationBar.GameObject.SetActive(false);
         SoundManager.Instance.PlayEffect(Sounds.DroneSpawn);
         Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed).OnComplete(StartFiring);

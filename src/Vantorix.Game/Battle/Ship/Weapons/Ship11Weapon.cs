@@ -11,6 +11,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
 {
     const int VolleysBeforeSpecial = 10;
     const int VolleysPerRocketLaunch = 3;
+    const int MaxRocketPairs = 3;
 
     /// <summary>Seconds between two volleys. A special attack takes effect after the same time.</summary>
     const float VolleyInterval = 1;
@@ -18,10 +19,11 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     /// <summary>Seconds between two salvos of a volley.</summary>
     const float SalvoInterval = 0.1f;
 
+    /// <summary>Damage of each piercing shot and rocket, before all factors and bonuses.</summary>
     static readonly float[] MainDamage = CreateDamageByPower(
-        levels0To7: [8, 10, 12, 10, 12, 14, 14, 16],
-        levels8To15: [16, 18, 18, 20, 22, 22, 24, 24],
-        super: 28
+        levels0To7: [4, 5, 6, 5, 6, 7, 7, 8],
+        levels8To15: [8, 9, 9, 10, 11, 11, 12, 12],
+        super: 14
     );
 
     static readonly float[] SmallShotDamage = CreateDamageByPower(
@@ -95,10 +97,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     /// <summary>Whether the next volley has to wait.</summary>
     public bool IsCoolingDown;
 
-    /// <summary>
-    /// Damage of each piercing shot and rocket of the current volley, before all factors and bonuses.
-    /// </summary>
-    float volleyDamage;
     int volleysSinceSpecial;
 
     DelayedShots<Shot>? delayedShots;
@@ -146,7 +144,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             return;
         }
         volleysSinceSpecial++;
-        volleyDamage = MainDamage[level] * 0.5f;
         if (volleysSinceSpecial % VolleysPerRocketLaunch == 0)
             LaunchRockets(level);
         FireVolley(level);
@@ -154,7 +151,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
 
     void FireVolley(int level)
     {
-        float damage = volleyDamage * SuperWingFactor;
+        float damage = MainDamage[level] * SuperWingFactor;
         Gun[][] salvos = Array.Find(Volleys, volley => level >= volley.MinLevel).Salvos;
         for (int salvo = 0; salvo < salvos.Length; salvo++)
         {
@@ -182,14 +179,13 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     /// </summary>
     void LaunchRockets(int level)
     {
-        int rockets = level < 14 ? level / 2 : 6;
-        int pairs = rockets / 2;
+        int pairs = Math.Min(level / 4, MaxRocketPairs);
         for (int i = 0; i < pairs; i++)
         {
             float outwardAngle = 25 + 15 * i;
             float delay = 0.2f * i;
-            QueueRocket(isLeft: true, -outwardAngle, volleyDamage, delay, FindTargetOnLeft());
-            QueueRocket(isLeft: false, outwardAngle, volleyDamage, delay, FindTargetOnRight());
+            QueueRocket(isLeft: true, -outwardAngle, MainDamage[level], delay, FindTargetOnLeft());
+            QueueRocket(isLeft: false, outwardAngle, MainDamage[level], delay, FindTargetOnRight());
         }
     }
 
@@ -265,11 +261,20 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     {
         delayedShots?.ReleaseDueShots(delta);
         delayedRockets?.ReleaseDueShots(delta);
-        if (IsCoolingDown)
-        {
-            cooldownSecondsLeft -= delta;
-            IsCoolingDown = cooldownSecondsLeft > 0;
-        }
+        AdvanceCooldown(delta);
+        AdvanceSpecial(delta);
+    }
+
+    void AdvanceCooldown(float delta)
+    {
+        if (!IsCoolingDown)
+            return;
+        cooldownSecondsLeft -= delta;
+        IsCoolingDown = cooldownSecondsLeft > 0;
+    }
+
+    void AdvanceSpecial(float delta)
+    {
         if (chosenSpecial == Special.None)
             return;
         secondsToSpecial -= delta;

@@ -18,13 +18,16 @@ public sealed class Ship13Weapon : ShipWeapon
         super: 55
     );
 
-    static readonly float[] SideDamage = CreateDamageByPower(
+    static readonly float[] FanDamage = CreateDamageByPower(
         levels0To7: [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f],
         levels8To15: [5, 5.5f, 6, 7.5f, 8, 9, 10, 12],
         super: 15
     );
 
-    /// <summary>Angles of the bullets into which a heavy shot bursts. Smaller fans use only the first ones.</summary>
+    /// <summary>
+    /// Angles of the bullets into which a heavy shot bursts, from straight sideways to nearly upwards. Smaller fans use
+    /// only the first ones.
+    /// </summary>
     static readonly int[] FanAngles = [90, 80, 70, 60, 50, 40, 30, 20, 10];
 
     /// <summary>Angles of the pairs of rockets. Weaker ships use only the first ones.</summary>
@@ -58,23 +61,22 @@ public sealed class Ship13Weapon : ShipWeapon
 
     public override void Fire()
     {
-        int level = TableLevel;
-        FireHeavyShot(level);
-        Blades.UpdateVisibility(isFiring: true, level);
-        if (level > 1)
+        FireHeavyShot();
+        Blades.UpdateVisibility(isFiring: true, TableLevel);
+        if (TableLevel > 1)
             FireRockets();
-        Blades.StartAttackIfShown(level);
+        Blades.StartAttackIfShown(TableLevel);
     }
 
     float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
 
     /// <summary>Fires a heavy shot from the gun whose turn it is.</summary>
-    void FireHeavyShot(int level)
+    void FireHeavyShot()
     {
         wasLastShotLeft = !wasLastShotLeft;
         bool isLeft = wasLastShotLeft;
-        float damage = CalculateDamage(MainDamage[level] * SuperWingFactor);
-        float speed = (level + 30) * (Ship.IsEvolved ? 1.3f : 1);
+        float damage = CalculateDamage(MainDamage[TableLevel] * SuperWingFactor);
+        float speed = (TableLevel + 30) * (Ship.IsEvolved ? 1.3f : 1);
         Transform muzzle = (isLeft ? LeftMuzzle : RightMuzzle) ?? Transform;
         Vector2 from = muzzle.Position + new Vector2(isLeft ? -0.1f : 0.1f, 0);
         string template = isLeft ? "Ship13MainBulletLeft" : "Ship13MainBulletRight";
@@ -84,13 +86,10 @@ public sealed class Ship13Weapon : ShipWeapon
         shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[Skin, ShotStrength]);
     }
 
-    /// <summary>
-    /// Called when a heavy shot hits. It bursts into a fan, whose first bullet flies straight sideways and the others
-    /// more and more upwards.
-    /// </summary>
+    /// <summary>Called when a heavy shot hits an enemy. It bursts into a fan of small bullets.</summary>
     public void FireFan(bool isLeft, Transform heavyShot)
     {
-        float damage = CalculateDamage(GetValueAtPower(SideDamage) * SuperWingFactor * EvolveFactor);
+        float damage = CalculateDamage(GetValueAtPower(FanDamage) * SuperWingFactor * EvolveFactor);
         int side = isLeft ? -1 : 1;
         Vector2 from = heavyShot.Position + new Vector2(0.2f * side, 0.2f);
         float speed = 0.5f * PowerLevel + 15;
@@ -111,7 +110,7 @@ public sealed class Ship13Weapon : ShipWeapon
     /// <summary>Fires pairs of homing rockets. Each looks for a target on its own side.</summary>
     void FireRockets()
     {
-        float damage = CalculateDamage(GetValueAtPower(SideDamage) / 5 * SuperWingFactor * EvolveFactor);
+        float damage = CalculateDamage(GetValueAtPower(FanDamage) / 5 * SuperWingFactor * EvolveFactor);
         float speed = 0.5f * PowerLevel + 12;
         Vector2 ship = Transform.Position;
         int count = CountBullets(levelsPerBullet: 5, RocketAngles);

@@ -87,9 +87,7 @@ public partial class Rock
                 shot.WeakenShip11Bullet();
                 BattleEffects.Spawn("PooledBlueHit", Transform.Position);
                 break;
-            case PlayerBulletType.Ship9Fireball
-            or PlayerBulletType.Ship9PiercingBullet
-            or PlayerBulletType.Ship13ThrownBlade:
+            case PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship13ThrownBlade:
                 break;
             default:
                 if (!shot.IsInvisible && !shot.IsShip10GuardArrow)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The timing of ship 14's guns. A round plays faster at higher power levels.</summary>
+/// <summary>
+/// The timing of ship 14's guns. They repeat a round of beats, which plays faster at higher power levels. When the main
+/// gun is charged, one round of other beats fires it.
+/// </summary>
 public partial class Ship14Guns
 {
     enum Rhythm
@@ -107,6 +110,7 @@ public partial class Ship14Guns
             return;
         rhythmSeconds -= roundSeconds;
         nextBeat = 0;
+        // The last beat of the main gun has already enabled the absorption again.
         currentRhythm = Rhythm.Fire;
     }
 

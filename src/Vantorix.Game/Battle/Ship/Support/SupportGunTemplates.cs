@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the support gun, with the picture of its pilot.</summary>
-static class SupportGunLooks
+/// <summary>Builds the support gun with its shot, and the picture of its pilot.</summary>
+static class SupportGunTemplates
 {
     const int PilotCount = 6;
 
@@ -27,17 +27,7 @@ static class SupportGunLooks
     {
         TemplateParts.AddCircle(root, 0.6f, "SupportGun", CollisionLayers.Pickup);
         SupportGunship gun = root.Add<SupportGunship>();
-        gun.ActivationLight = ShipLooks.AddChild(root, "Light");
-        SpriteRenderer rays = ShipLooks.AddSprite(
-            gun.ActivationLight,
-            "Rays",
-            "effects/rays",
-            order: -42,
-            additive: true
-        );
-        rays.Color = FriendlyColor.WithAlpha(0.44f);
-        rays.Transform.LocalScale = new Vector2(1.5f);
-        rays.GameObject.Add<Rotator>().Speed = 40;
+        gun.ActivationLight = AddActivationLight(root);
         ShipLooks.AddSprite(root, "Body", "ships/support-gun", order: -40);
         foreach (int side in (int[])[-1, 1])
         {
@@ -48,13 +38,30 @@ static class SupportGunLooks
         SpriteRenderer barrel = ShipLooks.AddSprite(root, "Gun", "ships/turret", order: -39);
         barrel.Transform.LocalScale = new Vector2(0.72f);
         gun.Gun = barrel.Transform;
-        gun.ActivationBar = ShipLooks.AddChild(root, "Contact").Add<ArcBar>();
-        gun.ActivationBar.Radius = 0.85f;
-        gun.ActivationBar.HalfAngle = 80;
-        gun.ActivationBar.Width = 0.07f;
-        gun.ActivationBar.SetColors(Color.FromHex("#0E1730A0"), FriendlyColor);
+        gun.ActivationBar = AddActivationBar(root);
         gun.Pilot = AddPilot(root);
         AddShot(gun);
+    }
+
+    /// <summary>Adds rays that turn behind the gun until it is activated.</summary>
+    static GameObject AddActivationLight(GameObject root)
+    {
+        GameObject light = ShipLooks.AddChild(root, "Light");
+        SpriteRenderer rays = ShipLooks.AddSprite(light, "Rays", "effects/rays", order: -42, additive: true);
+        rays.Color = FriendlyColor.WithAlpha(0.44f);
+        rays.Transform.LocalScale = new Vector2(1.5f);
+        rays.GameObject.Add<Rotator>().Speed = 40;
+        return light;
+    }
+
+    static ArcBar AddActivationBar(GameObject root)
+    {
+        ArcBar bar = ShipLooks.AddChild(root, "Contact").Add<ArcBar>();
+        bar.Radius = 0.85f;
+        bar.HalfAngle = 80;
+        bar.Width = 0.07f;
+        bar.SetColors(Color.FromHex("#0E1730A0"), FriendlyColor);
+        return bar;
     }
 
     static GameObject AddPilot(GameObject root)
