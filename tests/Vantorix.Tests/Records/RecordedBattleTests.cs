@@ -120,7 +120,7 @@ public sealed class RecordedBattleTests : IDisposable
     }
 
     /// <summary>Returns the progress of all quests and achievements, such as "Defeat 15 big bosses 1/15".</summary>
-    static string[] ReadQuests()
+    internal static string[] ReadQuests()
     {
         Scenes.Load(HomeEntries.Tasks.Scene);
         TestServer.RunSteadily(1);

@@ -12,7 +12,7 @@ public class RunTests
     /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the
     /// given number of seconds.
     /// </summary>
-    static void PlayUntil(RunStep step, float most = 60)
+    internal static void PlayUntil(RunStep step, float most = 60)
     {
         for (int i = 0; i < most * 60 && Run.Step != step; i++)
             RunFrameAndKillAll();
