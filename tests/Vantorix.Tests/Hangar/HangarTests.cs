@@ -692,21 +692,21 @@ public class HangarTests
     {
         for (int part = 1; part <= GoldenShipStock.PartsPerShip[1]; part++)
             GoldenShipStock.AddParts(1, part, 1, TransactionSource.Cheat, null);
-        GoldenShipPopup workshop = GoldenShipPopup.Instance;
-        workshop.Show(5);
+        GoldenShipPopup popup = GoldenShipPopup.Instance;
+        popup.Show(5);
         Run(0.5f);
-        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
-        workshop.ClickNextShip();
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), popup.WorkshopPage.ShipNameText.Value);
+        popup.WorkshopPage.ClickNextShip();
         foreach (int tab in (int[])[2, 1])
-            workshop.Tabs[tab].Click();
-        Assert.Equal(HangarDetailsPanel.GetShipName(2, 0), workshop.ShipNameText.Value);
+            popup.Tabs[tab].Click();
+        Assert.Equal(HangarDetailsPanel.GetShipName(2, 0), popup.WorkshopPage.ShipNameText.Value);
         // The new parts may have completed another ship.
         GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
-        workshop.Tabs[0].Click();
-        workshop.OpenChestsButton.Click();
-        workshop.Tabs[1].Click();
-        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
+        popup.Tabs[0].Click();
+        popup.OpenChestsButton.Click();
+        popup.Tabs[1].Click();
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), popup.WorkshopPage.ShipNameText.Value);
     }
 
     [Theory]

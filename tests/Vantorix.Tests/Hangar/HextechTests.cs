@@ -92,7 +92,7 @@ public class HextechTests
         foreach (int level in new[] { 1, 2, 3 })
         {
             ToastManager.Instance.MessageText.Value = "";
-            GoldenShipPopup.Instance.BuildButton.Click();
+            GoldenShipPopup.Instance.WorkshopPage.BuildButton.Click();
             Assert.Equal(
                 (level, level > 1),
                 (

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.
+/// The popup for golden ships: chests with parts, the workshop (<see cref="GoldenWorkshopPage"/>), and the history.
 /// </summary>
 public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 {
@@ -14,16 +14,9 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     }
 
     const float ChestOpenSeconds = 0.55f;
-    const float MergeSeconds = 0.7f;
-    const float MergeDistance = 150;
-
-    static readonly Color UnbuiltColor = Color.FromHex("#28305A");
 
     /// <summary>The open tab, kept while the popup is closed.</summary>
     static Tab currentTab;
-
-    /// <summary>The ship in the workshop, kept while the popup is closed.</summary>
-    static int currentShip = 1;
 
     public GameObject[] Pages = [];
     public Button[] Tabs = [];
@@ -34,42 +27,20 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     public Button OpenChestsButton = null!;
     public Button CraftKeysButton = null!;
     public Image ChestImage = null!;
-    public Image ShipImage = null!;
-    public Image[] Stars = [];
-    public Text ShipNameText = null!;
-    public Text PartCountText = null!;
-    public Text BuildText = null!;
-    public Text HintText = null!;
-    public Button BuildButton = null!;
-    public Button MergeButton = null!;
-    public Transform PartParent = null!;
+    public GoldenWorkshopPage WorkshopPage = null!;
     public Transform HistoryParent = null!;
     public GameObject EmptyHistoryNotice = null!;
-    public GameObject MergePanel = null!;
-
-    /// <summary>The two parts that fly into each other during a merge, shown instead of all parts.</summary>
-    public GoldenShipPartCell[] MergingParts = [];
-
-    readonly List<GoldenShipPartCell> partCells = [];
-
-    /// <summary>Up to two parts to merge. A part that is owned twice can be in here twice.</summary>
-    readonly List<int> chosenParts = [];
 
     /// <summary>
     /// Whether a chest or a merge is being animated before its reward is shown. Meanwhile, the popup starts no other
     /// action and cannot be closed.
     /// </summary>
-    bool isRevealing;
-
-    /// <summary>
-    /// Whether the player has browsed to this ship. Otherwise, the workshop shows one that can be built.
-    /// </summary>
-    bool isShipChosen;
+    public bool IsRevealing { get; private set; }
 
     /// <summary>Opens the workshop with a ship, or the chests first if some can be opened.</summary>
     public void Show(int ship)
     {
-        currentShip = Math.Min(ship, GoldenShipWorkshop.ShipsWithParts);
+        GoldenWorkshopPage.SetShip(ship);
         bool hasChestsToOpen = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
         currentTab = hasChestsToOpen ? Tab.Chests : Tab.Workshop;
         Show();
@@ -90,17 +61,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         }
         OpenChestsButton.Clicked.SetOnlyListener(ClickOpenChest);
         CraftKeysButton.Clicked.SetOnlyListener(ClickCraftKeys);
-        BuildButton.Clicked.SetOnlyListener(ClickBuild);
-        MergeButton.Clicked.SetOnlyListener(ClickMerge);
-        for (int i = 1; i <= GoldenShipStock.PartsPerShip.Max(); i++)
-        {
-            int part = i;
-            GoldenShipPartCell cell = Templates
-                .Create("UI/GoldenShipPartCell", parent: PartParent)
-                .Get<GoldenShipPartCell>()!;
-            cell.Button.Clicked.SetOnlyListener(() => ClickPart(part));
-            partCells.Add(cell);
-        }
+        WorkshopPage.Build(this);
         ShowTab(currentTab);
     }
 
@@ -113,9 +74,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     void ShowTab(Tab tab)
     {
         currentTab = tab;
-        if (tab == Tab.Workshop && !isShipChosen)
-            currentShip = GoldenShipWorkshop.FindBuildable(currentShip);
-        chosenParts.Clear();
+        if (tab == Tab.Workshop)
+            WorkshopPage.Open();
         for (int i = 0; i < Pages.Length; i++)
         {
             bool isOpen = i == (int)tab;
@@ -125,7 +85,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         Refresh();
     }
 
-    void Refresh()
+    public void Refresh()
     {
         ChestCountText.Value = "x" + GoldenShipStock.GetChestCount();
         KeyCountText.Value = "x" + GoldenShipStock.GetKeyCount();
@@ -133,88 +93,14 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         OpenChestsText.Value = Localize("golden_open", Math.Max(1, GoldenShipWorkshop.OpenableChests));
         OpenChestsButton.Dim(GoldenShipWorkshop.OpenableChests == 0);
         CraftKeysButton.Dim(GoldenShipWorkshop.CraftableKeys == 0);
-        ShowShip();
+        WorkshopPage.Refresh();
         if (currentTab == Tab.History)
             ShowHistory();
     }
 
-    void ShowShip()
-    {
-        int level = GoldenShipWorkshop.GetLevel(currentShip);
-        LocalizationManager texts = LocalizationManager.Instance;
-        ShipNameText.Value = HangarDetailsPanel.GetShipName(currentShip, 0);
-        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(currentShip), "golden");
-        ShipImage.Color = level > 0 ? Color.White : UnbuiltColor;
-        for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
-        ShowParts();
-        bool isMaxLevel = level >= GameNumbers.MaxGoldenShipLevel;
-        string buildKey = level > 0 ? "golden_raise" : "golden_build";
-        BuildText.Value = texts.GetText(isMaxLevel ? "title_max" : buildKey, level + 1);
-        BuildButton.Dim(!GoldenShipWorkshop.CanBuild(currentShip));
-        BuildButton.GameObject.SetActive(chosenParts.Count == 0);
-        MergeButton.GameObject.SetActive(chosenParts.Count > 0);
-        MergeButton.Dim(chosenParts.Count < 2);
-        HintText.Value = texts.GetText(chosenParts.Count > 0 ? "golden_merge_hint" : "golden_hint");
-    }
-
-    void ShowParts()
-    {
-        int partCount = GoldenShipStock.PartsPerShip[currentShip];
-        PartCountText.Value = $"{GoldenShipWorkshop.CountDifferentParts(currentShip)}/{partCount}";
-        for (int part = 1; part <= partCells.Count; part++)
-        {
-            GoldenShipPartCell cell = partCells[part - 1];
-            cell.GameObject.SetActive(part <= partCount);
-            if (part > partCount)
-                continue;
-            int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
-            cell.Show(part, owned, isSelected: chosenParts.Contains(part));
-        }
-    }
-
-    public void ClickPreviousShip() => ChangeShip(-1);
-
-    public void ClickNextShip() => ChangeShip(1);
-
-    void ChangeShip(int step)
-    {
-        SoundManager.PlayClick();
-        int shipCount = GoldenShipWorkshop.ShipsWithParts;
-        currentShip = (currentShip - 1 + step + shipCount) % shipCount + 1;
-        isShipChosen = true;
-        chosenParts.Clear();
-        ShowShip();
-        // The new ship slides in from the side.
-        float y = ShipImage.Rect.AnchoredPosition.Y;
-        ShipImage.Rect.AnchoredPosition = new Vector2(step * 300, y);
-        ShipImage.Rect.TweenAnchoredPosition(new Vector2(0, y), 0.3f).Ease(Ease.OutCubic).RunWhilePaused();
-    }
-
-    /// <summary>
-    /// Selects a part for a merge, or deselects it if no more can be selected. A part that cannot be merged shows its
-    /// description instead: the player lacks it, or should keep the complete set for building the ship.
-    /// </summary>
-    void ClickPart(int part)
-    {
-        int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
-        if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
-        {
-            ItemInfoPopup.Show(NumberedRewards.FindGoldenShipPart(currentShip, part));
-            return;
-        }
-        SoundManager.PlayClick();
-        int timesChosen = chosenParts.Count(chosen => chosen == part);
-        if (timesChosen < owned && chosenParts.Count < 2)
-            chosenParts.Add(part);
-        else
-            chosenParts.RemoveAll(chosen => chosen == part);
-        ShowShip();
-    }
-
     void ClickOpenChest()
     {
-        if (isRevealing)
+        if (IsRevealing)
             return;
         if (GoldenShipWorkshop.OpenChests() is not { } reward)
         {
@@ -222,7 +108,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             return;
         }
         // The new parts may have completed another ship.
-        isShipChosen = false;
+        WorkshopPage.IsShipChosen = false;
         SoundManager.Instance.PlayInterfaceSound(Sounds.ChestOpen);
         ChestImage.Sprite = Sprite.Load("icons/chest-hextech-open");
         ChestImage.Transform.LocalScale = Vector2.One;
@@ -233,7 +119,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     void ClickCraftKeys()
     {
-        if (isRevealing)
+        if (IsRevealing)
             return;
         if (GoldenShipWorkshop.CraftKeys() is not { } reward)
         {
@@ -245,74 +131,14 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         RewardPopup.Instance.Show(reward);
     }
 
-    void ClickBuild()
-    {
-        if (isRevealing)
-            return;
-        if (!GoldenShipWorkshop.TryBuild(currentShip))
-        {
-            bool lacksParts = GoldenShipWorkshop.GetLevel(currentShip) < GameNumbers.MaxGoldenShipLevel;
-            if (lacksParts)
-                ShowRefusal("golden_hint");
-            return;
-        }
-        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
-        Refresh();
-        ShipImage.Transform.LocalScale = Vector2.One;
-        ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
-        RewardType builtShip = NumberedRewards.FindGoldenShip(currentShip);
-        int level = GoldenShipWorkshop.GetLevel(currentShip);
-        if (level == 1)
-            RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));
-        else
-            ToastManager.Instance.Show($"{ItemInfo.Of(builtShip).Name}\n{Localize("level_number", level)}");
-    }
-
-    void ClickMerge()
-    {
-        if (isRevealing)
-            return;
-        if (
-            chosenParts.Count != 2
-            || GoldenShipWorkshop.MergeParts(currentShip, chosenParts[0], chosenParts[1]) is not { } reward
-        )
-        {
-            ShowRefusal("golden_merge_hint");
-            return;
-        }
-        SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
-        AnimateMerge();
-        chosenParts.Clear();
-        Refresh();
-        ShowRewardsLater(reward, MergeSeconds, () => ShowMerging(false));
-    }
-
-    void AnimateMerge()
-    {
-        ShowMerging(true);
-        for (int i = 0; i < MergingParts.Length; i++)
-        {
-            MergingParts[i].Show(chosenParts[i], quantity: 1, isSelected: false);
-            UIRect part = MergingParts[i].Get<UIRect>()!;
-            part.AnchoredPosition = new Vector2(i == 0 ? -MergeDistance : MergeDistance, 0);
-            part.TweenAnchoredPosition(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).RunWhilePaused();
-        }
-    }
-
-    void ShowMerging(bool isOn)
-    {
-        MergePanel.SetActive(isOn);
-        PartParent.GameObject.SetActive(!isOn);
-    }
-
     /// <summary>Shows the reward when the animation has ended.</summary>
-    void ShowRewardsLater(RewardList rewards, float delay, Action endAnimation)
+    public void ShowRewardsLater(RewardList rewards, float delay, Action endAnimation)
     {
-        isRevealing = true;
+        IsRevealing = true;
         CallLater(
             () =>
             {
-                isRevealing = false;
+                IsRevealing = false;
                 endAnimation();
                 RewardPopup.Instance.Show(rewards);
             },
@@ -321,7 +147,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         );
     }
 
-    static void ShowRefusal(string textKey)
+    public static void ShowRefusal(string textKey)
     {
         SoundManager.PlayClick();
         ToastManager.Instance.Show(Localize(textKey));
@@ -344,7 +170,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     public override void Hide()
     {
-        if (isRevealing)
+        if (IsRevealing)
             return;
         base.Hide();
         // Update the hangar behind this popup: its ship and its red dots may have changed.
