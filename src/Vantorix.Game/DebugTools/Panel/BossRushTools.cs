@@ -5,10 +5,7 @@ static class BossRushTools
 {
     internal static DevRow[] CreateRows() =>
         [
-            DevRow.CreateButtons(
-                ("Free turn", static () => Change(static () => BossRushState.AddFreeTurns(1))),
-                ("5000 coins", static () => Change(static () => BossRushState.AddCoins(5000)))
-            ),
+            DevRow.CreateButtons(("Free turn", AddFreeTurn), ("5000 coins", AddCoins)),
             DevRow.CreateSlider(
                 "Level",
                 1,
@@ -25,10 +22,20 @@ static class BossRushTools
             DevRow.CreateButtons(("Reset boss rush", Reset)),
         ];
 
-    /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
-    static void Change(Action change)
+    static void AddFreeTurn()
     {
-        change();
+        BossRushState.AddFreeTurns(1);
+        RefreshLobby();
+    }
+
+    static void AddCoins()
+    {
+        BossRushState.AddCoins(5000);
+        RefreshLobby();
+    }
+
+    static void RefreshLobby()
+    {
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
     }
@@ -49,7 +56,8 @@ static class BossRushTools
         RewardList rewards = new();
         foreach (Prize prize in BossRushCatalog.GetAward(Math.Max(1, ServerAnnouncements.BossRushSeason.League), place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
-        Change(() => RewardPopup.Instance.Show(rewards));
+        RewardPopup.Instance.Show(rewards);
+        RefreshLobby();
     }
 
     /// <summary>Sets the level until the server sends the real one.</summary>

@@ -94,21 +94,28 @@ static class ExpertTools
         PlayerHangar.SetDroneOwned(1);
     }
 
-    /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
-    internal static void SetAllOwned(bool grant)
+    /// <summary>Grants all expert items, and the ship ranks that are needed to use them.</summary>
+    internal static void GrantAll()
     {
         foreach (MatrixItem item in MatrixItem.GetItems(MatrixRank.ExpertItem))
         {
             int missingPieces = item.TotalPieces - item.CollectedPieces;
-            if (!grant)
-                MatrixStock.AddPieces((int)item.Rank, item.Number, -item.CollectedPieces);
-            else if (missingPieces > 0)
+            if (missingPieces > 0)
                 item.AddPieces(missingPieces, ItemSource.None, null);
         }
-        if (!grant)
-            Inventory.RemoveAllItems();
-        int experience = grant ? Inventory.ExperienceByExpertRank[^1] : 0;
-        int rank = grant ? GameNumbers.MaxExpertRank : 0;
+        SetShipRanks(Inventory.ExperienceByExpertRank[^1], GameNumbers.MaxExpertRank);
+    }
+
+    internal static void RemoveAll()
+    {
+        foreach (MatrixItem item in MatrixItem.GetItems(MatrixRank.ExpertItem))
+            MatrixStock.AddPieces((int)item.Rank, item.Number, -item.CollectedPieces);
+        Inventory.RemoveAllItems();
+        SetShipRanks(experience: 0, rank: 0);
+    }
+
+    static void SetShipRanks(int experience, int rank)
+    {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
             ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, experience);

@@ -53,8 +53,8 @@ static class HomeTools
                 ("Reset golden parts", static () => GoldenShipStock.ResetStock())
             ),
             DevRow.CreateButtons(
-                ("All expert items", static () => ExpertTools.SetAllOwned(true)),
-                ("No expert items", static () => ExpertTools.SetAllOwned(false)),
+                ("All expert items", ExpertTools.GrantAll),
+                ("No expert items", ExpertTools.RemoveAll),
                 ("Log item texts", ExpertTools.LogDescriptions)
             ),
             DevRow.CreateTextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
