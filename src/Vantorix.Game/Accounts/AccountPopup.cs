@@ -92,11 +92,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     }
 
     /// <summary>Hides this dialog while another one is open.</summary>
-    void HideAndOpen(Action open)
-    {
-        bool forSupport = isForSupport;
-        HideUntilReturn(open, () => Instance.Show(forSupport));
-    }
+    void HideAndOpen(Action open) => HideUntilReturn(open, () => Instance.Show(isForSupport));
 
     public void ClickSignOut()
     {

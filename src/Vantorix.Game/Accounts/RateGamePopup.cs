@@ -16,6 +16,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     public List<Image> StarImages = [];
 
     Action? onClosed;
+    bool hasRated;
 
     /// <summary>
     /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor
@@ -47,9 +48,9 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
 
     public void ClickStar(int star)
     {
-        bool hasAlreadyRated = IsCallPending(nameof(HideWithCallback));
-        if (hasAlreadyRated)
+        if (hasRated)
             return;
+        hasRated = true;
         SoundManager.PlayClick();
         for (int i = 0; i < StarImages.Count; i++)
             StarImages[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");

@@ -13,7 +13,7 @@ public static class VipGifts
         Claimed,
     }
 
-    /// <summary>The rewards of each level, from level 1: names and amounts.</summary>
+    /// <summary>The rewards of each level, from level 1: names and amounts, as in the packs of the shop.</summary>
     static readonly string[] Gifts =
     [
         "GOLD 2000 TICKET_MINISHIP 5",
@@ -62,7 +62,7 @@ public static class VipGifts
         if (!CanClaim(level))
             return;
         SetState(level, GiftState.Claimed);
-        RewardList rewards = GetGift(level).Grant(null, TransactionSource.VIPreward);
+        RewardList rewards = GetGift(level).Grant(bindingToken: null, TransactionSource.VIPreward);
         AnalyticsManager.Instance.ReportVipLevelGained(level);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogVipReward(level, rewards.BindingToken);
