@@ -24,7 +24,7 @@ sealed class FailedLogins
             RemoveOld();
         string key = GetKey(login, address);
         (int count, DateTime since) = FindRecent(key);
-        failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
+        failures[key] = (count + 1, count == 0 ? Machine.UtcNow : since);
     }
 
     public void Forget(string login, string address) => failures.Remove(GetKey(login, address));
@@ -45,7 +45,7 @@ sealed class FailedLogins
     }
 
     /// <summary>Also true for a time in the future, from before the machine's clock was corrected.</summary>
-    static bool IsOld(DateTime since) => (DateTime.UtcNow - since).Duration() > LockoutPeriod;
+    static bool IsOld(DateTime since) => (Machine.UtcNow - since).Duration() > LockoutPeriod;
 
     void RemoveOld()
     {

@@ -34,7 +34,7 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.LastAidRequestDay = clans.Today;
-        clan.AskedItems.Add(simulatedAid.CreateAskedItem(player, Guid.NewGuid().ToString("N"), request.Item));
+        clan.AskedItems.Add(simulatedAid.CreateAskedItem(player, Machine.CreateId(), request.Item));
         clans.Put(player);
         clans.Put(clan);
         simulatedChat.SendLine(clan, player.Member, SimulatedClanChat.GetAidRequestText(request.Item));

@@ -45,6 +45,16 @@ public sealed class LiveConnection(Sender sender, TurnQueue turns)
 
     public void Close() => closeSource.Cancel();
 
+    /// <summary>Returns all waiting messages, for tests that do not use a socket.</summary>
+    internal IEnumerable<string> TakeMessages()
+    {
+        while (outgoing.Reader.TryRead(out string? text))
+        {
+            Interlocked.Add(ref unsentLength, -text.Length);
+            yield return text;
+        }
+    }
+
     /// <summary>Writes the waiting messages to the socket, until the connection is closed.</summary>
     internal async Task WriteMessages(WebSocket socket)
     {

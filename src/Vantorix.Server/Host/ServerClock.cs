@@ -13,7 +13,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     /// The date of this machine. The time since the start would not do, because it stands still while the machine
     /// sleeps. Replaced by tests that simulate a sleeping machine or a corrected date.
     /// </summary>
-    internal Func<DateTime> MachineTime = static () => DateTime.UtcNow;
+    internal Func<DateTime> MachineTime = static () => Machine.UtcNow;
 
     /// <summary>What the clock and the machine showed when the clock was last set, and its speed since then.</summary>
     sealed record ClockState(DateTime ServerTimeWhenSet, DateTime MachineTimeWhenSet, double Speed);
@@ -21,7 +21,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     /// <summary>
     /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
     /// </summary>
-    ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, speed);
+    ClockState state = new(Machine.UtcNow + ahead, Machine.UtcNow, speed);
 
     /// <summary>Server seconds per real second.</summary>
     public double Speed => state.Speed;

@@ -187,7 +187,7 @@ public sealed class MailRequests(
         // Only one simulated member receives the message, because nobody wants thirty replies.
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
         if (simulatedMembers.Count > 0)
-            recipients.Add(simulatedMembers[Random.Shared.Next(simulatedMembers.Count)]);
+            recipients.Add(simulatedMembers[Machine.Random.Next(simulatedMembers.Count)]);
         return recipients;
     }
 }

@@ -99,7 +99,7 @@ public sealed class MailService(Store store, ServerClock clock)
         Mailbox box = GetMailbox(to);
         if (box.BlockedSenderIds.Contains(message.SenderId))
             return;
-        message.Id = Guid.NewGuid().ToString("N");
+        message.Id = Machine.CreateId();
         message.RecipientId = to;
         message.Time = clock.UtcMilliseconds;
         box.Messages.Insert(0, message);

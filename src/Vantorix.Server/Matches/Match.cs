@@ -257,7 +257,7 @@ sealed partial class Match(
     /// Returns a new match id. It contains a colon, which no player's id does. When a player registers an account, his
     /// old id is replaced wherever it is stored, and this must never hit a match id.
     /// </summary>
-    public static string CreateId() => "match:" + Guid.NewGuid().ToString("N");
+    public static string CreateId() => "match:" + Machine.CreateId();
 
     void StartCountdown()
     {

@@ -22,10 +22,10 @@ sealed record SimulatedOpponent(Room.Seat Seat, SimulatedPlayer Player)
 
     public void DecideOnRematch(long now)
     {
-        RematchAnswerTime = now + Random.Shared.Next(1000, 6000);
+        RematchAnswerTime = now + Machine.Random.Next(1000, 6000);
         matchCount++;
         // He agrees two times out of three.
-        WantsRematch = matchCount < MaxMatches && Random.Shared.Next(3) > 0;
+        WantsRematch = matchCount < MaxMatches && Machine.Random.Next(3) > 0;
     }
 }
 
@@ -42,7 +42,7 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
 
     /// <summary>Returns the milliseconds until the next simulated player joins. The first one takes longer.</summary>
     public static long RollArrivalDelay(bool isFirst) =>
-        isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
+        isFirst ? Machine.Random.Next(2000, 4000) : Machine.Random.Next(500, 1500);
 
     static Room.Seat? FindRealPlayer(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
 
@@ -72,14 +72,14 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
                 .OrderBy(player => Math.Abs(player.Card.CombatPower - wantedPower))
                 .Take(CandidateCount),
         ];
-        bool picksRecentOne = Random.Shared.Next(OpponentsPerRecentOne) == 0;
+        bool picksRecentOne = Machine.Random.Next(OpponentsPerRecentOne) == 0;
         SimulatedPlayer[] candidates =
         [
             .. nearestPlayers.Where(player => recentIds.Contains(player.Id) == picksRecentOne),
         ];
         if (candidates.Length == 0)
             candidates = nearestPlayers;
-        return Random.Shared.GetItems(candidates, 1)[0];
+        return Machine.Random.GetItems(candidates, 1)[0];
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
             VipLevel: card.VipLevel,
             Captain: card.Captain,
             LastSeasonTitle: card.LastSeasonTitle,
-            ArenaHearts: Random.Shared.Next(ArenaRules.HeartCount) + 1,
+            ArenaHearts: Machine.Random.Next(ArenaRules.HeartCount) + 1,
             StrengthPercent: waitingCard?.StrengthPercent ?? 100,
             EvolveLevel: card.EvolveLevels[ship - 1],
             ClanEmblem: card.ClanEmblem

@@ -59,13 +59,13 @@ sealed record RecordedFlight(
         const double Tolerance = 0.05;
         // A normally distributed random number.
         double normal =
-            Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
-            * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
+            Math.Sqrt(-2 * Math.Log(1 - Machine.Random.NextDouble()))
+            * Math.Cos(2 * Math.PI * Machine.Random.NextDouble());
         double wantedQuality = Math.Clamp(quality + StandardDeviation * normal, 0, 1);
         return FindByLevel(level)
             .Where(flight => flight.IsLongEnough(ships))
             .MinBy(flight =>
-                Math.Abs(flight.GetQuality(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
+                Math.Abs(flight.GetQuality(ships) - wantedQuality) + Tolerance * Machine.Random.NextDouble()
             )!;
     }
 

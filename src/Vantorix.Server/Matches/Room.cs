@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 
@@ -42,7 +41,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     const int MaxValues = 100;
     const int MaxTotalLength = 16 << 10;
 
-    readonly long openedAt = Stopwatch.GetTimestamp();
+    readonly TimeSpan openedAt = Machine.Uptime;
     readonly Dictionary<string, JsonElement> values = [];
 
     /// <summary>Number of the seat that was added last.</summary>
@@ -54,7 +53,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     public double ClockSpeed => clockSpeed;
 
     /// <summary>Milliseconds of room time since the room was opened.</summary>
-    public long Now => (long)(Stopwatch.GetElapsedTime(openedAt).TotalMilliseconds * clockSpeed);
+    public long Now => (long)((Machine.Uptime - openedAt).TotalMilliseconds * clockSpeed);
 
     /// <summary>Converts milliseconds of real time into room time.</summary>
     public long ToRoomTime(long realMilliseconds) => (long)(realMilliseconds * clockSpeed);

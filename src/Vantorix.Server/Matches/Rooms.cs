@@ -162,7 +162,7 @@ sealed partial class Rooms(
             if (rooms.Find(room => room.MatchesSearch(request, filter)) is { } room)
                 return room;
         }
-        Room newRoom = Open(Guid.NewGuid().ToString("N"), request);
+        Room newRoom = Open(Machine.CreateId(), request);
         newRoom.ApplyChange(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
         return newRoom;
     }

@@ -44,8 +44,8 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
 
     /// <summary>Returns when an attack begins, or a time that never comes.</summary>
     static double RollAttackTime(double chance) =>
-        Random.Shared.NextDouble() < chance
-            ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Random.Shared.NextDouble()
+        Machine.Random.NextDouble() < chance
+            ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Machine.Random.NextDouble()
             : double.MaxValue;
 
     /// <summary>

@@ -59,10 +59,10 @@ sealed class SimulatedEmotes(SimulatedPlayer player)
     /// <summary>Plans to send one of these emotes after a while, unless he stays silent.</summary>
     void PlanEmote(long now, double chance, double minSeconds, double maxSeconds, params int[] emotes)
     {
-        if (nextEmote != null || emoteCount >= MaxEmotes || Random.Shared.NextDouble() >= chance * talkativeness)
+        if (nextEmote != null || emoteCount >= MaxEmotes || Machine.Random.NextDouble() >= chance * talkativeness)
             return;
-        double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
-        int emote = Random.Shared.GetItems(emotes, 1)[0];
+        double delay = minSeconds + (maxSeconds - minSeconds) * Machine.Random.NextDouble();
+        int emote = Machine.Random.GetItems(emotes, 1)[0];
         nextEmote = (now + (long)(1000 * delay), emote);
     }
 

@@ -65,7 +65,7 @@ public static partial class SimulatedChatLines
         int FindLastUse(string line) =>
             messages.FindLastIndex(message => message.Text.StartsWith(line, StringComparison.Ordinal));
         // Begin anywhere, because several lines may not have been used at all.
-        int first = Random.Shared.Next(lines.Length);
+        int first = Machine.Random.Next(lines.Length);
         string leastRecentLine = lines.Skip(first).Concat(lines.Take(first)).MinBy(FindLastUse)!;
         return AddDetail(leastRecentLine, occasion);
     }

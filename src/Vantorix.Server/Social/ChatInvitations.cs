@@ -34,7 +34,7 @@ sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns
     {
         if (!invitations.Add(invitation))
             return;
-        long opensUntil = Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds;
+        long opensUntil = Machine.Milliseconds + (long)RoomOpenTimeout.TotalMilliseconds;
         RemoveWhenClosed(channel, invitation, opensUntil);
     }
 
@@ -46,7 +46,7 @@ sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns
             () =>
             {
                 bool isOpen = rooms.CanJoin(GetRoomCode(invitation));
-                if (isOpen || Environment.TickCount64 < opensUntil)
+                if (isOpen || Machine.Milliseconds < opensUntil)
                 {
                     // Once the room has been open, the invitation ends as soon as nobody can join any more.
                     RemoveWhenClosed(channel, invitation, isOpen ? 0 : opensUntil);

@@ -24,7 +24,7 @@ sealed class ChatRateLimit
         // Limit the length, because each name is kept in memory for a while.
         if (channel.Length > MaxChannelLength)
             return false;
-        double now = Environment.TickCount64 / 1000.0;
+        double now = Machine.Milliseconds / 1000.0;
         if (limiters.Count >= cleanupAt)
             CleanUp(now);
         if (!limiters.TryGetValue((playerId, channel), out ChatLimiter? limiter))

@@ -112,7 +112,7 @@ sealed class MatchInvitations(
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (simulatedPlayers.Find(invitation.To) is { } simulated)
         {
-            TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
+            TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Machine.Random.NextDouble());
             turns.RunLater(timeToDecide, () => AnswerForSimulatedPlayer(invitation, simulated));
         }
     }

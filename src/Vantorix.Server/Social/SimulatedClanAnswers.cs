@@ -27,7 +27,7 @@ sealed class SimulatedClanAnswers(
     /// <param name="id">The player who has written the last message.</param>
     public void Schedule(string channel, string id, int attempts = MaxAttempts)
     {
-        TimeSpan delay = TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed;
+        TimeSpan delay = TimeSpan.FromSeconds(6 + 14 * Machine.Random.NextDouble()) / clock.Speed;
         turns.RunLater(delay, () => AnswerOrRetry(channel, id, attempts));
     }
 
@@ -56,7 +56,7 @@ sealed class SimulatedClanAnswers(
                 .OfType<SimulatedPlayer>()
                 .Where(member => member.IsOnline(now) && !member.IsInBattle(now)),
         ];
-        return freeMembers.Length == 0 ? null : freeMembers[Random.Shared.Next(freeMembers.Length)];
+        return freeMembers.Length == 0 ? null : freeMembers[Machine.Random.Next(freeMembers.Length)];
     }
 
     /// <summary>

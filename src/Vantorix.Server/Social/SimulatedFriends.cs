@@ -133,7 +133,7 @@ sealed class SimulatedFriends(
         if (circle.NextFollowerTime <= now)
         {
             circle.NextFollowerTime = TryAddNewFollower(playerId)
-                ? now.AddHours(20 + 30 * Random.Shared.NextDouble())
+                ? now.AddHours(20 + 30 * Machine.Random.NextDouble())
                 : now.AddMinutes(3);
         }
         SaveCircle(playerId, circle);
@@ -210,7 +210,7 @@ sealed class SimulatedFriends(
         if (simulated.GetStableRandom("befriends " + playerId) >= FollowBackChance)
             return;
         SimulatedCircle circle = store.Get<SimulatedCircle>(playerId);
-        Schedule(playerId, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
+        Schedule(playerId, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Machine.Random.NextDouble()));
     }
 
     /// <summary>
@@ -234,7 +234,7 @@ sealed class SimulatedFriends(
             return;
         }
         circle.WriterIds.Add(simulated.Id);
-        TimeSpan delay = TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble());
+        TimeSpan delay = TimeSpan.FromSeconds(15 + 60 * Machine.Random.NextDouble());
         string occasion = isFirst ? "hello" : SimulatedChatLines.ChooseOccasion(message);
         Schedule(playerId, circle, simulated, delay, occasion);
     }

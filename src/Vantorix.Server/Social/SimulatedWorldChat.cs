@@ -82,7 +82,7 @@ public sealed class SimulatedWorldChat(
     /// </summary>
     DateTime ChooseNextMessageTime(ChatMessage? last, List<ChatMessage> messages)
     {
-        static double PickBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
+        static double PickBetween(double min, double max) => min + (max - min) * Machine.Random.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(PickBetween(3, 9));
         if (last == null || IsMatchInvitation(last))
             return soon;
@@ -129,7 +129,7 @@ public sealed class SimulatedWorldChat(
         double[] minutesAgo = [30, 10];
         foreach (double minutes in minutesAgo)
         {
-            DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
+            DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Machine.Random.NextDouble()));
             List<ChatMessage> messages = channels.GetMessages(ChatChannels.World);
             bool wasSilentSince = messages.Count == 0 || messages[^1].Time < ServerClock.ToMilliseconds(time);
             if (!world.IsWatched && wasSilentSince && PickSpeaker(time, messages) is { } speaker)
@@ -179,7 +179,7 @@ public sealed class SimulatedWorldChat(
         long GetPowerDifference(SimulatedPlayer candidate) =>
             invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
         IEnumerable<SimulatedPlayer> bestFirst = freePlayers.OrderBy(candidate =>
-            GetPowerDifference(candidate) + Random.Shared.Next(Tolerance)
+            GetPowerDifference(candidate) + Machine.Random.Next(Tolerance)
         );
         foreach (SimulatedPlayer candidate in bestFirst)
         {
@@ -202,7 +202,7 @@ public sealed class SimulatedWorldChat(
     SimulatedPlayer? PickSpeaker(DateTime time, List<ChatMessage> messages)
     {
         SimulatedPlayer[] freePlayers = GetFreePlayers(time, messages.LastOrDefault());
-        return freePlayers.Length == 0 ? null : freePlayers[Random.Shared.Next(freePlayers.Length)];
+        return freePlayers.Length == 0 ? null : freePlayers[Machine.Random.Next(freePlayers.Length)];
     }
 
     /// <summary>
@@ -242,7 +242,7 @@ public sealed class SimulatedWorldChat(
         const int LevelsPerBoss = 4;
         int lastBossLevel = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;
         Clan? clan = clans.Find(clans.GetPlayer(speaker.Id).Member.ClanId);
-        return Random.Shared.Next(3) switch
+        return Machine.Random.Next(3) switch
         {
             0 when clan != null && clan.MemberIds.Count < clan.Info.MaxMemberCount => "clan " + clan.Info.Name,
             1 when lastBossLevel > 0 => $"boss {lastBossLevel}",

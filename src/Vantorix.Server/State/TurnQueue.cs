@@ -73,7 +73,7 @@ public sealed class TurnQueue : IDisposable
 
     async Task RunAfterDelay(TimeSpan delay, Action work)
     {
-        await Task.Delay(delay).ConfigureAwait(false);
+        await Task.Delay(delay, Machine.Time).ConfigureAwait(false);
         try
         {
             await Run(work).ConfigureAwait(false);

@@ -196,8 +196,8 @@ sealed partial class Race
     {
         int wave = racer.Flight!.GetWave(SecondsFlown);
         bool isNewWave = wave > racer.Info.Wave;
-        if (isNewWave && Random.Shared.Next(100) < TrapPercent)
-            SendTrap(racer, Random.Shared.Next(1, TrapKindCount + 1));
+        if (isNewWave && Machine.Random.Next(100) < TrapPercent)
+            SendTrap(racer, Machine.Random.Next(1, TrapKindCount + 1));
         RecordWave(racer, wave, SecondsFlown);
         if (SecondsFlown >= racer.PlannedDefeatSecond)
             Eliminate(racer, DefeatReason.ShipLost);
@@ -223,7 +223,7 @@ sealed partial class Race
         if (targets.Length == 0)
             return null;
         sender.SentTrapCount++;
-        Racer victim = Random.Shared.GetItems(targets, 1)[0];
+        Racer victim = Machine.Random.GetItems(targets, 1)[0];
         if (victim.IsReal)
         {
             // The trap waits until his game asks for it, see TakeTrap.
@@ -241,9 +241,9 @@ sealed partial class Race
     void HitSimulatedRacer(Racer victim, Racer sender)
     {
         victim.LastTrapHit = (sender, SecondsFlown);
-        if (Random.Shared.Next(100) >= TrapKillPercent)
+        if (Machine.Random.Next(100) >= TrapKillPercent)
             return;
-        double defeatSecond = SecondsFlown + Random.Shared.Next(3, 15);
+        double defeatSecond = SecondsFlown + Machine.Random.Next(3, 15);
         victim.PlannedDefeatSecond = Math.Min(victim.PlannedDefeatSecond, defeatSecond);
     }
 

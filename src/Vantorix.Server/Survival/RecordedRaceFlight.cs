@@ -44,11 +44,11 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
     /// <param name="isMaster">Whether the race belongs to the master league.</param>
     public static RecordedRaceFlight PickForOpponent(double form, bool isMaster = false)
     {
-        bool isNearlyUnbeatable = Random.Shared.Next(MasterOdds) == 0;
+        bool isNearlyUnbeatable = Machine.Random.Next(MasterOdds) == 0;
         RecordedRaceFlight flight = isNearlyUnbeatable
-            ? Random.Shared.GetItems(PerfectFlights, 1)[0]
-            : PickByQuality((1 - Likeness) * Random.Shared.NextDouble() + Likeness * form);
-        double defeatSecond = Math.Min(flight.DefeatSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
+            ? Machine.Random.GetItems(PerfectFlights, 1)[0]
+            : PickByQuality((1 - Likeness) * Machine.Random.NextDouble() + Likeness * form);
+        double defeatSecond = Math.Min(flight.DefeatSecond, Machine.Random.Next(EarliestEnd, LatestEnd));
         return flight with { DefeatSecond = defeatSecond * (isMaster ? MasterLeagueFactor : 1) };
     }
 
@@ -57,7 +57,7 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
         // Flights whose qualities differ by less are equally likely.
         const double Tolerance = 0.04;
         return HumanFlights.MinBy(flight =>
-            Math.Abs(flight.Quality - quality) + Tolerance * Random.Shared.NextDouble()
+            Math.Abs(flight.Quality - quality) + Tolerance * Machine.Random.NextDouble()
         )!;
     }
 

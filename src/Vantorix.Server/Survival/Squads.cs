@@ -85,7 +85,7 @@ sealed class Squads(Func<long> clock)
     {
         while (true)
         {
-            int number = Random.Shared.Next(FirstNumber, LastNumber + 1);
+            int number = Machine.Random.Next(FirstNumber, LastNumber + 1);
             if (!usedNumbers.Contains(number) && !IsOpen(number))
                 return number;
         }

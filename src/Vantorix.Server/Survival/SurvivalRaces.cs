@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -25,7 +24,7 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     readonly List<Race> races = [];
-    readonly Squads squads = new(static () => Environment.TickCount64);
+    readonly Squads squads = new(static () => Machine.Milliseconds);
     readonly TurnQueue turns;
     readonly Store store;
     readonly ServerClock clock;
@@ -244,7 +243,7 @@ sealed class SurvivalRaces : RequestGroup
     {
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
-        RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, speed);
+        RaceClock raceClock = new(static () => Machine.Uptime.TotalSeconds, speed);
         double form = MatchResults.GetRecentForm(store.Get<RecentRaceQualities>(playerId).Qualities);
         bool isMaster = SurvivalSchedule.GetTimes(clock.UtcNow).IsMasterLeagueRunning;
         Race race = new(
@@ -298,7 +297,7 @@ sealed class SurvivalRaces : RequestGroup
         HashSet<string> racerIds = [.. race.Racers.Select(static racer => racer.Info.PlayerId)];
         while (true)
         {
-            SimulatedPlayer player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
+            SimulatedPlayer player = simulatedPlayers.All[Machine.Random.Next(simulatedPlayers.All.Count)];
             if (!racerIds.Contains(player.Id))
                 return player;
         }

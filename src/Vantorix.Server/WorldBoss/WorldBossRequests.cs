@@ -282,7 +282,7 @@ public sealed class WorldBossRequests(
         IReadOnlyList<Place> fighters = store.GetTopPlaces(GetBoardName(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
             return;
-        string luckyId = fighters[Random.Shared.Next(fighters.Count)].Id;
+        string luckyId = fighters[Machine.Random.Next(fighters.Count)].Id;
         store.SetScore(GetLuckyBoardName(boss), luckyId, 1);
         mail.Deliver(
             luckyId,

@@ -83,7 +83,7 @@ sealed partial class ClanBattles
         openBattles.Challenges.Add(
             new()
             {
-                Id = Guid.NewGuid().ToString("N"),
+                Id = Machine.CreateId(),
                 ChallengerId = clan.Info.Id,
                 ChallengerName = clan.Info.Name,
                 ChallengerEmblem = clan.Info.Emblem,

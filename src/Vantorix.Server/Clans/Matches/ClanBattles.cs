@@ -20,7 +20,7 @@ sealed partial class ClanBattles
     /// <param name="Entry">What is added to the battle when the fight has ended.</param>
     sealed record OpenFight(string Room, ClanBattleFight Entry)
     {
-        public long StartTicks { get; } = Environment.TickCount64;
+        public long StartTicks { get; } = Machine.Milliseconds;
 
         public bool Has(string playerId) => Entry.PlayerId == playerId || Entry.OpponentPlayerId == playerId;
     }
@@ -75,7 +75,7 @@ sealed partial class ClanBattles
         turns.RunLater(UpdateInterval, UpdateEverySecond);
         foreach (OpenFight fight in openFights.ToArray())
         {
-            if (Environment.TickCount64 - fight.StartTicks > OpponentTimeout)
+            if (Machine.Milliseconds - fight.StartTicks > OpponentTimeout)
                 rooms.RemoveIfAlone(fight.Room);
         }
         if (store.Find<OpenClanBattles>(OpenBattlesKey) is not { } openBattles)
@@ -134,7 +134,7 @@ sealed partial class ClanBattles
         // mention it, and must not be found in the id of the battle.
         ClanBattle battle = new()
         {
-            Id = "war:" + Guid.NewGuid().ToString("N"),
+            Id = "war:" + Machine.CreateId(),
             Sides = [CreateSide(challenger), CreateSide(opponent)],
             StartTime = clans.Now,
             EndTime = clans.Now + Duration,
@@ -166,7 +166,7 @@ sealed partial class ClanBattles
     public string OpenFightRoom(ClanBattleFight fight, MatchTerms terms, string version)
     {
         string simulatedId = Array.Find([fight.PlayerId, fight.OpponentPlayerId], SimulatedPlayer.IsSimulated) ?? "";
-        string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), simulatedId);
+        string room = rooms.OpenFor(terms, version, Machine.CreateId(), simulatedId);
         openFights.Add(new(room, fight));
         return room;
     }

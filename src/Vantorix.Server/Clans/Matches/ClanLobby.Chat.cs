@@ -22,11 +22,11 @@ sealed partial class ClanLobby
         text = PlayerCards.CleanMessage(text, ClanLobbyProtocol.MaxMessageLength);
         if (
             text == ""
-            || Environment.TickCount64 < player.NextChatTime
+            || Machine.Milliseconds < player.NextChatTime
             || battles.Find(player.BattleId) is not { IsOver: false } battle
         )
             return false;
-        player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
+        player.NextChatTime = Machine.Milliseconds + MinMessageInterval;
         AddChatMessage(battle, player.ClanMember, text);
         SendSimulatedReply(player);
         return true;

@@ -9,14 +9,14 @@ sealed partial class ClanLobby
     /// <summary>Texts that the game shows as images.</summary>
     static readonly string[] Emoticons = [":D", "8)", ":o"];
 
-    static TimeSpan RollSimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
+    static TimeSpan RollSimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Machine.Random.NextDouble());
 
     /// <summary>Lets simulated opponents invite players who are only watching.</summary>
     void SendSimulatedInvitations()
     {
         foreach (LobbyPlayer player in players.Values.ToArray())
         {
-            bool isDue = player.SimulatedInvitations.TakeDue(Environment.TickCount64);
+            bool isDue = player.SimulatedInvitations.TakeDue(Machine.Milliseconds);
             if (isDue && player.CanPay && !invitations.Exists(open => open.Has(player.Id)))
                 LetSimulatedOpponentInvite(player);
         }
@@ -37,7 +37,7 @@ sealed partial class ClanLobby
             );
         if (readyMembers.Count == 0)
             return;
-        string sender = readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId;
+        string sender = readyMembers[Machine.Random.Next(readyMembers.Count)].PlayerId;
         AddInvitation(sender, player.Id, battle.Id, stake);
     }
 
@@ -60,7 +60,7 @@ sealed partial class ClanLobby
                     AddChatMessage(
                         battle,
                         battles.GetParticipant(speaker.PlayerId),
-                        Emoticons[Random.Shared.Next(Emoticons.Length)]
+                        Emoticons[Machine.Random.Next(Emoticons.Length)]
                     );
             }
         );

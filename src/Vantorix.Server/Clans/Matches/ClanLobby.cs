@@ -30,10 +30,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
         public string LastSentState { get; set; } = "";
 
-        /// <summary>When he may write again, as <see cref="Environment.TickCount64"/>.</summary>
+        /// <summary>When he may write again, as <see cref="Machine.Milliseconds"/>.</summary>
         public long NextChatTime { get; set; }
 
-        public SimulatedInvitationTimer SimulatedInvitations { get; } = new(Environment.TickCount64);
+        public SimulatedInvitationTimer SimulatedInvitations { get; } = new(Machine.Milliseconds);
 
         public void Send(string text) => Connections.ForEach(connection => connection.Send(text));
     }

@@ -11,7 +11,7 @@ sealed class SimulatedInvitationTimer(long now)
     long nextTime = RollTime(now);
 
     /// <summary>Returns a random time, 15 to 35 seconds later.</summary>
-    static long RollTime(long now) => now + Random.Shared.Next(15_000, 35_000);
+    static long RollTime(long now) => now + Machine.Random.Next(15_000, 35_000);
 
     /// <summary>Returns whether an invitation is due. The pause until the next one then begins.</summary>
     public bool TakeDue(long now)
