@@ -25,7 +25,15 @@ public static class Time
     /// <summary>Real time of all frames in seconds. It advances during a pause, too.</summary>
     public static double UnscaledNow { get; private set; }
 
-    public static double SecondsSinceLaunch => SinceStart.Elapsed.TotalSeconds;
+    /// <summary>
+    /// Replaces the clock behind <see cref="SecondsSinceLaunch"/> in tests, which must not depend on the speed of the
+    /// machine.
+    /// </summary>
+    public static Func<double>? LaunchClock { get; set; }
+
+    /// <summary>Real time since the start of the process, which no pause of the game can stop.</summary>
+    public static double SecondsSinceLaunch => LaunchClock?.Invoke() ?? SinceStart.Elapsed.TotalSeconds;
+
     public static double SecondsSinceSceneLoaded => Now - sceneLoadedAt;
 
     public static int Frame { get; private set; }

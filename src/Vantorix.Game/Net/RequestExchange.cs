@@ -48,7 +48,7 @@ static class RequestExchange
         string server = ServerLink.Address;
         RequestLog.LogRequest(request);
         ServerLink.AddPendingResponses(1);
-        _ = Task.Run(async () =>
+        ServerLink.RunInBackground(async () =>
         {
             TReply? reply = await SendUntilAnswered<TReply>(server, path, headers, request, options)
                 .ConfigureAwait(false);

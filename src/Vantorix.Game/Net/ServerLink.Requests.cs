@@ -13,6 +13,12 @@ public static partial class ServerLink
     public const float RetrySeconds = 20;
 
     /// <summary>
+    /// Runs the work for a request on another thread. Tests replace it, so that responses always arrive in the same
+    /// order.
+    /// </summary>
+    internal static Action<Func<Task>> RunInBackground = static work => _ = Task.Run(work);
+
+    /// <summary>
     /// Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the
     /// request.
     /// </summary>
@@ -69,7 +75,7 @@ public static partial class ServerLink
     public static void RequestText(string path, Component owner, Action<string?> onAnswered)
     {
         AddPendingResponses(1);
-        _ = Task.Run(async () =>
+        RunInBackground(async () =>
         {
             try
             {

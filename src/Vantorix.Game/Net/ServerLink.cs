@@ -69,6 +69,19 @@ public static partial class ServerLink
         World.RunOnMainThread(() => Task.Run(() => KeepConnected(address, starter, closing)));
     }
 
+    /// <summary>
+    /// Uses a server without watching whether it answers. Tests decide that themselves, with <see cref="SetUp"/>.
+    /// </summary>
+    internal static void OpenUnwatched(string server)
+    {
+        Close();
+        address = GetAddress(server);
+        cancellation = new CancellationTokenSource();
+        SetUp(true);
+    }
+
+    internal static void SetUp(bool isUp) => SetState(cancellation!.Token, isUp, mayAnswer: isUp);
+
     public static void Close()
     {
         cancellation?.Cancel();

@@ -16,7 +16,7 @@ public sealed class WebSocketLink : IDisposable
     readonly CancellationTokenSource cancellation = new();
 
     /// <summary>Set by <see cref="Dispose"/>. Events that are still on their way are dropped from then on.</summary>
-    bool isDisposed;
+    internal bool IsDisposed { get; private set; }
 
     public bool IsOpen { get; private set; }
 
@@ -24,8 +24,18 @@ public sealed class WebSocketLink : IDisposable
     public readonly Signal Closed = new();
     public readonly Signal<string> Received = new();
 
+    /// <summary>
+    /// If set, replaces the network in tests, so that each message arrives in the same frame on every machine.
+    /// </summary>
+    internal static Action<WebSocketLink, string>? ConnectForTest;
+
     public void Connect(string path)
     {
+        if (ConnectForTest != null)
+        {
+            ConnectForTest(this, path);
+            return;
+        }
         (string Name, string Value)[] headers = RequestExchange.CreateSenderHeaders(path);
         _ = Task.Run(() => RunConnection(path, headers));
     }
@@ -37,7 +47,7 @@ public sealed class WebSocketLink : IDisposable
     public void Dispose()
     {
         const int GoodbyeMilliseconds = 1000;
-        isDisposed = true;
+        IsDisposed = true;
         if (IsOpen && outgoing.Writer.TryComplete())
             cancellation.CancelAfter(GoodbyeMilliseconds);
         else
@@ -54,11 +64,7 @@ public sealed class WebSocketLink : IDisposable
             if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } address)
             {
                 await OpenSocket(socket, address, headers).ConfigureAwait(false);
-                RunUnlessClosed(() =>
-                {
-                    IsOpen = true;
-                    Opened.Raise();
-                });
+                HandleOpened();
                 Task sending = SendMessages(socket);
                 await ReceiveMessages(socket).ConfigureAwait(false);
                 // The server has closed the connection, so there is nothing left to send.
@@ -70,12 +76,27 @@ public sealed class WebSocketLink : IDisposable
         {
             // The server has gone, or this side has closed the connection.
         }
+        HandleClosed();
+    }
+
+    internal void HandleOpened() =>
+        RunUnlessClosed(() =>
+        {
+            IsOpen = true;
+            Opened.Raise();
+        });
+
+    internal void HandleMessage(string text) => RunUnlessClosed(() => Received.Raise(text));
+
+    internal void HandleClosed() =>
         World.RunOnMainThread(() =>
         {
             IsOpen = false;
             Closed.Raise();
         });
-    }
+
+    /// <summary>What the game has sent.</summary>
+    internal ChannelReader<string> Outgoing => outgoing.Reader;
 
     async Task OpenSocket(ClientWebSocket socket, Uri address, (string Name, string Value)[] headers)
     {
@@ -94,7 +115,7 @@ public sealed class WebSocketLink : IDisposable
     void RunUnlessClosed(Action action) =>
         World.RunOnMainThread(() =>
         {
-            if (!isDisposed)
+            if (!IsDisposed)
                 action();
         });
 
@@ -129,7 +150,7 @@ public sealed class WebSocketLink : IDisposable
                 continue;
             string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
             message.SetLength(0);
-            RunUnlessClosed(() => Received.Raise(text));
+            HandleMessage(text);
         }
     }
 }

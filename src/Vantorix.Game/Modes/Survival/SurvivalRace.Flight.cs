@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Vantorix.Game;
 
 /// <summary>The flight itself: paying, loading the battle, and the wave limits.</summary>
@@ -14,7 +12,7 @@ public sealed partial class SurvivalRace
     bool hasDoubledPoints;
 
     bool hasStartedLoading;
-    long loadingStartTimestamp;
+    double loadingStartTime;
     int lastCheckedWaveLimit;
 
     /// <summary>Whether the battle has begun. It stays true when the ship is lost.</summary>
@@ -77,7 +75,7 @@ public sealed partial class SurvivalRace
     void LoadBattle()
     {
         hasStartedLoading = true;
-        loadingStartTimestamp = Stopwatch.GetTimestamp();
+        loadingStartTime = Time.SecondsSinceLaunch;
         // An open popup would cover the battle.
         PopupManager.Instance.HideAllPopups();
         LoadingOverlay.LoadScene(SurvivalMode.GetMode(Kind).LoadingScene);
@@ -87,7 +85,7 @@ public sealed partial class SurvivalRace
     {
         IsFlying = true;
         Clock.StartComparison();
-        HasLoadedLate = Stopwatch.GetElapsedTime(loadingStartTimestamp).TotalSeconds > MaxLoadingSeconds;
+        HasLoadedLate = Time.SecondsSinceLaunch - loadingStartTime > MaxLoadingSeconds;
         if (HasLoadedLate)
             EndFlight(DefeatReason.TooSlow);
         else

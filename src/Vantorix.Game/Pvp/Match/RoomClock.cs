@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -22,21 +20,18 @@ public sealed class RoomClock
     double comparisonStartSeconds;
     double comparisonStartMilliseconds;
 
-    /// <summary>Seconds of a clock that nothing can stop or change.</summary>
-    static double RealSeconds => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
-
     /// <summary>Room time in milliseconds.</summary>
-    public double NowMilliseconds => lastSetMilliseconds + (RealSeconds - lastSetAt) * 1000 * pace;
+    public double NowMilliseconds => lastSetMilliseconds + (Time.SecondsSinceLaunch - lastSetAt) * 1000 * pace;
 
     /// <summary>Real seconds since the last message from the room.</summary>
-    public double SecondsSinceLastMessage => RealSeconds - lastMessageAt;
+    public double SecondsSinceLastMessage => Time.SecondsSinceLaunch - lastMessageAt;
 
     /// <summary>Starts the clock when the player enters the room.</summary>
     public void Begin(long roomMilliseconds, double pace)
     {
         this.pace = pace;
         lastSetMilliseconds = roomMilliseconds;
-        lastSetAt = RealSeconds;
+        lastSetAt = Time.SecondsSinceLaunch;
         lastMessageAt = lastSetAt;
         StartComparison();
     }
@@ -55,13 +50,13 @@ public sealed class RoomClock
     public void Synchronise(long roomMilliseconds)
     {
         const double MaxDelayMilliseconds = 5000;
-        lastMessageAt = RealSeconds;
+        lastMessageAt = Time.SecondsSinceLaunch;
         double millisecondsBehind = NowMilliseconds - roomMilliseconds;
         bool isMerelySlow = millisecondsBehind >= 0 && millisecondsBehind <= MaxDelayMilliseconds * pace;
         if (isMerelySlow)
             return;
         lastSetMilliseconds = roomMilliseconds;
-        lastSetAt = RealSeconds;
+        lastSetAt = Time.SecondsSinceLaunch;
     }
 
     /// <summary>Starts to compare the game's own time with the room's, for <see cref="IsGameAhead"/>.</summary>

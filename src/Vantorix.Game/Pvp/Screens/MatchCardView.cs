@@ -161,8 +161,8 @@ public sealed class MatchCardView : Component
             return;
         nextFlickerTime = (float)Time.UnscaledNow + 1 / FacesPerSecond;
         if (isShipFlickering)
-            ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(1 + System.Random.Shared.Next(FlickerShipCount)));
+            ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(1 + GameRandom.Range(0, FlickerShipCount)));
         else
-            FlickeringAvatar.Sprite = Avatars.GetPicture(1 + System.Random.Shared.Next(Avatars.Count));
+            FlickeringAvatar.Sprite = Avatars.GetPicture(1 + GameRandom.Range(0, Avatars.Count));
     }
 }
