@@ -35,7 +35,11 @@ sealed class TestServer : IDisposable
     /// <summary>Folder in which the server keeps all its files.</summary>
     public string Folder => folder;
 
-    public ServerClock Clock => server.Get<ServerClock>();
+    public ServerClock Clock => Get<ServerClock>();
+
+    /// <summary>Returns one of the server's own objects.</summary>
+    public T Get<T>()
+        where T : notnull => server.Get<T>();
 
     /// <summary>Tests play through days within seconds, which would exceed the usual limits.</summary>
     static readonly Limits Unlimited = new(burst: 1_000_000);

@@ -1,0 +1,80 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+/// <summary>Another real player in a match, who reaches a new wave regularly until his ships are lost.</summary>
+/// <param name="secondsPerWave">How long he needs for each wave.</param>
+/// <param name="flightSeconds">When he loses all ships.</param>
+sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, double flightSeconds)
+{
+    MatchState state = MatchState.None;
+    double startTime;
+    int reportCount;
+
+    /// <summary>Whether he agrees to a rematch.</summary>
+    public bool WantsRematch { get; init; }
+
+    public void Join(string room, string name) =>
+        client.Send(
+            new RoomRequest(
+                RoomProtocol.Join,
+                room,
+                RoomLink.Version,
+                ChangedValues: ToValues(MatchCard.Key, new MatchCard(name, 1, "it", 60, 60_000, 0, 1, 0))
+            )
+        );
+
+    public void Leave() => client.Send(new RoomRequest(RoomProtocol.Leave));
+
+    /// <summary>Reacts to what has happened in the room. Call it every second.</summary>
+    public void Act()
+    {
+        foreach (string text in client.TakeMessages())
+            Read(text);
+        if (state.Phase == MatchPhase.Flying)
+            ReportProgress(Time.SecondsSinceLaunch - startTime);
+    }
+
+    void Read(string text)
+    {
+        using JsonDocument message = JsonDocument.Parse(text);
+        if (
+            !message.RootElement.TryGetProperty("values", out JsonElement values)
+            || values.ValueKind != JsonValueKind.Object
+            || !values.TryGetProperty(MatchState.Key, out JsonElement received)
+        )
+            return;
+        MatchState previous = state;
+        state = received.Deserialize<MatchState>()!;
+        if (state.Phase == previous.Phase)
+            return;
+        startTime = Time.SecondsSinceLaunch;
+        if (state.Phase == MatchPhase.Loading)
+            SetValue(MatchValueKeys.Ready, state.Id);
+        else if (state.Phase == MatchPhase.Over && WantsRematch)
+            SetValue(MatchValueKeys.Rematch, state.Id);
+    }
+
+    void ReportProgress(double seconds)
+    {
+        bool isLost = seconds >= flightSeconds;
+        double flown = Math.Min(seconds, flightSeconds);
+        SetValue(
+            MatchProgress.Key,
+            new MatchProgress(
+                ++reportCount,
+                state.Id,
+                Wave: 1 + (int)(flown / secondsPerWave),
+                SecondsInWave: flown % secondsPerWave,
+                SecondsFlown: flown,
+                ShipsLeft: isLost ? 0 : 3
+            )
+        );
+    }
+
+    void SetValue(string key, object value) =>
+        client.Send(new RoomRequest(RoomProtocol.ChangeSelf, ChangedValues: ToValues(key, value)));
+
+    static Dictionary<string, JsonElement> ToValues(string key, object value) =>
+        new() { [key] = JsonSerializer.SerializeToElement(value) };
+}

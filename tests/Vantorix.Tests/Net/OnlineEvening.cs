@@ -1,0 +1,117 @@
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>
+/// Several players on a server of their own, with the same date, random numbers and order of messages on each run. The
+/// game belongs to one of them at a time. The server's clock only advances with the frames of the game.
+/// </summary>
+sealed class OnlineEvening : IDisposable
+{
+    readonly ManualClock clock = new(Record.Noon);
+    readonly Dictionary<string, string> folders = [];
+
+    public OnlineEvening()
+    {
+        World.Reset();
+        Machine.Time = clock;
+        Machine.Random = new(0);
+        Time.LaunchClock = () => clock.Passed.TotalSeconds;
+        ServerLink.RunInBackground = static work => Task.Run(work).GetAwaiter().GetResult();
+        Server = new();
+        Connections = new(Server);
+        WebSocketLink.ConnectForTest = Connections.Add;
+        DeviceClock.SystemClock = () => Server.Clock.UtcNow;
+    }
+
+    public TestServer Server { get; }
+    public DirectConnections Connections { get; }
+
+    /// <summary>Closes the game, and opens it as this player. A new player starts at the given campaign level.</summary>
+    public void Play(string player, int level)
+    {
+        Connections.DisconnectGame();
+        World.Reset();
+        bool isNew = !folders.TryGetValue(player, out string? folder);
+        if (isNew)
+        {
+            folder = folders[player] = TestProfile.CreatePlayer();
+            File.WriteAllText(folder + ".device", JsonSerializer.Serialize(DirectConnections.GetDevice(player)));
+        }
+        SavedValues.Folder = folder!;
+        SaveData.OpenWithoutBoot();
+        TrustedTime.UtcOffsetSeconds = 0;
+        ServerLink.OpenUnwatched(Server.Address);
+        FollowServerClock();
+        GameStart.RegisterAll();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
+        Text.Translate = static key => Localizer.Localize(key);
+        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
+        GameRandom.Seed(0);
+        if (!isNew)
+            return;
+        TypicalPlayers.SetUpPlayer(level);
+        ProgressStore.SetPlayerName(player);
+        Countries.SaveOwnCode("it");
+    }
+
+    public TReply Ask<TReply>(string player, BaseRequest request)
+        where TReply : BaseResponse =>
+        Server.AskAs<TReply>(
+            new() { PlayerId = player, DevicePassword = DirectConnections.GetPassword(player) },
+            request,
+            device: player
+        );
+
+    /// <summary>Sends a clan request as any player, whether or not the game has ever belonged to that player.</summary>
+    public TReply AskClan<TReply>(string player, ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse
+    {
+        TReply reply = Server.AskClanAs<TReply>(
+            new() { PlayerId = player, DevicePassword = DirectConnections.GetPassword(player) },
+            request
+        );
+        Assert.Equal(0, reply.Status);
+        return reply;
+    }
+
+    void FollowServerClock() => TrustedTime.FollowServerClock(Server.Clock.UtcMilliseconds, Server.Clock.Speed);
+
+    /// <summary>Moves the date, as if nobody had played in between.</summary>
+    public void Skip(TimeSpan time)
+    {
+        Server.Clock.Move(time);
+        FollowServerClock();
+        Run(2);
+    }
+
+    /// <summary>Runs the game and the server for the same time.</summary>
+    public void Run(float seconds)
+    {
+        for (int left = (int)MathF.Round(seconds * 60); left > 0; left--)
+        {
+            clock.Advance(TimeSpan.FromSeconds(1) / 60, FinishTurns);
+            SpinWait.SpinUntil(static () => !SavedValues.IsWriting);
+            Connections.Exchange();
+            World.RunFrame();
+        }
+    }
+
+    void FinishTurns() => Server.Get<TurnQueue>().Run(static () => { }).GetAwaiter().GetResult();
+
+    public void Dispose()
+    {
+        Connections.DisconnectGame();
+        World.Reset();
+        WebSocketLink.ConnectForTest = null;
+        ServerLink.RunInBackground = static work => _ = Task.Run(work);
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
+        Time.LaunchClock = null;
+        Server.Dispose();
+        Machine.Time = TimeProvider.System;
+        Machine.Random = Random.Shared;
+        Text.Translate = null;
+    }
+}

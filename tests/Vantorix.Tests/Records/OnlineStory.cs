@@ -1,0 +1,182 @@
+namespace Vantorix.Tests;
+
+/// <summary>
+/// What a player does on one evening, and what he reads, gains and pays. In battles, a bot flies for him.
+/// </summary>
+sealed class OnlineStory : IDisposable
+{
+    readonly ScriptedInput hand = new();
+    readonly Dictionary<string, string[]> readings = [];
+    string place = "";
+    int secondsInPlace;
+    BotRun? run;
+
+    public OnlineStory()
+    {
+        Community = new(Evening);
+        Community.Create("Anna");
+        Input.Source = hand;
+        SingletonObjects.CreatePersistent<BackKey>("BackKey");
+        // The gifts of the first visit belong to no story.
+        Do("", static () => Scenes.Load(MatchHub.Scene), 5);
+        Lines.Clear();
+    }
+
+    public OnlineEvening Evening { get; } = new();
+    public OnlineCommunity Community { get; }
+
+    public List<string> Lines { get; } = [];
+
+    /// <summary>Another player who takes part in the match.</summary>
+    public MatchRival? Rival { get; set; }
+
+    public void Dispose()
+    {
+        Input.Source = null;
+        Evening.Dispose();
+    }
+
+    /// <summary>Names the screen, and how far the match is.</summary>
+    static string Place =>
+        string.Join(
+            ' ',
+            new object?[]
+            {
+                Scenes.ActiveName,
+                PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name,
+                MatchFlow.Current?.State.Phase,
+                MatchFlow.Current?.Outcome,
+                SurvivalRace.Current?.State.Phase,
+            }.Where(static part => part != null)
+        );
+
+    /// <summary>Does something, and describes what follows in the next seconds.</summary>
+    public void Do(string name, Action action, int seconds = 3)
+    {
+        int[] owned = OwnedItems.Count();
+        int line = Lines.Count;
+        action();
+        Run(seconds, static () => false);
+        Lines.Insert(line, $"=> {name}{OwnedItems.DescribeChange(owned)}");
+    }
+
+    /// <summary>Opens a scene without any popup.</summary>
+    public void Open(string scene) =>
+        Do(
+            "open " + scene,
+            () =>
+            {
+                PopupManager.Instance.HideAllPopups();
+                Evening.Run(1);
+                Scenes.Load(scene);
+            },
+            5
+        );
+
+    /// <summary>Opens a scene again after some time, and takes what is waiting there.</summary>
+    public void OpenLater(string name, TimeSpan time, string scene)
+    {
+        Do(name, () => Evening.Skip(time));
+        Open(scene);
+        Claim("Claim");
+    }
+
+    /// <summary>Opens a scene again on the next day and in the next month, and then all mail.</summary>
+    public void OpenLater(string scene)
+    {
+        OpenLater("next day", TimeSpan.FromDays(1), scene);
+        // It shows what was missed.
+        Open("Home");
+        OpenLater("next month", TimeSpan.FromDays(31), scene);
+        Do("mail", static () => MailboxPopup.Instance.Show());
+        while (Claim("Open"))
+            Claim("Claim");
+    }
+
+    /// <summary>Clicks a button if there is one with this text in front. Returns whether there was.</summary>
+    bool Claim(string text)
+    {
+        bool canClaim = FindButton(text) != null;
+        if (canClaim)
+            Click(text);
+        return canClaim;
+    }
+
+    /// <summary>Clicks the first button whose text begins like this.</summary>
+    public void Click(string text, int seconds = 3) => Do($"[{text}]", FindButton(text)!.Click, seconds);
+
+    static Button? FindButton(string text) =>
+        Array.Find(
+            ScreenVisitor.Buttons,
+            button =>
+                ScreenText
+                    .ReadRows(button.Transform)
+                    .Exists(row => row.StartsWith('[' + text, StringComparison.Ordinal))
+        );
+
+    /// <summary>Goes on until the battle has a result.</summary>
+    public void Fly(Func<bool> isOver, int maxSeconds = 420)
+    {
+        int[] owned = OwnedItems.Count();
+        int line = Lines.Count;
+        Run(maxSeconds, isOver);
+        Run(8, static () => false);
+        Lines.Insert(line, $"=> battle{OwnedItems.DescribeChange(owned)}");
+    }
+
+    void Run(int maxSeconds, Func<bool> isOver)
+    {
+        // A screen is only read once it has filled in its texts.
+        const int SecondsUntilComplete = 3;
+        for (int second = 0; second < maxSeconds && !isOver(); second++)
+        {
+            // A single random number more or less only matters until the next second.
+            GameRandom.Seed(second);
+            Evening.Run(1);
+            Rival?.Act();
+            LetBotFly();
+            TakeRewards();
+            secondsInPlace++;
+            if (Place != place)
+            {
+                place = Place;
+                Lines.Add($"-- {place}");
+                secondsInPlace = 0;
+            }
+            else if (secondsInPlace == SecondsUntilComplete)
+                Describe();
+        }
+        Describe();
+    }
+
+    void TakeRewards()
+    {
+        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+        {
+            Evening.Run(3);
+            Lines.AddRange(ScreenText.ReadRows(RewardPopup.Instance.Transform));
+            RewardPopup.Instance.GoBack();
+            Evening.Run(2);
+        }
+    }
+
+    void LetBotFly()
+    {
+        if (!BattleManager.HasInstance || run.Exists())
+            return;
+        PlayerBot.SetEnabled(true).Skill = BotSkill.Mediocre;
+        run = new GameObject("BotRun").Add<BotRun>();
+        run.IsPartOfSession = true;
+        run.MaxRevives = 0;
+    }
+
+    /// <summary>Adds what is new on the screen. During a battle, too much changes.</summary>
+    void Describe()
+    {
+        if (BattleManager.IsPlaying)
+            return;
+        string[] now = ScreenText.Read();
+        Lines.AddRange(now.Except(readings.GetValueOrDefault(place, [])));
+        readings[place] = now;
+    }
+}
