@@ -99,6 +99,23 @@ sealed class ScreenVisitor(Action<float> run)
         EventCounters.AddDroneEventItems(1000);
     }
 
+    /// <summary>All popups that need nothing to be shown.</summary>
+    public IEnumerable<(string Name, Action Open)> SimplePopups =>
+        from type in typeof(BattleManager).Assembly.GetTypes()
+        where type is { IsAbstract: false, BaseType.IsGenericType: true } && type != typeof(WaitingPopup)
+        where type.BaseType!.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
+        let show = type.GetMethod("Show", [])
+        where show != null
+        let popup = type.BaseType!.GetProperty("Instance")!
+        select (
+            type.Name,
+            (Action)(() => OpenFromHome(() => show.Invoke(show.IsStatic ? null : popup.GetValue(null), null)))
+        );
+
+    /// <summary>The player's own screens, the events and all simple popups.</summary>
+    public IEnumerable<(string Name, Action Open)> AllPlaces =>
+        OwnScreens.Select(GetScreen).Concat(EventScreens).Concat(SimplePopups);
+
     public void Enter(Action open)
     {
         // The home screen opens no popup by itself while the pointer is moving.
