@@ -1,0 +1,72 @@
+namespace Vantorix.Tests;
+
+public sealed class RestartTests : IDisposable
+{
+    readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
+
+    public void Dispose()
+    {
+        Input.Source = null;
+        Record.EndGame();
+    }
+
+    /// <summary>The player presses every button on every screen first, to buy, upgrade and claim as much as possible.</summary>
+    [Fact]
+    public void All_screens_and_popups_read_the_same_after_a_restart()
+    {
+        Record.BeginGame(60);
+        visitor.Begin();
+        ScreenVisitor.MakeRich();
+        foreach ((string place, Action open) in visitor.AllPlaces.ToArray())
+        {
+            // Its buttons would quit the game.
+            if (place == nameof(SettingsPopup))
+                continue;
+            visitor.Enter(open);
+            for (int i = 0; i < ScreenVisitor.Buttons.Length; i++)
+            {
+                if (!visitor.Press(ScreenVisitor.Buttons[i]))
+                    visitor.Enter(open);
+            }
+        }
+        // The number of changes that wait to be sent grows with every step.
+        GameSettings.SetPendingChangesShown(false);
+        // The first visits can bring introductions.
+        ReadAllPlaces();
+        Dictionary<string, string[]> expected = ReadAllPlaces();
+        World.Quit();
+        TestProfile.Restart();
+        GameStart.RegisterAll();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
+        // The time that has passed since the process started must not count.
+        QuestManager.Instance.CreditedSeconds = int.MaxValue;
+        visitor.Begin();
+        List<string> mistakes = [];
+        ReadAllPlaces();
+        foreach ((string place, string[] rows) in ReadAllPlaces())
+        {
+            string[] lost = [.. expected[place].Except(rows)];
+            if (lost.Length > 0)
+                mistakes.Add(
+                    $"{place}: {string.Join(" | ", rows.Except(expected[place]))} instead of {string.Join(" | ", lost)}"
+                );
+        }
+        Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
+    }
+
+    Dictionary<string, string[]> ReadAllPlaces()
+    {
+        Dictionary<string, string[]> rows = [];
+        foreach ((string place, Action open) in visitor.AllPlaces)
+        {
+            visitor.Enter(open);
+            // A loading screen shows a random tip.
+            if (GameObject.FindFirst<LoadingScreen>() != null)
+                continue;
+            // The last row describes the pictures, some of which move.
+            rows[place] = ScreenText.Read()[..^1];
+        }
+        return rows;
+    }
+}
