@@ -9,7 +9,17 @@ public sealed class ScreenRefreshTests : IDisposable
     static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Buttons that are skipped, because they only open another page or their result is random.</summary>
-    static readonly string[] SkippedButtons = ["Tab", "Help", "/Spin/", "Talent/Page/Upgrade"];
+    static readonly string[] SkippedButtons =
+    [
+        "Tab",
+        "Help",
+        "/Spin/",
+        "Talent/Page/Upgrade",
+        "Quit",
+        // These popups open with another card or page once the player has taken something.
+        nameof(TalentCardsPopup),
+        nameof(ZorvaneShopPopup),
+    ];
 
     readonly ScreenVisitor visitor = new(TestServer.Run);
     TestServer? server;
@@ -56,6 +66,7 @@ public sealed class ScreenRefreshTests : IDisposable
     [InlineData("offline")]
     [InlineData("online")]
     [InlineData("event")]
+    [InlineData("popup")]
     public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(string kind)
     {
         List<string> wrong = [];
@@ -67,6 +78,7 @@ public sealed class ScreenRefreshTests : IDisposable
         {
             "online" => [.. ScreenVisitor.ServerScreens.Select(visitor.GetScreen)],
             "event" => [.. visitor.EventScreens],
+            "popup" => [.. visitor.SimplePopups],
             _ => [.. ScreenVisitor.OwnScreens.Select(visitor.GetScreen)],
         };
         foreach ((string name, Action open) in screens)
@@ -79,6 +91,9 @@ public sealed class ScreenRefreshTests : IDisposable
             // Open it twice, because the first visit may show an introduction.
             visitor.Enter(open);
             visitor.Enter(open);
+            // Some popups only open in certain situations.
+            if (kind == "popup" && PopupManager.Instance.OpenPopups.Count == 0)
+                return;
             string[] fresh = ReadScreen();
             for (int i = 0; i < ScreenVisitor.Buttons.Length; i++)
             {
@@ -170,17 +185,19 @@ public sealed class ScreenRefreshTests : IDisposable
     }
 
     /// <summary>
-    /// Returns all visible texts and sprites except toasts, clocks, and the red badges that disappear after the first
-    /// look.
+    /// Returns all visible texts and sprites of the popup or screen in front, except toasts, clocks, and the red badges
+    /// that disappear after the first look.
     /// </summary>
     static string[] ReadScreen()
     {
         ToastManager.Instance.ToastPanel.SetActive(false);
+        BasePopup? popup = PopupManager.Instance.OpenPopups.LastOrDefault();
         return
         [
             .. GameObject
                 .FindAll<UIGraphic>()
-                .Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0)
+                .Where(shown => shown.IsActiveAndEnabled && shown.Color.A > 0)
+                .Where(shown => popup == null || shown.Transform.IsPartOf(popup.Transform))
                 .Select(static shown =>
                     shown switch
                     {

@@ -88,6 +88,58 @@ public class WheelTests
         Assert.StartsWith($"{energy + 10}/", TopBar.Instance.EnergyText!.Value);
     }
 
+    [Fact]
+    public void Wheels_can_be_turned_again_and_again_while_they_stay_open()
+    {
+        TestProfile.Begin();
+        TypicalPlayers.SetUpPlayer(60);
+        ProtectedData.Set(SaveKeys.Gold, 300_000);
+        ProtectedData.Set(SaveKeys.Crystals, ShipWheel.MinCrystals);
+        Scenes.Load("Home");
+        GachaPopup.Show();
+        for (int hour = 0; hour < 2; hour++)
+        {
+            LuckyWheelSpins.SecondsUntilFreeSpin = 0;
+            Wait(2);
+            GachaPopup wheel = GachaPopup.Instance;
+            foreach (
+                Button spin in (Button[])
+                    [wheel.FreeSpinButton, wheel.SecondFreeSpinButton, wheel.GoldSpinButton, wheel.GoldSpinButton]
+            )
+                Turn(spin);
+        }
+        PopupManager.Instance.HideAllPopups();
+        Wait(1);
+        ShipWheelPopup.Show();
+        for (int turn = 0; turn < 2; turn++)
+        {
+            Wait(1);
+            ShipWheelPopup.Instance.BuyTurnButton.Click();
+            // With these random numbers, the wheel does not win the ship, after which it would close.
+            GameRandom.Seed(1);
+            Turn(ShipWheelPopup.Instance.TurnButton);
+        }
+
+        static void Turn(Button spin)
+        {
+            Assert.True(spin.CanBeClicked(0), $"{spin.Name} cannot be clicked");
+            spin.Click();
+            World.RunFrame();
+            Assert.True(WheelFace.IsAnySpinning);
+            Wait(10);
+        }
+
+        static void Wait(float seconds)
+        {
+            TestShip.Run(seconds);
+            while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+            {
+                RewardPopup.Instance.GoBack();
+                TestShip.Run(1);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(49, 0)]
     [InlineData(50, 0.025f)]
