@@ -81,6 +81,14 @@ public class DriveTests
     }
 
     [Fact]
+    public async Task Window_fills_the_screen_again_after_a_restart()
+    {
+        string profile = TestProfile.CreatePlayer();
+        foreach (string script in Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order())
+            await Play(script, profile, inWindow: true);
+    }
+
+    [Fact]
     public async Task Game_that_is_terminated_during_a_battle_writes_its_save_file()
     {
         if (OperatingSystem.IsWindows())

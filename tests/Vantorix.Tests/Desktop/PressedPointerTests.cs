@@ -40,4 +40,17 @@ public class PressedPointerTests
         }
         Assert.True(before.X > begin.X + 150, "the ship does not follow the pointer");
     }
+
+    [Fact]
+    public void Next_press_is_where_the_pointer_is_although_the_window_moved_during_the_last_one()
+    {
+        PressedPointer pointer = new();
+        Vector4 window = new(300, 100, 540, 960);
+        Vector4 movedWindow = window with { X = 0 };
+        pointer.Track(new(100, 100), new(100, 100), window);
+        pointer.Track(new(100, 100), new(100, 100), movedWindow);
+        Assert.Equal(new(100, 100), pointer.Track(new(400, 100), new(400, 100), movedWindow));
+        pointer.Release();
+        Assert.Equal(new(400, 100), pointer.Track(new(400, 100), new(400, 100), movedWindow));
+    }
 }

@@ -17,11 +17,11 @@ public class SteeringMouseTests
         Vector2 pointer = Window / 2;
         Vector2 hand = Window / 3;
         Vector2? requestedPosition;
-        bool isCaptured;
         bool isOutside;
         readonly Queue<Vector2> added = new();
 
         public bool TellsPlaces { get; set; }
+        public bool IsCaptured { get; private set; }
         public bool MayReportJump { get; init; }
 
         public Vector2 Position
@@ -41,10 +41,10 @@ public class SteeringMouseTests
         {
             hand += by;
             CapturedMovement =
-                isCaptured && !TellsPlaces
+                IsCaptured && !TellsPlaces
                     ? by + (by != default && added.TryDequeue(out Vector2 more) ? more : default)
                     : default;
-            if (isCaptured || isOutside || by == default)
+            if (IsCaptured || isOutside || by == default)
                 return;
             pointer = TellsPlaces ? hand : pointer + by;
             reportedPosition = pointer;
@@ -62,7 +62,7 @@ public class SteeringMouseTests
         /// </summary>
         public void LeaveFullScreen(bool isToldAtOnce = false)
         {
-            (Size, CapturedMovement, isOutside) = (Window / 2, Window / 2, !isCaptured && !TellsPlaces);
+            (Size, CapturedMovement, isOutside) = (Window / 2, Window / 2, !IsCaptured && !TellsPlaces);
             hand += new Vector2(-100, 300);
             if (isToldAtOnce)
                 reportedPosition = hand;
@@ -70,7 +70,7 @@ public class SteeringMouseTests
 
         public void Capture()
         {
-            isCaptured = true;
+            IsCaptured = true;
             if (!MayReportJump)
                 return;
             added.Enqueue(reportedPosition - Window / 2);
@@ -79,7 +79,7 @@ public class SteeringMouseTests
 
         /// <summary>The window still reports the old position, although the pointer is now in the centre.</summary>
         public void Release() =>
-            (isCaptured, reportedPosition, pointer, requestedPosition) = (
+            (IsCaptured, reportedPosition, pointer, requestedPosition) = (
                 false,
                 new Vector2(70, 120),
                 Window / 2,
@@ -124,6 +124,24 @@ public class SteeringMouseTests
         }
         hand.TellsPlaces = placesThen;
         AssertFollows(mouse, hand, 50);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pointer_is_free_after_each_battle(bool tellsPlaces)
+    {
+        FakePointer hand = new() { TellsPlaces = tellsPlaces };
+        SteeringMouse mouse = new(hand);
+        for (int battle = 0; battle < 3; battle++)
+        {
+            mouse.StartSteering();
+            AssertFollows(mouse, hand, 50);
+            Assert.Equal(!tellsPlaces, hand.IsCaptured);
+            mouse.StopSteering();
+            hand.Move(Step);
+            Assert.Equal((false, default), (hand.IsCaptured, mouse.ReadMotion()));
+        }
     }
 
     [Fact]

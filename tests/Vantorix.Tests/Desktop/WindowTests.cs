@@ -25,6 +25,17 @@ public class WindowTests
         Assert.True(Vector2.Distance(new Vector2(x, y), back) < 0.1f, $"{back}");
     }
 
+    [Fact]
+    public void Movement_of_the_mouse_has_the_same_direction_and_length_as_that_of_the_pointer()
+    {
+        Vector2 from = new(300, 500);
+        Vector2 movement = new(40, -30);
+        Assert.Equal(
+            GameWindow.ToViewPosition(from + movement) - GameWindow.ToViewPosition(from),
+            GameWindow.ToViewMotion(movement)
+        );
+    }
+
     /// <summary>Windows reports a size of zero. Dividing by it would turn the ship's position into NaN.</summary>
     [Fact]
     public void Minimised_window_keeps_the_previous_view()
