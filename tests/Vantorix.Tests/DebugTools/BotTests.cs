@@ -46,6 +46,25 @@ public class BotTests
         Assert.Equal(BotRunResult.Won, run.Result);
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 2)]
+    [InlineData(int.MaxValue, 3)] // The battle offers two revives.
+    public void Bot_counts_every_death_of_a_lost_battle_once(int maxRevives, int deaths)
+    {
+        TestBattle.Begin();
+        BotRun run = new GameObject("BotRun").Add<BotRun>();
+        run.IsPartOfSession = true;
+        run.MaxRevives = maxRevives;
+        for (int second = 0; second < 60 && run.Result == null; second++)
+        {
+            if (!PlayerShip.Instance.IsDead)
+                PlayerShip.Instance.Die(forced: true);
+            TestShip.Run(1);
+        }
+        Assert.Equal((BotRunResult.Lost, deaths), (run.Result, run.DeathCount));
+    }
+
     /// <summary>Otherwise the bot would measure battles that no player could fly.</summary>
     [Fact]
     public void Bot_moves_no_further_to_the_side_than_a_player_can()

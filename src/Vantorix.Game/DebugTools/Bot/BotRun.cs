@@ -31,6 +31,8 @@ public sealed class BotRun : Component
     public int MaxRevives = int.MaxValue;
 
     double startTime;
+
+    /// <summary>When the revive for the current death was offered. 0 if there was no offer.</summary>
     double reviveOfferTime;
 
     public int DeathCount { get; private set; }
@@ -86,13 +88,14 @@ public sealed class BotRun : Component
         }
         if (Time.Now - reviveOfferTime < ReviveDelaySeconds)
             return;
-        reviveOfferTime = 0;
         if (DeathCount > MaxRevives)
             ReviveOfferPanel.Instance!.ClickSkip();
         else if (ShouldPayForRevives)
             BuyRevive(screen);
         else
             screen.ReviveDialog.AcceptFree();
+        if (!PlayerShip.Instance.IsDead)
+            reviveOfferTime = 0;
     }
 
     static void BuyRevive(BattleScreen screen)
@@ -109,7 +112,8 @@ public sealed class BotRun : Component
     void Finish(BotRunResult result)
     {
         Result = result;
-        if (result == BotRunResult.Lost)
+        bool isLastDeathCounted = reviveOfferTime > 0;
+        if (result == BotRunResult.Lost && !isLastDeathCounted)
             DeathCount++;
         if (IsPartOfSession)
             return;
