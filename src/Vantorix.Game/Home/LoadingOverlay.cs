@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Switches scenes behind a loading overlay that exists for the whole run. Screens that wait for a response can keep
 /// the overlay open, even across scenes, until <see cref="Close"/> is called.
 /// </summary>
-public partial class LoadingOverlay : Component
+public sealed class LoadingOverlay : Component
 {
     const string Template = "UI/LoadingOverlay";
     const float MaxPurchaseSeconds = 30;
@@ -32,11 +32,6 @@ public partial class LoadingOverlay : Component
     public static bool IsSceneHidden =>
         HasInstance && Instance.Veil is { GameObject.IsActiveSelf: true, Color.A: > 0.5f };
 
-    /// <summary>
-    /// Whether a screen keeps the overlay open until it calls <see cref="Close"/>, even if no scene is loading.
-    /// </summary>
-    public bool IsKeptOpen { get; private set; }
-
     /// <summary>Whether the overlay exists. Unlike <see cref="Instance"/>, this does not create it.</summary>
     public static bool HasInstance => instance.Exists();
 
@@ -50,6 +45,27 @@ public partial class LoadingOverlay : Component
         return overlay.Get<LoadingOverlay>()!;
     }
 
+    public static void LoadScene(string scene) => Instance.StartLoading(scene);
+
+    /// <summary>Covers the whole screen until <see cref="Close"/> is called.</summary>
+    public static void ShowOpaque() => Instance.KeepOverlay(opaque: true);
+
+    /// <summary>Shows only a spinner. The screen below stays visible but takes no input.</summary>
+    public static void ShowSpinner() => Instance.KeepOverlay(opaque: false);
+
+    public static void Close()
+    {
+        if (!HasInstance)
+            return;
+        Instance.IsKeptOpen = false;
+        Instance.HideAndFadeIn();
+    }
+
+    /// <summary>
+    /// Whether a screen keeps the overlay open until it calls <see cref="Close"/>, even if no scene is loading.
+    /// </summary>
+    public bool IsKeptOpen { get; private set; }
+
     protected override void Wake()
     {
         instance = this;
@@ -57,8 +73,6 @@ public partial class LoadingOverlay : Component
         PurchaseOverlay.SetActive(false);
         Veil.GameObject.SetActive(false);
     }
-
-    public static void LoadScene(string scene) => Instance.StartLoading(scene);
 
     void StartLoading(string scene)
     {
@@ -93,12 +107,6 @@ public partial class LoadingOverlay : Component
         Veil.TweenAlpha(0, VeilSeconds).RunWhilePaused().OnComplete(() => Veil.GameObject.SetActive(false));
     }
 
-    /// <summary>Covers the whole screen until <see cref="Close"/> is called.</summary>
-    public static void ShowOpaque() => Instance.KeepOverlay(opaque: true);
-
-    /// <summary>Shows only a spinner. The screen below stays visible but takes no input.</summary>
-    public static void ShowSpinner() => Instance.KeepOverlay(opaque: false);
-
     void KeepOverlay(bool opaque)
     {
         SetOpaque(opaque);
@@ -110,14 +118,6 @@ public partial class LoadingOverlay : Component
     {
         Spinner.SetActive(!opaque);
         OpaqueGroup.Alpha = opaque ? 1 : 0;
-    }
-
-    public static void Close()
-    {
-        if (!HasInstance)
-            return;
-        Instance.IsKeptOpen = false;
-        Instance.HideAndFadeIn();
     }
 
     /// <summary>Blocks the screen during a purchase, but not for ever if there is no answer.</summary>
