@@ -41,7 +41,6 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
             int index = i;
             LoadSet(
                 $"sh{ship}/sk{skin}/va{index + 1}",
-                MaxRetries,
                 set =>
                 {
                     sets[index] = set;
@@ -54,8 +53,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     }
 
     /// <summary>Looks for the set in memory, then on disk, and then on the server.</summary>
-    /// <param name="retries">How often to ask the server again if it does not answer.</param>
-    void LoadSet(string name, int retries, Action<SkinVariantSet?> onLoaded)
+    void LoadSet(string name, Action<SkinVariantSet?> onLoaded)
     {
         if (loadedSets.TryGetValue(name, out SkinVariantSet? fromMemory))
         {
@@ -68,6 +66,10 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
             onLoaded(fromDisk);
             return;
         }
+        DownloadSet(name, MaxRetries, onLoaded);
+    }
+
+    void DownloadSet(string name, int retries, Action<SkinVariantSet?> onLoaded) =>
         ServerLink.RequestText(
             ServerEndpoints.SkinVariants + name,
             this,
@@ -81,7 +83,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                 }
                 else if (retries > 0)
                 {
-                    LoadSet(name, retries - 1, onLoaded);
+                    DownloadSet(name, retries - 1, onLoaded);
                 }
                 else
                 {
@@ -89,7 +91,6 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                 }
             }
         );
-    }
 
     static string Folder => Path.Combine(SavedValues.Folder, "SkinSets");
 
