@@ -45,7 +45,9 @@ public sealed class HomeShip : Component
         ShowDrones();
     }
 
-    /// <summary>Rebuilds the ship if the home screen is open. Call this when the player chooses another favourite.</summary>
+    /// <summary>
+    /// Rebuilds the ship if the home screen is open. Call this when the player chooses another favourite.
+    /// </summary>
     public static void RebuildIfShown() => GameObject.FindFirst<HomeShip>()?.Rebuild();
 
     /// <summary>Rebuilds the ship and the fleet behind it.</summary>

@@ -70,7 +70,9 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
         return !needsServer || ServerLink.IsUp;
     }
 
-    /// <summary>Records that the player has visited a mode or was invited to it, so that no invitation follows.</summary>
+    /// <summary>
+    /// Records that the player has visited a mode or was invited to it, so that no invitation follows.
+    /// </summary>
     public static void MarkKnown(HomeEntry mode)
     {
         foreach ((HomeEntry listedMode, string key) in Modes)

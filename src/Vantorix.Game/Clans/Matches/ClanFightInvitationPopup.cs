@@ -22,11 +22,14 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     /// <summary>The terms of another player's invitation; null for the player's own.</summary>
     MatchTerms? receivedTerms;
 
+    /// <summary>Whether the player has sent the invitation, and waits for the answer.</summary>
+    bool IsOwnInvitation => receivedTerms == null;
+
     /// <summary>The real time at which the invitation times out.</summary>
     double expiryTime;
 
     /// <summary>Whether another player waits for an answer.</summary>
-    public static bool HasInvitation => HasInstance && Instance is { IsShown: true, receivedTerms: not null };
+    public static bool HasInvitation => HasInstance && Instance is { IsShown: true, IsOwnInvitation: false };
 
     public void ShowReceivedInvitation(ClanLobbyConnection connection, MatchInvitationMessage invitation)
     {
@@ -52,8 +55,8 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         AvatarImage.Sprite = Avatars.GetPicture(avatar);
         NameText.Value = opponentName;
         StakeText.Value = stake is { } played && !StakeWinnings.IsDailyLimitReached ? DescribeStake(played) : "";
-        AnswerButtons.SetActive(receivedTerms != null);
-        CancelButton.SetActive(receivedTerms == null);
+        AnswerButtons.SetActive(!IsOwnInvitation);
+        CancelButton.SetActive(IsOwnInvitation);
         ShowOnTop();
     }
 
@@ -76,7 +79,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     protected override void Update()
     {
         int secondsLeft = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.UnscaledNow));
-        CountdownText.Value = receivedTerms == null ? Localize("match_invitation_wait", secondsLeft) : $"{secondsLeft}";
+        CountdownText.Value = IsOwnInvitation ? Localize("match_invitation_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
         if (Time.UnscaledNow > expiryTime + TimeoutGraceSeconds)
             OnInvitationEnded(new(Code: 0, opponentId, InvitationEnd.TimedOut));
@@ -87,7 +90,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         if (end.OtherPlayerId != opponentId)
             return;
         opponentId = "";
-        if (receivedTerms == null && end.Reason != InvitationEnd.Withdrawn)
+        if (IsOwnInvitation && end.Reason != InvitationEnd.Withdrawn)
             ToastManager.Instance.ShowInTurn(Localize("match_invitation_" + end.Reason, opponentName));
         Hide();
     }

@@ -79,7 +79,9 @@ public sealed class ClanLobbyConnection : Component
             EnterLobby(canPayNow);
     }
 
-    /// <summary>Enters the lobby. If the player is already there, this only updates <paramref name="canPay"/>.</summary>
+    /// <summary>
+    /// Enters the lobby. If the player is already there, this only updates <paramref name="canPay"/>.
+    /// </summary>
     void EnterLobby(bool canPay)
     {
         reportedCanPay = canPay;

@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Prepares the templates of the next scene while the loading bar starts to fill. Otherwise, that scene would freeze for
-/// a moment when it begins.
+/// Prepares the templates of the next scene while the loading bar starts to fill. Otherwise, that scene would freeze
+/// for a moment when it begins.
 /// </summary>
 public sealed class TemplatePreloader : Component
 {

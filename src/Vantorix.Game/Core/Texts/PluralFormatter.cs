@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Whole numbers
-/// get separators between their thousands.
+/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Whole
+/// numbers get separators between their thousands.
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
@@ -75,7 +75,8 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
             : int.MaxValue;
 
     /// <summary>
-    /// Returns the index of the plural form. A text with fewer forms, as in languages without a plural, uses its last one.
+    /// Returns the index of the plural form. A text with fewer forms, as in languages without a plural, uses its last
+    /// one.
     /// </summary>
     int GetFormIndex(int amount) =>
         language switch

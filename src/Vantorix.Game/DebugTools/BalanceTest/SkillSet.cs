@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>
 /// Skills that the balance test tries together, as indices into the lists of active and passive skills.
 /// </summary>
-/// <param name="Name">The name of the files with the results.</param>
+/// <param name="Name">
+/// The name of the files with the results. It contains "R" for random cards, or "F" for a fixed set and the indices of
+/// its active and its passive skills.
+/// </param>
 public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
 {
     static readonly SkillSet RandomCards = new("UniX_RTest", [], []);
@@ -28,8 +31,8 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     }
 
     /// <summary>
-    /// Returns all ways to choose <paramref name="setSize"/> of <paramref name="skillCount"/> skills, as indices. For 2 of
-    /// 3 skills, these are (0, 1), (0, 2) and (1, 2).
+    /// Returns all ways to choose <paramref name="setSize"/> of <paramref name="skillCount"/> skills, as indices. For 2
+    /// of 3 skills, these are (0, 1), (0, 2) and (1, 2).
     /// </summary>
     public static List<int[]> GetCombinations(int setSize, int skillCount)
     {

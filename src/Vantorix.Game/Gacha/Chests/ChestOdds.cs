@@ -56,7 +56,9 @@ public static class ChestOdds
         return first + (LastLevelStonePercent - first) * (level - 1) / (MaxLevel - 1);
     }
 
-    /// <summary>Returns the slots of a chest, each with its possible contents. The player gets one item from each.</summary>
+    /// <summary>
+    /// Returns the slots of a chest, each with its possible contents. The player gets one item from each.
+    /// </summary>
     public static IReadOnlyList<ChestItem[]> GetSlots(ChestType kind, int normalLevel, int epicLevel) =>
         kind switch
         {
@@ -89,7 +91,7 @@ public static class ChestOdds
 
     static ChestItem[] CreateFirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
-        // Either chest replaces the first ship with a stone, in both of them.
+        // As soon as one of the two chests has reached level 2, both contain a stone instead of the first ship.
         int levelForFirstShip = Math.Max(normalLevel, epicLevel);
         return isEpic
             ?

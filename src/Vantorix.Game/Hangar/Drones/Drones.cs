@@ -63,8 +63,8 @@ public static class Drones
         GetDamageBonusPercent(drone, skin, PlayerHangar.GetDroneSkinLevel(drone, skin));
 
     /// <summary>
-    /// Returns the damage bonus of a skin at any level. A new skin has 30% of the bonus in the table, and each level adds
-    /// 7%.
+    /// Returns the damage bonus of a skin at any level. A new skin has 30% of the bonus in the table, and each level
+    /// adds 7%.
     /// </summary>
     public static float GetDamageBonusPercent(int drone, int skin, int level) =>
         skin is < 1 or > SkinCount ? 0 : DroneKind.Of(drone).SkinDamagePercents[skin - 1] * (0.3f + 0.07f * level);

@@ -27,7 +27,8 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
         // Move the player's own pilots to the front. Start with the last one, so that they keep their order.
         foreach (PilotCard card in cards.Where(static card => PilotManager.IsOwned(card.PilotId)).Reverse())
             card.Transform.SiblingIndex = 0;
-        // The cards show which pilots have a seat in the ship, and the player can change that in a popup above this one.
+        // The cards show which pilots have a seat in the ship, and the player can change that in a popup above this
+        // one.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
     }

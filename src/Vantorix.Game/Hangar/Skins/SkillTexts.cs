@@ -50,8 +50,8 @@ public static class SkillTexts
         );
 
     /// <summary>
-    /// Describes an expert item on a ship. Two of the items also lend it the attack of one of its skins in matches, with
-    /// a certain chance.
+    /// Describes an expert item on a ship. Two of the items also lend it the attack of one of its skins in matches,
+    /// with a certain chance.
     /// </summary>
     public static string DescribeExpertItem(ExpertItemInfo item, int rarity, int ship)
     {
