@@ -112,9 +112,23 @@ sealed class ScreenVisitor(Action<float> run)
             (Action)(() => OpenFromHome(() => show.Invoke(show.IsStatic ? null : popup.GetValue(null), null)))
         );
 
-    /// <summary>The player's own screens, the events and all simple popups.</summary>
+    IEnumerable<(string Name, Action Open)> Loadouts =>
+        from isEndless in new[] { false, true }
+        select (
+            isEndless ? "Endless loadout" : "Loadout",
+            (Action)(
+                () =>
+                    OpenFromHome(() =>
+                    {
+                        CurrentBattle.Level = 1;
+                        LoadoutPopup.Instance.Show(isEndless);
+                    })
+            )
+        );
+
+    /// <summary>The player's own screens, the events, all simple popups and the loadouts.</summary>
     public IEnumerable<(string Name, Action Open)> AllPlaces =>
-        OwnScreens.Select(GetScreen).Concat(EventScreens).Concat(SimplePopups);
+        OwnScreens.Select(GetScreen).Concat(EventScreens).Concat(SimplePopups).Concat(Loadouts);
 
     public void Enter(Action open)
     {
@@ -163,15 +177,18 @@ sealed class ScreenVisitor(Action<float> run)
         void Close()
         {
             for (int step = 0; step < 10 && Scenes.ActiveName == scene && IsCovered(); step++)
-            {
-                hand.PressKey(Key.Escape);
-                run(0.5f);
-            }
+                GoBack();
         }
     }
 
+    public void GoBack()
+    {
+        hand.PressKey(Key.Escape);
+        run(0.5f);
+    }
+
     /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
-    static int LastLogNumber => ProfileChangeLog.Instance.RecentChanges.LastOrDefault()?.SequenceNumber ?? 0;
+    public static int LastLogNumber => ProfileChangeLog.Instance.RecentChanges.LastOrDefault()?.SequenceNumber ?? 0;
 
     public static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 }
