@@ -131,6 +131,19 @@ public partial class LocalizationTests
     [Theory]
     [InlineData(LanguageSetting.English, "1,200")]
     [InlineData(LanguageSetting.German, "1.200")]
+    [InlineData(LanguageSetting.Spanish, "1.200")]
+    [InlineData(LanguageSetting.Italian, "1.200")]
+    [InlineData(LanguageSetting.Portuguese, "1.200")]
+    [InlineData(LanguageSetting.Turkish, "1.200")]
+    [InlineData(LanguageSetting.Indonesian, "1.200")]
+    [InlineData(LanguageSetting.Vietnamese, "1.200")]
+    [InlineData(LanguageSetting.French, "1\u00A0200")]
+    [InlineData(LanguageSetting.Russian, "1\u00A0200")]
+    [InlineData(LanguageSetting.Japanese, "1,200")]
+    [InlineData(LanguageSetting.Chinese, "1,200")]
+    [InlineData(LanguageSetting.Korean, "1,200")]
+    [InlineData(LanguageSetting.Thai, "1,200")]
+    [InlineData(LanguageSetting.Arabic, "1,200")]
     public void Whole_numbers_get_the_separators_of_the_language(LanguageSetting language, string expected) =>
         Assert.Equal(expected, new PluralFormatter(language).Fill("{0}", 1200));
 

@@ -80,6 +80,17 @@ public class PopupTests
     }
 
     [Fact]
+    public void Callback_of_a_popup_does_not_run_again_when_it_comes_to_the_front()
+    {
+        Alpha.Instance.Show(() => events.Add("shown"));
+        Run(1);
+        Beta.Instance.Show();
+        Alpha.Instance.Show();
+        Run(1);
+        Assert.Equal(("Beta Alpha", "shown"), (Open, events.Single()));
+    }
+
+    [Fact]
     public void Popup_that_is_shown_again_while_it_closes_stays_open()
     {
         Alpha.Instance.Show();

@@ -252,4 +252,48 @@ public class InputFieldTests
         }
         Assert.Equal("ที่นี่", field.Value);
     }
+
+    [Fact]
+    public void Escape_returns_to_the_text_that_the_game_has_set_last()
+    {
+        field.EndEditing();
+        field.Value = "Anna";
+        field.Focus();
+        field.Value = "Bert";
+        hand.Type("x");
+        hand.PressKey(Key.Escape);
+        hand.RunSteps();
+        Assert.Equal("Bert", field.Value);
+    }
+
+    [Fact]
+    public void Second_selection_with_the_mouse_does_not_continue_the_first()
+    {
+        hand.Type("one two three");
+        string expected = Select(300, 400);
+        Select(150, 250);
+        Assert.Equal(expected, Select(300, 400));
+        Assert.InRange(expected.Length, 1, 12);
+
+        string Select(float from, float to)
+        {
+            hand.Drag(new Vector2(from, 640), new Vector2(to, 640), 0.2f);
+            hand.PressKey(Key.C, Key.Control);
+            hand.RunSteps();
+            return hand.Clipboard;
+        }
+    }
+
+    /// <summary>For example, a script takes over from the window.</summary>
+    [Fact]
+    public void Key_that_was_held_does_not_stay_held_when_another_source_takes_over_the_input()
+    {
+        field.EndEditing();
+        hand.HoldKey(Key.W);
+        hand.RunSteps();
+        Assert.True(Input.IsKeyHeld(Key.W));
+        Input.Source = new ScriptedInput();
+        World.RunFrame();
+        Assert.False(Input.IsKeyHeld(Key.W));
+    }
 }

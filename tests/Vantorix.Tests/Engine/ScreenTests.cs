@@ -258,6 +258,25 @@ public class ScreenTests
         Assert.Equal(across, inner.ScrollPosition.X, 3);
     }
 
+    /// <param name="heldUpdates">For how long the player holds the list still before letting go.</param>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, false)]
+    public void List_flies_on_after_a_drag_unless_it_was_held_still(int heldUpdates, bool fliesOn)
+    {
+        ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 9000), isColumn: true);
+        hand.Press(Middle);
+        for (int update = 1; update <= 10; update++)
+            hand.Move(Middle + new Vector2(0, 20 * update));
+        for (int update = 0; update < heldUpdates; update++)
+            hand.Move(Middle + new Vector2(0, 200));
+        hand.Release();
+        hand.RunSteps();
+        float released = list.ScrollPosition.Y;
+        hand.RunSteps(extraUpdates: 30);
+        Assert.Equal(fliesOn, released - list.ScrollPosition.Y > 0.001f);
+    }
+
     [Fact]
     public void List_that_is_too_short_to_scroll_rests_at_its_top()
     {

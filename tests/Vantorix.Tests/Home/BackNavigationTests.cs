@@ -88,6 +88,21 @@ public sealed class BackNavigationTests : IDisposable
     static bool HasGoneBack(string from, string button) =>
         button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
 
+    /// <summary>The press was meant for the previous screen.</summary>
+    [Fact]
+    public void Escape_has_no_effect_while_another_screen_is_loading()
+    {
+        Begin();
+        LoadingOverlay.LoadScene("Hangar");
+        while (BackKey.IsSceneChanging)
+        {
+            hand.PressKey(Key.Escape);
+            hand.RunSteps(extraUpdates: 0);
+        }
+        TestShip.Run(PopupSwitchSeconds);
+        Assert.Equal("Hangar", Place);
+    }
+
     /// <summary>
     /// Presses each button of a place, and returns those after which the back key does not return there.
     /// </summary>

@@ -10,6 +10,26 @@ public sealed class RestartTests : IDisposable
         Record.EndGame();
     }
 
+    /// <summary>The last player has left while a save was waiting.</summary>
+    [Fact]
+    public void Changes_are_on_the_disk_after_a_few_seconds_for_each_player_of_a_run()
+    {
+        const string Key = "anything";
+        for (int player = 0; player < 3; player++)
+        {
+            TestProfile.CreatePlayer();
+            SaveData.OpenWithoutBoot();
+            for (int change = 1; change <= 3; change++)
+                SaveData.SetInt(Key, change);
+            TestServer.RunSteadily(3);
+            // The game is killed.
+            TestProfile.Restart();
+            Assert.Equal(3, SaveData.GetInt(Key));
+            SaveData.SetInt(Key, 4);
+            SaveData.SetInt(Key, 5);
+        }
+    }
+
     /// <summary>The player presses every button on every screen first, to buy, upgrade and claim as much as possible.</summary>
     [Fact]
     public void All_screens_and_popups_read_the_same_after_a_restart()
