@@ -48,6 +48,8 @@ public sealed class ShopRoom : Component
         ("Wheel event", StartWheelEvent),
     ];
 
+    public static int EntryCount => Entries.Length;
+
     protected override void Start()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));

@@ -5,7 +5,8 @@ namespace Vantorix.Tests;
 /// <summary>A screen or a popup, which is described by pressing all its buttons.</summary>
 /// <param name="name">Name of the popup's class or of the scene; null if it is not known before the page opens.</param>
 /// <param name="open">Opens the page, whatever is open now.</param>
-sealed class GamePage(string? name, Action open)
+/// <param name="title">Replaces the name of a scene that has several pages.</param>
+sealed class GamePage(string? name, Action open, string? title = null)
 {
     /// <summary>A popup with a longer text is a page of its own. A shorter one is described where it opens.</summary>
     const int MaxNoticeLength = 150;
@@ -15,7 +16,10 @@ sealed class GamePage(string? name, Action open)
     /// <summary>Buttons that have been pressed, or will be. Those of a list count as one.</summary>
     readonly HashSet<string> knownButtons = [];
 
-    public string? Name { get; private set; } = name;
+    /// <summary>The popup or scene that was open at first.</summary>
+    string page = "";
+
+    public string? Name { get; private set; } = title ?? name;
 
     /// <summary>The pages to which the buttons lead.</summary>
     public List<GamePage> Neighbours { get; } = [];
@@ -31,7 +35,8 @@ sealed class GamePage(string? name, Action open)
     {
         string[] first = Enter(visitor, open);
         string[] usual = Enter(visitor, open);
-        Name = OpenPage;
+        page = OpenPage;
+        Name = title ?? page;
         if (others.Contains(Name))
             return [];
         lines.Add(ScreenText.DescribePictures());
@@ -39,7 +44,8 @@ sealed class GamePage(string? name, Action open)
         AddChange("first visit", usual, first);
         PressButtons(visitor, open, usual);
         string[] today = Enter(visitor, open);
-        DeviceClock.SystemClock = static () => Record.Noon.AddDays(1);
+        DateTime tomorrow = DeviceClock.SystemClock().AddDays(1);
+        DeviceClock.SystemClock = () => tomorrow;
         AddChange("next day", today, Enter(visitor, open));
         return lines;
     }
@@ -72,7 +78,7 @@ sealed class GamePage(string? name, Action open)
             visitor.Press(button, () => outcome = DescribeOutcome(scene, Press));
             // Numbers count up.
             TestServer.RunSteadily(1);
-            bool isOpen = OpenPage == Name;
+            bool isOpen = OpenPage == page;
             string[] left = isOpen ? ScreenText.Read() : rows;
             AddChange(label + outcome + OwnedItems.DescribeChange(owned), rows, left);
             if (isOpen && SaveData.ToText() == data)
@@ -104,7 +110,7 @@ sealed class GamePage(string? name, Action open)
     {
         if (Scenes.ActiveName != scene)
             return AddNeighbour(Scenes.ActiveName, press);
-        if (OpenPage != Name)
+        if (OpenPage != page)
         {
             string text = string.Join(Record.Separator, ScreenText.Read());
             return PopupManager.Instance.OpenPopups.Count > 0 && text.Length <= MaxNoticeLength
@@ -118,11 +124,12 @@ sealed class GamePage(string? name, Action open)
         return Record.Separator + ToastManager.Instance.MessageText.Value;
     }
 
-    string AddNeighbour(string page, Action press)
+    string AddNeighbour(string neighbour, Action press)
     {
-        if (!BattleManager.HasInstance)
-            Neighbours.Add(new(page, press));
-        return $"{Record.Separator}opens {page}";
+        bool isBattle = BattleManager.HasInstance && neighbour == Scenes.ActiveName;
+        if (!isBattle)
+            Neighbours.Add(new(neighbour, press));
+        return $"{Record.Separator}opens {neighbour}";
     }
 
     /// <summary>Lists new rows below what has led to them, or beside it if there is room.</summary>

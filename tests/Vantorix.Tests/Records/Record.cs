@@ -26,13 +26,16 @@ sealed class Record(string folder)
     /// Starts the game for a typical player of a campaign level, with the same date, language and random numbers on each
     /// machine.
     /// </summary>
-    public static void BeginGame(int level)
+    /// <param name="level">0 leaves the player as he is when he starts the game for the first time.</param>
+    public static void BeginGame(int level, DateTime? now = null)
     {
-        TestProfile.Begin(static () => Noon);
+        DateTime time = now ?? Noon;
+        TestProfile.Begin(() => time);
         Text.Translate = static key => Localize(key);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);
-        TypicalPlayers.SetUpPlayer(level);
+        if (level > 0)
+            TypicalPlayers.SetUpPlayer(level);
         ProgressStore.SetPlayerName("Pilot");
         // The time that has passed since the process started must not count.
         QuestManager.Instance.CreditedSeconds = int.MaxValue;

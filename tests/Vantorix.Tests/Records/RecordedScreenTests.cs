@@ -7,8 +7,6 @@ namespace Vantorix.Tests;
 [Trait("Category", "Recorded")]
 public sealed class RecordedScreenTests : IDisposable
 {
-    const int RichPlayerLevel = 100;
-
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
 
     /// <summary>The lines of all players on a page, by its name.</summary>
@@ -23,8 +21,7 @@ public sealed class RecordedScreenTests : IDisposable
     [Fact]
     public void Screens_look_as_recorded()
     {
-        foreach (int level in new[] { RichPlayerLevel, 20, 1 })
-            VisitAllPages(level);
+        Array.ForEach(RecordedPlayer.All, VisitAllPages);
         Record record = new("screens");
         foreach ((string name, List<string> lines) in files)
             record.Add(name, lines);
@@ -32,21 +29,22 @@ public sealed class RecordedScreenTests : IDisposable
         record.AssertUnchanged();
     }
 
-    void VisitAllPages(int level)
+    void VisitAllPages(RecordedPlayer player)
     {
-        Begin(level);
-        HashSet<string> visited = [];
+        Begin(player);
+        HashSet<string> visited = [HiddenPages.ShopScene];
         Queue<GamePage> pages = new([
             new("Home", OpenHome),
             .. HomeEntries
                 .All.Where(static way => way.IsAvailable)
                 .Select(way => new GamePage(null, visitor.GetScreen(way).Open)),
+            .. player == RecordedPlayer.All[0] ? HiddenPages.CreateAll() : [],
         ]);
         while (pages.TryDequeue(out GamePage? page))
         {
             if (page.Name != null && visited.Contains(page.Name))
                 continue;
-            Begin(level);
+            Begin(player);
             // Gifts for a new player would cover the other pages.
             if (page.Name != "Home")
                 visitor.Enter(OpenHome);
@@ -55,21 +53,20 @@ public sealed class RecordedScreenTests : IDisposable
                 continue;
             visited.Add(page.Name!);
             page.Neighbours.ForEach(pages.Enqueue);
-            AddToFile(page.Name!, level, lines);
+            AddToFile(page.Name!, player, lines);
         }
     }
 
-    void Begin(int level)
+    void Begin(RecordedPlayer player)
     {
-        Record.BeginGame(level);
+        Record.BeginGame(player.Level, player.Now);
         visitor.Begin();
         SessionNotices.HomeVisitCount = 1;
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         MatchRecords.MarkPlayed();
-        ScreenVisitor.StartEvents(Record.Noon);
-        if (level == RichPlayerLevel)
-            ScreenVisitor.MakeRich();
+        ScreenVisitor.StartEvents(player.Now);
+        player.Prepare();
     }
 
     static void OpenHome() => Scenes.Load("Home");
@@ -77,12 +74,12 @@ public sealed class RecordedScreenTests : IDisposable
     /// <summary>
     /// Adds the lines that the file does not contain yet. The number of all lines shows whether any of them are missing.
     /// </summary>
-    void AddToFile(string name, int level, List<string> lines)
+    void AddToFile(string name, RecordedPlayer player, List<string> lines)
     {
         if (!files.TryGetValue(name, out List<string>? file))
             files[name] = file = [];
         string[] added = [.. lines.Except(file)];
-        file.Add($"Level {level}: {lines.Count} lines");
+        file.Add($"{player.Name}: {lines.Count} lines");
         file.AddRange(added);
     }
 }

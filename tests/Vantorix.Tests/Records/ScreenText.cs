@@ -33,19 +33,32 @@ static class ScreenText
             .Where(static place => place != ToastManager.Instance.Transform);
     }
 
-    /// <summary>Returns the number of pictures and their middle, which changes with each of them.</summary>
+    /// <summary>Returns the number of pictures, their middle, and a checksum of what they show.</summary>
     public static string DescribePictures()
     {
-        Vector2[] pictures =
+        Image[] pictures =
         [
             .. FindPage()
                 .SelectMany(static place => place.GameObject.GetAllInChildren<Image>())
-                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 })
-                .Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
+                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 }),
         ];
-        return pictures is []
-            ? "no pictures"
-            : $"{pictures.Length} pictures at {pictures.Average(static place => place.X):0},{pictures.Average(static place => place.Y):0}";
+        if (pictures is [])
+            return "no pictures";
+        Vector2[] places =
+        [
+            .. pictures.Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
+        ];
+        string look = ComputeChecksum(pictures.Select(static image => image.Sprite?.Name));
+        return $"{pictures.Length} pictures at {places.Average(static place => place.X):0},{places.Average(static place => place.Y):0} ({look})";
+    }
+
+    /// <summary>Returns four digits that depend on the values, but not on their order.</summary>
+    public static string ComputeChecksum(IEnumerable<string?> values)
+    {
+        uint sum = 0;
+        foreach (string value in values.OfType<string>())
+            sum += value.Aggregate(17u, static (hash, letter) => hash * 31 + letter);
+        return $"{sum ^ (sum >> 16):x8}"[4..];
     }
 
     public static List<string> ReadRows(Transform place)
