@@ -14,10 +14,19 @@ sealed class SameMathTheoryAttribute : TheoryAttribute
     public static readonly string Fingerprint =
         $"Functions of the machine that recorded this: {ComputeFingerprint():x8}";
 
+    /// <summary>Whether the records can be compared on this machine.</summary>
+    public static bool IsSameMachine
+    {
+        get
+        {
+            string file = Record.GetFile(RecordedBattleTests.Folder, FileName);
+            return !File.Exists(file) || File.ReadAllText(file).Trim() == Fingerprint;
+        }
+    }
+
     public SameMathTheoryAttribute()
     {
-        string file = Record.GetFile(RecordedBattleTests.Folder, FileName);
-        if (!Record.IsRecording && File.Exists(file) && File.ReadAllText(file).Trim() != Fingerprint)
+        if (!Record.IsRecording && !IsSameMachine)
             Skip =
                 "This machine computes some functions differently from the one that recorded the battles. To compare them, run ./test --record before you change anything.";
     }
