@@ -17,6 +17,8 @@ public sealed class RecordedModeTests : IDisposable
     /// <summary>The first of so many battles is lost.</summary>
     const int BattlesPerDefeat = 6;
 
+    const int BattlesPerHigherDifficulty = 3;
+
     /// <param name="Choose">Chooses a battle where the key that continues does not do so.</param>
     sealed record Journey(string Name, int BattleCount, Action Open, Action<int>? Choose = null);
 
@@ -127,6 +129,8 @@ public sealed class RecordedModeTests : IDisposable
         GameRandom.Seed(battle);
         for (int screen = 1; screen <= MaxScreens && !HasBattleBegun; screen++)
         {
+            if (LoadoutPopup.HasInstance)
+                ChooseDifficulty(battle);
             journal.ReadScreen();
             if (ContinueKey.FindButton() is { } button)
                 button.Click();
@@ -145,6 +149,19 @@ public sealed class RecordedModeTests : IDisposable
         Run(4);
         journal.AddTitle(isWon ? "won" : "lost");
         journal.ReadScreen();
+    }
+
+    /// <summary>Tries a higher difficulty before some battles, and returns to the lower one if it is locked.</summary>
+    static void ChooseDifficulty(int battle)
+    {
+        if (GameObject.FindFirst<DifficultySelector>() is not { } selector)
+            return;
+        bool isFirstTry = !ToastManager.Instance.ToastPanel.IsActive;
+        Button button = isFirstTry ? selector.HarderButton : selector.EasierButton;
+        bool isWanted = battle % BattlesPerHigherDifficulty == 0 || !isFirstTry;
+        if (isWanted && button.CanBeClicked(0))
+            button.Click();
+        Run(0.5f);
     }
 
     /// <summary>Wins the battle, or loses it after three quarters of the waves.</summary>
