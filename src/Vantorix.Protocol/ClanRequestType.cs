@@ -1,8 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Requests to the clan server. The numeric values are part of the protocol. Do not reuse missing ones, because older
-/// games may still send them.
+/// Requests to the clan server, which also handles mail and survival races. The numeric values are part of the
+/// protocol. Do not reuse missing ones, because older games may still send them.
 /// </summary>
 public enum ClanRequestType
 {
@@ -47,6 +47,8 @@ public enum ClanRequestType
     ChangeClanRole = 1041,
     StartClanPass = 1042,
     CreditBoughtClanGold = 1043,
+
+    // Mail.
     SendMail = 2000,
     ReadReceivedMail = 2002,
     ReadBroadcasts = 2003,
@@ -54,6 +56,8 @@ public enum ClanRequestType
     DeleteMail = 2006,
     CountUnreadMail = 2007,
     BlockMailSender = 2009,
+
+    // Survival races and their squads.
     JoinSurvivalRace = 4002,
     ReportSurvivalProgress = 4003,
     SendSurvivalTrap = 4004,

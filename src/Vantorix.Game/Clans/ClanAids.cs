@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 /// <param name="VipLevel">The VIP level from which players can give the item without owning it.</param>
 public sealed record ClanAidItem(ClanAidType Type, RewardType Reward, int Amount = 1, int VipLevel = int.MaxValue)
 {
-    // The statistics contain the names of the types, so they must not change. BoosterB is the power booster, and
-    // BoosterHeart is an extra life.
     public static readonly ClanAidItem[] All =
     [
         new(ClanAidType.Gold2000, RewardType.Gold, 2000),

@@ -24,8 +24,8 @@ public sealed class SignInRequest() : BaseRequest(GameRequestType.SignIn)
     public string LoginName { get; set; } = "";
 
     /// <summary>
-    /// Derived from the password by <see cref="AccountProof"/>. The password itself is never sent. Messages are not
-    /// JSON, so <see cref="JsonIgnoreAttribute"/> only keeps the proof out of the log.
+    /// Derived from the password by <see cref="AccountProof"/>. The password itself is never sent. It is only ignored
+    /// when the message is written to the log as JSON; <see cref="MessageFormat"/> still sends it.
     /// </summary>
     [JsonPropertyName("tk")]
     [JsonIgnore]

@@ -44,7 +44,7 @@ public sealed class ReadClanBossResponse : ClanBaseResponse
     [JsonPropertyName("remainFree")]
     public int FreeFightsLeft { get; set; }
 
-    /// <summary>Whether the player can get one more fight against this boss as a free reward.</summary>
+    /// <summary>Whether the player can still get the extra fight that the game offers after the free ones.</summary>
     [JsonPropertyName("canWatch")]
     public bool CanGetFreeFight { get; set; }
 
@@ -82,9 +82,10 @@ public sealed class SetClanBossHourRequest() : ClanRequest<ClanBaseResponse>(Cla
 /// <summary>How a fight is paid for.</summary>
 public enum ClanBossEntry
 {
+    /// <summary>One of the free fights that each member has against every boss.</summary>
     Free = 0,
 
-    /// <summary>As a free reward.</summary>
+    /// <summary>The extra fight after them, which also costs nothing.</summary>
     FreeReward = 1,
     Crystal = 2,
 }

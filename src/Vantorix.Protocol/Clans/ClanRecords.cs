@@ -34,7 +34,9 @@ public enum ClanPointSource
     WeeklyQuest = 8,
 }
 
-/// <summary>Items that clan members can ask each other for.</summary>
+/// <summary>
+/// Items that clan members can ask each other for. The statistics contain these names, so they must not change.
+/// </summary>
 public enum ClanAidType
 {
     ChestEpic = 1,
@@ -42,11 +44,17 @@ public enum ClanAidType
     Crystal1 = 3,
     Gold10000 = 4,
     Gold2000 = 5,
+
+    /// <summary>The power booster.</summary>
     BoosterB = 6,
     BoosterSuper = 7,
     BoosterShield = 8,
     BoosterBomb = 9,
+
+    /// <summary>An extra life.</summary>
     BoosterHeart = 10,
+
+    // Extra ships for a single battle.
     Ship4 = 11,
     Ship5 = 12,
     Ship6 = 13,

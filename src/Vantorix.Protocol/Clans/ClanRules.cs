@@ -27,7 +27,9 @@ public static class ClanRules
     const int TreasuryGoldPerStep = 10;
     const int TreasuryGoldPerCrystal = 20;
 
-    /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
+    /// <summary>
+    /// Returns how much clan gold the treasury gets when a player pays gold and crystals, as a donation or to join.
+    /// </summary>
     public static int ConvertToTreasuryGold(int gold, int crystals = 0) =>
         gold / DonationStep * TreasuryGoldPerStep + crystals * TreasuryGoldPerCrystal;
 
@@ -104,8 +106,11 @@ public static class ClanRules
 
     /// <summary>Returns the price in clan gold.</summary>
     public static int GetPrice(ClanMarketItem item) =>
-        item is ClanMarketItem.Gold5000 or ClanMarketItem.Crystal1 ? 20
-        : MostExpensiveSkins.Contains(item) ? 300
-        : ExpensiveSkins.Contains(item) ? 200
-        : 100;
+        item switch
+        {
+            ClanMarketItem.Gold5000 or ClanMarketItem.Crystal1 => 20,
+            _ when MostExpensiveSkins.Contains(item) => 300,
+            _ when ExpensiveSkins.Contains(item) => 200,
+            _ => 100,
+        };
 }
