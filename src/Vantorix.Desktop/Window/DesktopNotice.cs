@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Shows a desktop notification with whatever tool the system has. Where there is none, the window's title must do.
+/// Shows a desktop notification with whatever tool the system has. Without any tool, nothing appears.
 /// </summary>
 static class DesktopNotice
 {
@@ -84,29 +84,21 @@ static class DesktopNotice
                     text,
                 ],
             ];
-        const string Service = "org.freedesktop.Notifications";
         return
         [
             ["notify-send", "--app-name", Name, "--", Name, text],
-            [
-                "gdbus",
-                "call",
-                "--session",
-                "--dest",
-                Service,
-                "--object-path",
-                "/org/freedesktop/Notifications",
-                "--method",
-                Service + ".Notify",
-                Name,
-                "uint32 0",
-                "",
-                Name,
-                text,
-                "@as []",
-                "@a{sv} {}",
-                ShownMilliseconds,
-            ],
+            GetBusCommand(text),
         ];
+    }
+
+    /// <summary>Returns the command that sends the notification to the Linux desktop through D-Bus.</summary>
+    static string[] GetBusCommand(string text)
+    {
+        const string Service = "org.freedesktop.Notifications";
+        const string ServiceObject = "/org/freedesktop/Notifications";
+        string[] call = ["gdbus", "call", "--session", "--dest", Service, "--object-path", ServiceObject];
+        string[] method = ["--method", Service + ".Notify"];
+        string[] arguments = [Name, "uint32 0", "", Name, text, "@as []", "@a{sv} {}", ShownMilliseconds];
+        return [.. call, .. method, .. arguments];
     }
 }

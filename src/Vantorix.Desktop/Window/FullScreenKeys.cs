@@ -29,12 +29,13 @@ sealed class FullScreenKeys
     public void OnKeyPressed(KeyboardKey pressed)
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
-        bool isToggle = pressed == KeyboardKey.F11 || (isEnter && IsAltHeld);
+        bool isAltEnter = isEnter && IsAltHeld;
         bool hasJustChanged = Raylib.GetTime() - changedAt <= IgnoreSeconds;
-        bool isStillHeldEnter = isEnter && hasJustChanged && wasChangedByEnter;
-        if ((isEnter && isToggle) || isStillHeldEnter)
+        // Right after Alt+Enter, Enter may still be held although Alt is not.
+        bool isFromLastAltEnter = isEnter && hasJustChanged && wasChangedByEnter;
+        if (isAltEnter || isFromLastAltEnter)
             CapturesEnter = true;
-        if (isToggle && !hasJustChanged)
+        if ((isAltEnter || pressed == KeyboardKey.F11) && !hasJustChanged)
             ToggleFullScreen(isEnter);
     }
 

@@ -26,17 +26,20 @@ public sealed partial class GameWindow
         Raylib.EndDrawing();
     }
 
-    /// <summary>Draws a frame even if the game is headless, and waits for textures that are still loading.</summary>
+    /// <summary>
+    /// Draws a frame without showing it, and waits for textures that are still loading. A headless game usually draws
+    /// nothing, so it gets a sprite loader for this frame only.
+    /// </summary>
     void DrawWithAllTextures()
     {
         ISpriteLoader? previousLoader = Graphics.SpriteLoader;
-        bool waitedForAll = painter.Textures.WaitsForAll;
-        Graphics.SpriteLoader = painter.Textures;
-        painter.Textures.WaitsForAll = true;
+        bool waitedForAll = Painter.Textures.WaitsForAll;
+        Graphics.SpriteLoader = Painter.Textures;
+        Painter.Textures.WaitsForAll = true;
         Graphics.RebuildDrawList();
         DrawFrame(0);
         Graphics.SpriteLoader = previousLoader;
-        painter.Textures.WaitsForAll = waitedForAll;
+        Painter.Textures.WaitsForAll = waitedForAll;
     }
 
     /// <summary>Deletes the file again if only a part of it could be written, as on a full disk.</summary>

@@ -9,9 +9,6 @@ public sealed partial class GameWindow : IDisposable
     /// <summary>What shows where nothing is drawn: nearly black.</summary>
     internal static readonly Raylib_cs.Color BackgroundColor = new(4, 5, 14, 255);
 
-    /// <summary>Frames between two checks of the screen's refresh rate.</summary>
-    const int RateCheckFrames = 100;
-
     /// <summary>
     /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only
     /// distorts mouse positions.
@@ -28,44 +25,53 @@ public sealed partial class GameWindow : IDisposable
     /// </summary>
     const double MaxUpdateSeconds = 0.025;
 
-    /// <summary>A gap between two frames that is longer than this means that the machine was asleep.</summary>
-    static readonly TimeSpan MinSleepGap = TimeSpan.FromSeconds(5);
+    static ViewArea view = ViewArea.For(ViewArea.GameWidth, ViewArea.GameHeight);
 
-    /// <summary>
-    /// Frames for which the game stays paused after the machine was asleep, because the player needs a moment until the
-    /// screen is on.
-    /// </summary>
-    const int WakeUpFrames = 30;
-
-    readonly FramePainter painter;
+    readonly string title;
     readonly SystemFonts fonts;
     readonly WindowInput input = new();
-    readonly FramePacer pacer = new();
     readonly WindowPlacement placement = new();
-    readonly string title;
+    readonly WakeUpDetector wakeUpDetector = new();
+    readonly FramePacer pacer = new();
+    readonly RefreshRate refreshRate;
     double lastFrameTime;
-    int frameCount;
-
-    /// <summary>When the screen's refresh rate was last checked.</summary>
-    double lastRateCheck;
     bool isInBackground;
 
     /// <summary>Whether the title shows that something has happened while the player was away.</summary>
     bool hasNotice;
 
-    /// <summary>The date at the last frame.</summary>
-    DateTime lastDate;
+    public FramePainter Painter { get; }
 
-    /// <summary>For how many more frames the game stays paused after the machine was asleep.</summary>
-    int wakeUpFramesLeft;
+    /// <summary>Measures the frames of the run, if set.</summary>
+    public FrameLog? FrameLog { get; init; }
 
-    /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
-    int frameRateLimit;
+    /// <summary>The part of the window that shows the game, in pixels.</summary>
+    public static ViewArea View
+    {
+        get
+        {
+            view = view.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            return view;
+        }
+    }
+
+    /// <summary>
+    /// The system gives positions in points. On a Mac with a high-DPI screen each of them has several pixels.
+    /// </summary>
+    public static float PixelsPerPoint
+    {
+        get
+        {
+            int width = Raylib.GetScreenWidth();
+            return width > 0 ? (float)Raylib.GetRenderWidth() / width : 1;
+        }
+    }
 
     /// <summary>A hidden window only takes screenshots.</summary>
     public GameWindow(string title, DrawingRasteriser drawings, bool isHidden = false)
     {
         this.title = title;
+        refreshRate = new RefreshRate(pacer);
         DriverHints.AllowDriverThread();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
@@ -84,11 +90,11 @@ public sealed partial class GameWindow : IDisposable
             placement.Restore();
             WindowIcon.Show(drawings);
         }
-        painter = new FramePainter(drawings);
-        painter.Textures.WaitsForAll = isHidden;
-        painter.Textures.SetScale(GetSpriteScale());
-        fonts = new SystemFonts(painter.Textures.Add);
-        painter.Textures.RegionsInvalidated += fonts.ClearImages;
+        Painter = new FramePainter(drawings);
+        Painter.Textures.WaitsForAll = isHidden;
+        Painter.Textures.SetScale(GetSpriteScale());
+        fonts = new SystemFonts(Painter.Textures.Add);
+        Painter.Textures.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Scale);
         Text.Fonts = fonts;
         if (!isHidden)
@@ -100,12 +106,12 @@ public sealed partial class GameWindow : IDisposable
     {
         LogoutHandler.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
-        painter.CompileShaders(painter.Textures.Load(Sprite.WhitePixel, 1));
-        Graphics.SpriteLoader = painter.Textures;
-        Scenes.Loaded += _ => painter.BeginScene();
+        Painter.CompileShaders(Painter.Textures.Load(Sprite.WhitePixel, 1));
+        Graphics.SpriteLoader = Painter.Textures;
+        Scenes.Loaded += _ => Painter.BeginScene();
         Input.Source = input;
         BackgroundNotifier.Notify = ShowNotice;
-        drawings.FillCache(SvgDrawing.ListSprites(), painter.Textures.Scale);
+        drawings.FillCache(SvgDrawing.ListSprites(), Painter.Textures.Scale);
         // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // The first frame takes the driver a while, whatever is on it, so draw it at once.
@@ -122,23 +128,6 @@ public sealed partial class GameWindow : IDisposable
 
     public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
 
-    public FramePainter Painter => painter;
-
-    /// <summary>Measures the frames of the run, if set.</summary>
-    public FrameLog? FrameLog { get; init; }
-
-    /// <summary>The part of the window that shows the game.</summary>
-    public static ViewArea View
-    {
-        get
-        {
-            view = view.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            return view;
-        }
-    }
-
-    static ViewArea view = ViewArea.For(ViewArea.GameWidth, ViewArea.GameHeight);
-
     /// <summary>
     /// Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.
     /// </summary>
@@ -146,7 +135,7 @@ public sealed partial class GameWindow : IDisposable
     public void Run(Action beforeUpdate, Func<int> speed)
     {
         lastFrameTime = Raylib.GetTime();
-        lastDate = DateTime.UtcNow;
+        wakeUpDetector.Start();
         try
         {
             while (!World.IsQuitting && !Raylib.WindowShouldClose())
@@ -169,10 +158,10 @@ public sealed partial class GameWindow : IDisposable
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         FrameLog?.EndUpdate();
-        painter.Textures.SetScale(GetSpriteScale());
+        Painter.Textures.SetScale(GetSpriteScale());
         fonts.SetScale(View.Scale);
         DrawIfVisible(pacer.Lag);
-        FrameLog?.End(painter.Textures.PageCount, painter.DrawCalls);
+        FrameLog?.End(Painter.Textures.PageCount, Painter.DrawCalls);
         if (Graphics.ScreenshotPath is { } file)
         {
             Graphics.ScreenshotPath = null;
@@ -187,10 +176,10 @@ public sealed partial class GameWindow : IDisposable
     void UpdateBackgroundState()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
-        CountWakeUpFrames();
+        wakeUpDetector.Update();
         Audio.IsWindowMinimised = isMinimised;
         bool isScripted = Input.Source != input;
-        bool isPlayerAway = wakeUpFramesLeft > 0 || !Raylib.IsWindowFocused() || HasLostMouse;
+        bool isPlayerAway = wakeUpDetector.HasJustWokenUp || !Raylib.IsWindowFocused() || HasLostMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
         if (shouldPause == isInBackground)
             return;
@@ -209,25 +198,13 @@ public sealed partial class GameWindow : IDisposable
     /// </summary>
     bool HasLostMouse => placement.HasJustLeftFullScreen && input.IsMouseSteering && XServer.IsWayland;
 
-    /// <summary>
-    /// Notices that the machine has woken up. Uses the date, because on some systems every other clock stops during
-    /// sleep.
-    /// </summary>
-    void CountWakeUpFrames()
-    {
-        DateTime now = DateTime.UtcNow;
-        bool wasAsleep = now - lastDate > MinSleepGap;
-        wakeUpFramesLeft = wasAsleep ? WakeUpFrames : Math.Max(0, wakeUpFramesLeft - 1);
-        lastDate = now;
-    }
-
     /// <summary>Runs all updates that are due.</summary>
     void Update(Action beforeUpdate, int speed)
     {
         double now = Raylib.GetTime();
         double elapsed = now - lastFrameTime;
         lastFrameTime = now;
-        UpdateFrameRate(now);
+        refreshRate.Update(now);
         for (int due = pacer.TakeDueUpdates(elapsed); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
@@ -238,38 +215,6 @@ public sealed partial class GameWindow : IDisposable
             if (Raylib.GetTime() - now > MaxUpdateSeconds)
                 return;
         }
-    }
-
-    /// <summary>Now and then, adapts the game to the screen's refresh rate.</summary>
-    void UpdateFrameRate(double now)
-    {
-        bool isCheck = frameCount % RateCheckFrames == 0;
-        frameCount++;
-        if (!isCheck)
-            return;
-        int reportedRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
-        double measuredRate = RateCheckFrames / (now - lastRateCheck);
-        lastRateCheck = now;
-        pacer.SetFrameRate(reportedRate, measuredRate);
-        LimitFrameRate(reportedRate, measuredRate);
-    }
-
-    /// <summary>
-    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a
-    /// whole processor.
-    /// </summary>
-    void LimitFrameRate(int reportedRate, double measuredRate)
-    {
-        // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
-        // so set it higher by 1.
-        int newLimit = reportedRate > 60 ? reportedRate + 1 : 60;
-        bool lacksLimit = frameRateLimit == 0 && measuredRate > FramePacer.MeasuringTolerance * newLimit;
-        // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
-        bool hasWrongLimit = frameRateLimit > 0 && frameRateLimit != newLimit;
-        if (!lacksLimit && !hasWrongLimit)
-            return;
-        frameRateLimit = newLimit;
-        Raylib.SetTargetFPS(frameRateLimit);
     }
 
     /// <summary>Draws nothing while the window is minimised, to save a laptop's battery.</summary>
@@ -291,16 +236,17 @@ public sealed partial class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
+    /// <summary>Draws a frame without showing it. For that, the caller must end the drawing.</summary>
     void DrawFrame(float lag)
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(BackgroundColor);
         ViewArea view = View;
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
-        painter.Draw(Graphics.DrawList, lag);
+        Painter.Draw(Graphics.DrawList, lag);
         bool hasSpaceAround = view.X > 1 || view.Y > 1;
         if (hasSpaceAround)
-            painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            Painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
@@ -318,27 +264,6 @@ public sealed partial class GameWindow : IDisposable
             <= 2f => 2,
             _ => 3,
         };
-
-    /// <summary>Mouse position in the 720 × 1280 view.</summary>
-    public static Vector2 PointerPosition => ToViewPosition(Raylib.GetMousePosition());
-
-    public static Vector2 ToViewPosition(Vector2 position) => View.ToView(position * PixelsPerPoint);
-
-    /// <summary>Converts a movement of the mouse to view units.</summary>
-    public static Vector2 ToViewMotion(Vector2 motion) =>
-        new Vector2(motion.X, -motion.Y) * PixelsPerPoint * ViewArea.GameWidth / View.Width;
-
-    /// <summary>
-    /// The system gives positions in points. On a Mac with a high-DPI screen each of them has several pixels.
-    /// </summary>
-    public static float PixelsPerPoint
-    {
-        get
-        {
-            int width = Raylib.GetScreenWidth();
-            return width > 0 ? (float)Raylib.GetRenderWidth() / width : 1;
-        }
-    }
 
     public void Dispose()
     {

@@ -12,7 +12,7 @@ namespace Vantorix.Desktop;
 static unsafe partial class GraphicsCheck
 {
     /// <summary>Gives a message box of Windows the icon for errors.</summary>
-    const uint Error = 0x10;
+    const uint ErrorIcon = 0x10;
 
     /// <summary>GLFW's error code for a missing OpenGL.</summary>
     const int ApiUnavailable = 0x10006;
@@ -29,6 +29,7 @@ static unsafe partial class GraphicsCheck
     /// <summary>Opens the window. If that is impossible, tells the player why and ends the process.</summary>
     public static void InitWindow(int width, int height, string title)
     {
+        // On macOS, the values of a message are passed in a way that ReadFirstArgument does not know.
         if (!OperatingSystem.IsMacOS())
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -56,7 +57,7 @@ static unsafe partial class GraphicsCheck
         string message = Localizer.Localize("start_no_graphics");
         if (OperatingSystem.IsWindows())
         {
-            _ = MessageBoxW(0, message, "Vantorix", Error);
+            _ = MessageBoxW(0, message, "Vantorix", ErrorIcon);
         }
         else
         {

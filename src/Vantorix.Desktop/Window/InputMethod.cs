@@ -5,20 +5,20 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The input method editor of Windows, with which players type Chinese, Japanese and Korean. It takes all letter keys
-/// until a word is chosen, so that the keys for ship, bomb and shield would not work. So it is off unless a text field
-/// is in use. What has been typed of a word is shown below that text field.
+/// The input method editor of Windows, with which players type Chinese, Japanese and Korean. It is only on while a text
+/// field is in use, because it would take the keys for ship, bomb and shield. What has been typed of a word is shown
+/// below the text field.
 /// </summary>
 static unsafe partial class InputMethod
 {
     /// <summary>Turns the input method on again.</summary>
     const uint DefaultContext = 0x10;
 
-    /// <summary>The kind of a <see cref="Place"/> that is only a point, given by X and Y.</summary>
+    /// <summary>The kind of a <see cref="CompositionForm"/> that is only a point, given by X and Y.</summary>
     const uint AtPoint = 2;
 
-    /// <summary>Where Windows shows the text of the input method: its structure COMPOSITIONFORM.</summary>
-    struct Place
+    /// <summary>Tells Windows where to show the text of the input method.</summary>
+    struct CompositionForm
     {
         public uint Kind;
         public int X;
@@ -39,12 +39,12 @@ static unsafe partial class InputMethod
     private static partial int ImmReleaseContext(nint window, nint context);
 
     [LibraryImport("imm32")]
-    private static partial int ImmSetCompositionWindow(nint context, Place* place);
+    private static partial int ImmSetCompositionWindow(nint context, CompositionForm* form);
 
     static bool isDisabled;
 
     /// <summary>Where the typed text is shown, in pixels of the window.</summary>
-    static Vector2 shownAt;
+    static Vector2 textPosition;
 
     /// <summary>Must be called once per frame.</summary>
     public static void Update()
@@ -56,7 +56,7 @@ static unsafe partial class InputMethod
         if (isDisabled != shouldDisable)
         {
             isDisabled = shouldDisable;
-            shownAt = default;
+            textPosition = default;
             _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }
         if (InputField.Focused is { } field && field.Exists())
@@ -66,17 +66,17 @@ static unsafe partial class InputMethod
     static void ShowTextBelow(InputField field, nint window)
     {
         Vector2 bottomLeft = GameWindow.View.FromView(Canvas.ToView(field.Transform, field.Rect.WorldBounds.Min));
-        if (bottomLeft == shownAt)
+        if (bottomLeft == textPosition)
             return;
-        shownAt = bottomLeft;
+        textPosition = bottomLeft;
         nint context = ImmGetContext(window);
-        Place place = new()
+        CompositionForm form = new()
         {
             Kind = AtPoint,
             X = (int)bottomLeft.X,
             Y = (int)bottomLeft.Y,
         };
-        _ = ImmSetCompositionWindow(context, &place);
+        _ = ImmSetCompositionWindow(context, &form);
         _ = ImmReleaseContext(window, context);
     }
 }

@@ -5,15 +5,15 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// The main mouse button, with one state per update. Raylib only knows its state at the moment of polling, so a tap on
-/// a touchpad, which goes down and up in between, would be lost. But every press and release also ends a gesture: if
-/// one that was started before polling is gone afterwards, the button was used in between.
+/// a touchpad, which goes down and up in between, would be lost. To notice it, a gesture is started before each
+/// polling. Every press or release of a button ends it.
 /// </summary>
 sealed class LeftMouseButton
 {
     /// <summary>Raylib's number for an event that starts a gesture.</summary>
     const int GestureEvent = 17;
 
-    /// <summary>The gesture whose end shows that the button was used. The game itself knows no gestures.</summary>
+    /// <summary>The gesture whose end shows that a button was used. The game itself knows no gestures.</summary>
     const Gesture MarkerGesture = Gesture.PinchIn;
 
     /// <summary>Each press and release, for one update each.</summary>
@@ -51,6 +51,7 @@ sealed class LeftMouseButton
         wasDown = isDownNow;
     }
 
+    /// <summary>Whether another button may have ended the gesture.</summary>
     static bool HasOtherButtonChanged() => HasChanged(MouseButton.Right) || HasChanged(MouseButton.Middle);
 
     static bool HasChanged(MouseButton button) =>

@@ -32,38 +32,37 @@ static class StuckKeys
         (KeyboardKey.Right, 114),
     ];
 
-    /// <summary>Keys that the last check found released, although GLFW believes that they are held.</summary>
-    static readonly HashSet<KeyboardKey> DoubtfulKeys = [];
+    /// <summary>
+    /// Checks in a row that must find a key released before it counts as stuck. After a normal release, GLFW has
+    /// noticed it by the second check.
+    /// </summary>
+    const int MinFailedChecks = 2;
 
-    /// <summary>Keys for which the check after that found the same.</summary>
-    static readonly HashSet<KeyboardKey> ConfirmedKeys = [];
+    /// <summary>
+    /// The keys that are released although GLFW believes that they are held, and how many checks in a row have found
+    /// this.
+    /// </summary>
+    static readonly Dictionary<KeyboardKey, int> FailedChecks = [];
 
     /// <summary>When to check again.</summary>
     static double nextCheck;
 
-    public static bool Has(KeyboardKey key) => ConfirmedKeys.Contains(key);
+    public static bool Contains(KeyboardKey key) => FailedChecks.GetValueOrDefault(key) >= MinFailedChecks;
 
-    /// <summary>
-    /// Must be called once per frame. A key counts as released only at the second check, because GLFW has noticed a
-    /// normal release by then. Keys found are then checked in every frame, as they may be pressed again.
-    /// </summary>
+    /// <summary>Must be called once per frame.</summary>
     public static void Update()
     {
-        if (DoubtfulKeys.Count == 0 && Raylib.GetTime() < nextCheck)
+        // A key that has failed a check may be pressed again at any time, so check it in every frame.
+        if (FailedChecks.Count == 0 && Raylib.GetTime() < nextCheck)
             return;
         nextCheck = Raylib.GetTime() + SecondsBetweenChecks;
         foreach ((KeyboardKey key, int code) in KeysToCheck)
         {
             bool isWronglyDown = Raylib.IsKeyDown(key) && !XServer.IsKeyHeld(code);
-            if (!isWronglyDown)
-            {
-                DoubtfulKeys.Remove(key);
-                ConfirmedKeys.Remove(key);
-                continue;
-            }
-            bool wasDoubtful = !DoubtfulKeys.Add(key);
-            if (wasDoubtful)
-                ConfirmedKeys.Add(key);
+            if (isWronglyDown)
+                FailedChecks[key] = FailedChecks.GetValueOrDefault(key) + 1;
+            else
+                FailedChecks.Remove(key);
         }
     }
 }
