@@ -102,7 +102,7 @@ public sealed class CommandLine
             (c, _) => c.ShouldNeverStartServer = true
         ),
         new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerClockAhead = v),
-        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockSpeed = CheckPace(v)),
+        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockSpeed = CheckSpeed(v)),
         new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.IsHeadless = true),
         new(
             "--steady",
@@ -187,7 +187,7 @@ public sealed class CommandLine
             );
 
     /// <summary>Returns the text unchanged if it is a sensible factor.</summary>
-    static string CheckPace(string text) =>
+    static string CheckSpeed(string text) =>
         double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
             ? text
             : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");

@@ -35,7 +35,7 @@ public sealed unsafe class AudioDevice : IAudioDevice
     /// <summary>Writes the engine's mix into the device's buffer.</summary>
     static AudioFill? fill;
 
-    /// <summary>When the device last asked for samples.</summary>
+    /// <summary>When the device last asked for samples. At the start, this seems long ago.</summary>
     static long lastRequestTime = -CheckMilliseconds;
 
     readonly ManualResetEventSlim closeEvent = new();
@@ -43,6 +43,7 @@ public sealed unsafe class AudioDevice : IAudioDevice
     Thread? watchThread;
     int rate;
 
+    /// <summary>Whether the device has asked for samples within the last second.</summary>
     public bool IsPlaying => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < CheckMilliseconds;
 
     public void Open(int rate, AudioFill fill)

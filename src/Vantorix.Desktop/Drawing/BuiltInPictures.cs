@@ -14,7 +14,7 @@ static class BuiltInPictures
         const int Size = 4;
         byte[] data = new byte[Size * Size * BytesPerPixel];
         data.AsSpan().Fill(255);
-        return TextureAtlas.AddRim(new Pixels(Size, Size, data));
+        return PictureWithRim.Create(new Pixels(Size, Size, data));
     }
 
     /// <summary>Makes a white picture that fades out towards its left and right edge.</summary>
@@ -32,6 +32,6 @@ static class BuiltInPictures
             for (int y = 0; y < Height; y++)
                 data.AsSpan((y * Width + x) * BytesPerPixel, BytesPerPixel).Fill(alpha);
         }
-        return TextureAtlas.AddRim(new Pixels(Width, Height, data));
+        return PictureWithRim.Create(new Pixels(Width, Height, data));
     }
 }

@@ -5,8 +5,8 @@ namespace Vantorix.Desktop;
 /// <summary>An off-screen texture of the size of the view, drawn once and shown for many frames.</summary>
 sealed unsafe class CachedLayer
 {
-    /// <summary>Stands for the layer's texture where a quad has the number of its atlas page.</summary>
-    public const int Page = -1;
+    /// <summary>Quads with this page number show the layer's texture instead of a page of the atlas.</summary>
+    public const int PageNumber = -1;
 
     /// <summary>A quad that shows the texture over the whole view, unchanged.</summary>
     public static readonly Quad FullViewQuad = new()

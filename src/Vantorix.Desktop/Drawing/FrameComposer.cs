@@ -268,7 +268,7 @@ sealed class FrameComposer
         still.Clear();
         OrderedQuads remaining = spareList;
         remaining.Clear();
-        remaining.Add(CachedLayer.FullViewQuad, CachedLayer.Page);
+        remaining.Add(CachedLayer.FullViewQuad, CachedLayer.PageNumber);
         for (int i = 0; i < quads.Length; i++)
         {
             OrderedQuads target = stillFinder[i] ? still : remaining;

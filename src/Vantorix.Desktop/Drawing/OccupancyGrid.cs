@@ -50,22 +50,26 @@ sealed class OccupancyGrid
         return visibleSize.X * visibleSize.Y;
     }
 
-    /// <summary>
-    /// Returns the cells that a box touches: its first and last row, and its columns as bits. Outside the view there
-    /// are none, so the last row is before the first.
-    /// </summary>
+    /// <summary>Returns the cells that a box touches: its first and last row, and its columns as bits.</summary>
     static (int FirstRow, int LastRow, ulong Columns) GetCells(Bounds box)
     {
         Vector2 start = (box.Min - View.Min) / CellSize;
         Vector2 end = (box.Max - View.Min) / CellSize;
-        int left = (int)Math.Clamp(MathF.Floor(start.X), 0, Columns);
-        int right = (int)Math.Clamp(MathF.Floor(end.X), -1, Columns - 1);
-        int bottom = (int)Math.Clamp(MathF.Floor(start.Y), 0, Rows);
-        int top = (int)Math.Clamp(MathF.Floor(end.Y), -1, Rows - 1);
-        if (right < left)
-            return (0, -1, 0);
-        int columnCount = right - left + 1;
+        (int left, int right) = GetRange(start.X, end.X, Columns);
+        (int bottom, int top) = GetRange(start.Y, end.Y, Rows);
+        int columnCount = Math.Max(0, right - left + 1);
         ulong columns = ((1UL << columnCount) - 1) << left;
         return (bottom, top, columns);
+    }
+
+    /// <summary>
+    /// Returns the first and the last cell of a box along one axis. If the box is outside the view, the last cell is
+    /// the one before the first, so that loops over the range do nothing.
+    /// </summary>
+    static (int First, int Last) GetRange(float start, float end, int cellCount)
+    {
+        int first = (int)Math.Clamp(MathF.Floor(start), 0, cellCount);
+        int last = (int)Math.Clamp(MathF.Floor(end), -1, cellCount - 1);
+        return (first, last);
     }
 }

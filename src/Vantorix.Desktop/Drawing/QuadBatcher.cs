@@ -47,6 +47,8 @@ sealed unsafe class QuadBatcher
         new(Count: 4, ByteType), // TopTintOrSectorShare
     ];
 
+    // The three programs, from the fastest to the slowest. The bare one shows no flash and no greyscale; the plain one
+    // shows them, but none of the effects that need the rich one.
     readonly QuadProgram bareProgram = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plainProgram = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram richProgram = new(QuadShader.RichVertex, QuadShader.RichFragment);
@@ -103,10 +105,11 @@ sealed unsafe class QuadBatcher
         }
     }
 
-    /// <summary>
-    /// Draws the quads. The <paramref name="lag"/> is how far the screen is behind the last update, as a fraction of an
-    /// update; everything that moves is drawn that much further back.
-    /// </summary>
+    /// <summary>Draws the quads of the last update.</summary>
+    /// <param name="lag">
+    /// How far the screen is behind the last update, as a fraction of an update. Moving quads are drawn where they were
+    /// at that moment.
+    /// </param>
     public void Draw(OrderedQuads quads, float lag)
     {
         DrawCalls = 0;
@@ -152,7 +155,7 @@ sealed unsafe class QuadBatcher
                 program.Use(lag);
                 activeProgram = program;
             }
-            Rlgl.EnableTexture(page == CachedLayer.Page ? cachedLayer.Texture : atlas.GetTexture(page));
+            Rlgl.EnableTexture(page == CachedLayer.PageNumber ? cachedLayer.Texture : atlas.GetTexture(page));
             DrawRun(first, end - first);
             first = end;
         }

@@ -18,7 +18,7 @@ public sealed class SparseTexture
     /// <summary>A texture with more filled cells is drawn as a whole.</summary>
     const double MaxFilledShare = 0.75;
 
-    /// <summary>The filled parts, in fractions of the texture. Their lowest corner is the upper left one.</summary>
+    /// <summary>The filled parts, in fractions of the texture and measured from its upper left corner.</summary>
     public readonly Bounds[] Boxes;
 
     SparseTexture(Bounds[] boxes) => Boxes = boxes;
@@ -103,8 +103,7 @@ public sealed class SparseTexture
     /// <summary>Returns the part of a quad that shows one of the <see cref="Boxes"/>.</summary>
     public static Quad GetPartInBox(in Quad whole, Bounds box)
     {
-        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
-        // the top. Where the quad shows the texture mirrored, count from its other end.
+        // If the quad shows the texture mirrored, its axis begins at the other end of the texture.
         Vector4 texture = whole.TextureArea;
         (float startX, float endX) = texture.X < texture.Z ? (box.Min.X, box.Max.X) : (1 - box.Max.X, 1 - box.Min.X);
         (float startY, float endY) = texture.Y < texture.W ? (box.Min.Y, box.Max.Y) : (1 - box.Max.Y, 1 - box.Min.Y);

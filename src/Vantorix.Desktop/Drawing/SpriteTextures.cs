@@ -154,7 +154,7 @@ public sealed class SpriteTextures(DrawingRasteriser drawings) : ISpriteLoader
     }
 
     /// <summary>Adds a texture made while the game runs, such as a letter.</summary>
-    public TextureRegion Add(Pixels pixels) => Add(TextureAtlas.AddRim(pixels));
+    public TextureRegion Add(Pixels pixels) => Add(PictureWithRim.Create(pixels));
 
     TextureRegion Add(PictureWithRim picture)
     {

@@ -28,7 +28,7 @@ public sealed partial class FrameLog
     /// <summary>How many milliseconds a frame took, and the update in it.</summary>
     readonly record struct Frame(double All, double Update);
 
-    readonly Dictionary<string, List<Frame>> scenes = [];
+    readonly Dictionary<string, List<Frame>> framesByScene = [];
 
     long frameStart;
     long updateEnd;
@@ -62,27 +62,38 @@ public sealed partial class FrameLog
             Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds,
             Stopwatch.GetElapsedTime(frameStart, updateEnd).TotalMilliseconds
         );
-        if (!scenes.TryGetValue(Scenes.ActiveName, out List<Frame>? frames))
-            scenes[Scenes.ActiveName] = frames = [];
+        if (!framesByScene.TryGetValue(Scenes.ActiveName, out List<Frame>? frames))
+            framesByScene[Scenes.ActiveName] = frames = [];
         frames.Add(frame);
-        double busy = ProcessorMilliseconds - processorTimeBefore;
-        if (frame.All <= NoticeableMilliseconds && busy <= MaxWorkMilliseconds)
+        double processorTime = ProcessorMilliseconds - processorTimeBefore;
+        if (frame.All <= NoticeableMilliseconds && processorTime <= MaxWorkMilliseconds)
             return;
-        double stalled = WaitingMilliseconds - waitingTimeBefore;
-        double compiling = CompileMilliseconds - compileTimeBefore;
+        double waitingTime = WaitingMilliseconds - waitingTimeBefore;
+        double compileTime = CompileMilliseconds - compileTimeBefore;
         long megabytes = Environment.WorkingSet / 1_000_000;
-        Print(
-            $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.ActiveName}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateProcessorTime:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
+        string report = string.Create(
+            CultureInfo.InvariantCulture,
+            $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.ActiveName}: "
+                + $"update {frame.Update:0} ms; "
+                + $"processor time {processorTime:0} ms, {updateProcessorTime:0} ms of it in the update; "
+                + $"waiting for a processor {waitingTime:0} ms; compiling {compileTime:0} ms; "
+                + $"{texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
         );
+        Console.WriteLine(report);
     }
 
     /// <summary>Prints the median, the 99th percentile and the maximum for each scene, in milliseconds.</summary>
     public void Report()
     {
-        foreach ((string scene, List<Frame> frames) in scenes)
-            Print(
-                $"{scene, -16} {frames.Count, 6} frames; median, 99 % and longest in ms: {FormatPercentiles(frames, static f => f.All)}, of it the update: {FormatPercentiles(frames, static f => f.Update)}"
+        foreach ((string scene, List<Frame> frames) in framesByScene)
+        {
+            string all = FormatPercentiles(frames, static f => f.All);
+            string updates = FormatPercentiles(frames, static f => f.Update);
+            Console.WriteLine(
+                $"{scene, -16} {frames.Count, 6} frames; "
+                    + $"median, 99 % and longest in ms: {all}, of it the update: {updates}"
             );
+        }
     }
 
     static string FormatPercentiles(List<Frame> frames, Func<Frame, double> part)
@@ -93,8 +104,6 @@ public sealed partial class FrameLog
             $"{sorted[sorted.Length / 2], 6:0.0} {sorted[sorted.Length * 99 / 100], 6:0.0} {sorted[^1], 6:0.0}"
         );
     }
-
-    static void Print(FormattableString line) => Console.WriteLine(FormattableString.Invariant(line));
 
     /// <summary>Milliseconds that this thread has spent on compiling methods.</summary>
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;

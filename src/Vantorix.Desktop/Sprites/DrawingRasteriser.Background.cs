@@ -51,7 +51,7 @@ public sealed partial class DrawingRasteriser
 
     void MakeOtherPictures(ConcurrentQueue<string> sprites, float scale)
     {
-        if (!cache.CanGrow)
+        if (!cache.CanStorePictures)
             return;
         TimeSpan remainingStartup = StartupTime - timeSinceLaunch.Elapsed;
         if (remainingStartup > TimeSpan.Zero)

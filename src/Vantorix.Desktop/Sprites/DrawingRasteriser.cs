@@ -71,7 +71,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             key => new Lazy<PictureWithRim?>(() =>
             {
                 Pixels? pixels = LoadPixels(key.Name, key.Palette, key.Scale);
-                return pixels != null ? TextureAtlas.AddRim(pixels) : null;
+                return pixels != null ? PictureWithRim.Create(pixels) : null;
             })
         );
 

@@ -5,9 +5,9 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Rasterised pictures on disk, named by a hash of their drawing and scale. Those not used for a while are deleted.
-/// Pictures delivered with the game are in a file of their own.
+/// Pictures shipped with the game are in a file of their own.
 /// </summary>
-public sealed class PictureCache(string folder, PictureArchive? delivered = null)
+public sealed class PictureCache(string folder, PictureArchive? shippedPictures = null)
 {
     /// <summary>Part of each picture's name. A higher one makes the game draw all pictures anew.</summary>
     const int Version = 1;
@@ -25,10 +25,10 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     /// <summary>A picture in use is marked as such only this often, because each time costs a disk access.</summary>
     static readonly TimeSpan TimestampPrecision = TimeSpan.FromDays(1);
 
-    readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
+    readonly Lazy<bool> hasFreeSpace = new(() => HasFreeSpace(folder));
 
     /// <summary>Whether new pictures can be stored. If not, there is no point in making any in advance.</summary>
-    public bool CanGrow => hasRoom.Value;
+    public bool CanStorePictures => hasFreeSpace.Value;
 
     public static string GetName(string drawing, float scale)
     {
@@ -41,7 +41,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     public bool Contains(string drawing, float scale)
     {
         string name = GetName(drawing, scale);
-        return delivered?.Contains(name) == true || File.Exists(Path.Combine(folder, name));
+        return shippedPictures?.Contains(name) == true || File.Exists(Path.Combine(folder, name));
     }
 
     /// <summary>Returns null when the picture is missing or damaged.</summary>
@@ -49,7 +49,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     {
         string name = GetName(drawing, scale);
         string file = Path.Combine(folder, name);
-        if (delivered?.Read(name) is { } data && PictureFormat.Unpack(new MemoryStream(data)) is { } picture)
+        if (shippedPictures?.Read(name) is { } data && PictureFormat.Unpack(new MemoryStream(data)) is { } picture)
             return picture;
         if (!File.Exists(file) || ReadFile(file) is not { } pixels)
             return null;
@@ -90,7 +90,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     /// </summary>
     public void Write(string drawing, float scale, Pixels pixels)
     {
-        if (!hasRoom.Value)
+        if (!CanStorePictures)
             return;
         string file = Path.Combine(folder, GetName(drawing, scale));
         string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
@@ -105,7 +105,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
         }
     }
 
-    static bool HasRoom(string folder)
+    static bool HasFreeSpace(string folder)
     {
         try
         {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
@@ -25,8 +24,7 @@ public sealed unsafe class TextureAtlas
     /// <summary>A page for a higher picture has a height that is a multiple of this.</summary>
     const int PageHeightStep = 256;
 
-    /// <summary>Width of the rim around each picture, in pixels.</summary>
-    const int RimWidth = 3;
+    const int RimWidth = PictureWithRim.RimWidth;
 
     sealed class Page(uint texture, int height)
     {
@@ -56,13 +54,13 @@ public sealed unsafe class TextureAtlas
     /// <summary>Regions refer to them by their number, which begins at 1.</summary>
     readonly List<Page> pages = [];
 
-    // Areas of a page are in fractions of its size, and their lowest corner is the upper left one.
+    // Areas of a page are in fractions of its size, and measured from its upper left corner.
 
     /// <summary>The filled parts of mostly empty pictures, by the page number and area of the picture.</summary>
-    readonly Dictionary<(int Page, Bounds Area), SparseTexture> sparseTextures = [];
+    readonly Dictionary<(int PageNumber, Bounds Area), SparseTexture> sparseTextures = [];
 
     /// <summary>The fully opaque parts of the pictures.</summary>
-    readonly List<(int Page, Bounds Area)> solidAreas = [];
+    readonly List<(int PageNumber, Bounds Area)> solidAreas = [];
 
     /// <summary>Number of pages in use.</summary>
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
@@ -78,7 +76,7 @@ public sealed unsafe class TextureAtlas
             pages.Add(CreatePage(PageSize));
     }
 
-    public uint GetTexture(int page) => pages[page - 1].Texture;
+    public uint GetTexture(int pageNumber) => pages[pageNumber - 1].Texture;
 
     public static bool Fits(PictureWithRim picture) =>
         picture.Width + 2 * RimWidth <= PageSize && picture.Height + 2 * RimWidth <= PageSize;
@@ -137,21 +135,23 @@ public sealed unsafe class TextureAtlas
     /// Returns the filled parts of the picture that a quad shows. Returns null when the picture is mostly filled, or
     /// when the quad shows only a part of it.
     /// </summary>
-    internal SparseTexture? FindFilledParts(int page, Vector4 texture) =>
-        sparseTextures.GetValueOrDefault((page, GetArea(texture)));
+    internal SparseTexture? FindFilledParts(int pageNumber, Vector4 textureArea) =>
+        sparseTextures.GetValueOrDefault((pageNumber, ToBounds(textureArea)));
 
     /// <summary>Whether the part of a page that a quad shows is fully opaque.</summary>
-    internal bool IsSolid(int page, Vector4 texture)
+    internal bool IsSolid(int pageNumber, Vector4 textureArea)
     {
-        Bounds area = GetArea(texture);
-        return solidAreas.Exists(solid => solid.Page == page && solid.Area.Contains(area));
+        Bounds area = ToBounds(textureArea);
+        return solidAreas.Exists(solid => solid.PageNumber == pageNumber && solid.Area.Contains(area));
     }
 
-    /// <summary>Returns the area that a quad shows. It is the same whichever way the quad mirrors it.</summary>
-    static Bounds GetArea(Vector4 texture)
+    /// <summary>
+    /// Converts the texture area of a quad. The result is the same whichever way the quad mirrors it.
+    /// </summary>
+    static Bounds ToBounds(Vector4 textureArea)
     {
-        Vector2 start = new(texture.X, texture.Y);
-        Vector2 end = new(texture.Z, texture.W);
+        Vector2 start = new(textureArea.X, textureArea.Y);
+        Vector2 end = new(textureArea.Z, textureArea.W);
         return new Bounds(Vector2.Min(start, end), Vector2.Max(start, end));
     }
 
@@ -208,66 +208,6 @@ public sealed unsafe class TextureAtlas
         return (x, shelf.Y);
     }
 
-    /// <summary>
-    /// Adds a rim to a picture: first a copy of its outermost pixels, so that no seams show, then empty pixels, so that
-    /// outlines find its edge.
-    /// </summary>
-    public static PictureWithRim AddRim(Pixels pixels)
-    {
-        int width = pixels.Width + 2 * RimWidth;
-        int height = pixels.Height + 2 * RimWidth;
-        uint[] framed = new uint[width * height];
-        ReadOnlySpan<uint> data = MemoryMarshal.Cast<byte, uint>(pixels.Data);
-        for (int row = RimWidth - 1; row <= height - RimWidth; row++)
-        {
-            int sourceRow = Math.Clamp(row - RimWidth, 0, pixels.Height - 1);
-            ReadOnlySpan<uint> source = data.Slice(sourceRow * pixels.Width, pixels.Width);
-            Span<uint> target = framed.AsSpan(row * width + RimWidth - 1, pixels.Width + 2);
-            source.CopyTo(target[1..]);
-            target[0] = source[0];
-            target[^1] = source[^1];
-        }
-        int? solidMargin = FindSolidMargin(data, pixels.Width, pixels.Height);
-        return new PictureWithRim(pixels.Width, pixels.Height, framed, SparseTexture.TryCreate(pixels), solidMargin);
-    }
-
-    /// <summary>
-    /// Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is. Round
-    /// corners and outlines of a panel are cut off in this way.
-    /// </summary>
-    static int? FindSolidMargin(ReadOnlySpan<uint> pixels, int width, int height)
-    {
-        const int MinSolidPixels = 8;
-        int low = 0;
-        int high = (Math.Min(width, height) - MinSolidPixels) / 2;
-        if (high < 0 || !IsOpaque(pixels, width, height, high))
-            return null;
-        // Halve the range between too little and enough until they meet.
-        while (low < high)
-        {
-            int middle = (low + high) / 2;
-            if (IsOpaque(pixels, width, height, middle))
-                high = middle;
-            else
-                low = middle + 1;
-        }
-        return high;
-    }
-
-    /// <summary>Whether a picture is fully opaque after a margin has been cut off each side.</summary>
-    static bool IsOpaque(ReadOnlySpan<uint> pixels, int width, int height, int margin)
-    {
-        // The alpha of a pixel is its highest byte.
-        const uint MaxTransparent = 0xFEFFFFFF;
-        for (int row = margin; row < height - margin; row++)
-        {
-            ReadOnlySpan<uint> rowWithoutMargin = pixels.Slice(row * width + margin, width - 2 * margin);
-            if (rowWithoutMargin.ContainsAnyInRange(0u, MaxTransparent))
-                return false;
-        }
-        return true;
-    }
-
     static void Upload(Page page, int x, int y, PictureWithRim picture)
     {
         fixed (uint* data = picture.Data)
@@ -282,11 +222,3 @@ public sealed unsafe class TextureAtlas
             );
     }
 }
-
-/// <summary>A picture that is ready for the atlas. Its width and height do not include the rim.</summary>
-/// <param name="Data">The pixels, with those of the rim.</param>
-/// <param name="FilledParts">Null if the picture is mostly filled.</param>
-/// <param name="SolidMargin">
-/// How many pixels to cut off each side until the rest is fully opaque, or null if it never is.
-/// </param>
-public sealed record PictureWithRim(int Width, int Height, uint[] Data, SparseTexture? FilledParts, int? SolidMargin);

@@ -26,7 +26,10 @@ sealed class FontFinder
         [WritingSystem.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
     };
 
-    /// <summary>Takes the place of a font's index if no font has the character.</summary>
+    /// <summary>
+    /// Takes the place of a font's index if no font has the character. <see cref="CoinSymbol.Font"/> is another such
+    /// number.
+    /// </summary>
     public const int None = -2;
 
     readonly List<FontFace> faces = [];
@@ -57,6 +60,7 @@ sealed class FontFinder
         const int FirstRareChinese = 0x20000;
         if (codepoint < FirstArabic)
             return WritingSystem.General;
+        // The classes below only know characters that fit into a char. Beyond them are emojis and rare Chinese ones.
         if (codepoint > char.MaxValue)
             return codepoint >= FirstRareChinese ? WritingSystem.Chinese : WritingSystem.General;
         char c = (char)codepoint;
