@@ -41,7 +41,7 @@ static class MatchBench
 
         )
         {
-            while (World.MustWait?.Invoke() == true)
+            while (World.WaitCondition?.Invoke() == true)
                 Thread.Sleep(1);
             if (ServerLink.HasPendingResponses)
                 Thread.Sleep(WaitMilliseconds);

@@ -124,11 +124,11 @@ public static class Launcher
         if (!commandLine.IsMuted)
             Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(commandLine, window);
-        window.Run(() => OnBeforeUpdate(commandLine, script), GetSpeed);
+        window.Run(() => PrepareUpdate(commandLine, script), GetSpeed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
         if (GameExit.ShouldStartAgain && script == null)
-            Restart();
+            RestartProcess();
         int exitCode = ReportResult(script);
         ForceExitSoon(exitCode);
         return exitCode;
@@ -147,10 +147,8 @@ public static class Launcher
         _ = Task.Delay(MaxClosingMilliseconds).ContinueWith(_ => Environment.Exit(exitCode), TaskScheduler.Default);
     }
 
-    /// <summary>
-    /// Restarts the game, so that it loads the data it has just taken from the server.
-    /// </summary>
-    static void Restart()
+    /// <summary>Starts the game again, so that it loads the data it has just taken from the server.</summary>
+    static void RestartProcess()
     {
         ProfileLock.Release();
         string[] options = CommandLine.GetRestartOptions(Environment.GetCommandLineArgs()[1..]);
@@ -186,7 +184,7 @@ public static class Launcher
         while (!World.IsQuitting)
         {
             WaitForOthers(isAtNormalSpeed: commandLine.ShouldRunAtNormalSpeed);
-            OnBeforeUpdate(commandLine, script);
+            PrepareUpdate(commandLine, script);
             World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
@@ -205,7 +203,7 @@ public static class Launcher
     /// </summary>
     static void WaitForOthers(bool isAtNormalSpeed)
     {
-        while (World.MustWait?.Invoke() == true)
+        while (World.WaitCondition?.Invoke() == true)
             Thread.Sleep(1);
         if (ServerLink.HasPendingResponses || SavedValues.IsWriting || isAtNormalSpeed)
             Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
@@ -219,18 +217,24 @@ public static class Launcher
             : new ScriptRunner(File.ReadLines(commandLine.ScriptFile), new ScriptedPlayer(window));
     }
 
-    static void OnBeforeUpdate(CommandLine commandLine, ScriptRunner? script)
+    /// <summary>Runs before each update: restarts the game if necessary, and plays the script.</summary>
+    static void PrepareUpdate(CommandLine commandLine, ScriptRunner? script)
     {
-        // The player may have taken over other progress from the server, so begin again with it in the same window.
         if (GameExit.MustRestartInWindow)
-        {
-            World.Reset();
-            ServerConnector.Join(commandLine);
-            GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
-        }
+            RestartInWindow(commandLine);
         script?.Advance();
         if (script is { IsDone: true })
             World.Quit();
+    }
+
+    /// <summary>
+    /// Begins again in the same window and process, after the player has taken over other progress from the server.
+    /// </summary>
+    static void RestartInWindow(CommandLine commandLine)
+    {
+        World.Reset();
+        ServerConnector.Join(commandLine);
+        GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
     }
 
     /// <summary>If the script has failed, prints why.</summary>

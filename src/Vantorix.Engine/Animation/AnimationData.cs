@@ -5,10 +5,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Engine;
 
 /// <summary>The value of a property at a time.</summary>
-/// <param name="Value">Up to four numbers, such as a position or a colour.</param>
-/// <param name="Text">
-/// Used instead of the numbers for anything else, such as the name of a sprite. Otherwise null.
-/// </param>
+/// <param name="Value">The value if it consists of up to four numbers, such as a position or a colour.</param>
+/// <param name="Text">The value if it is a text, such as the name of a sprite. Otherwise null.</param>
 /// <param name="Ease">Shapes the change from the keyframe before.</param>
 public readonly record struct Keyframe(float Time, Vector4 Value, string? Text, Ease Ease);
 
@@ -36,7 +34,10 @@ public sealed class AnimationState(string name)
 
 /// <summary>Leads from one state to another when a parameter gets a value.</summary>
 /// <param name="From">If empty, the transition leads there from any state.</param>
-public sealed record Transition(string From, string Parameter, float Value, string To);
+public sealed record Transition(string From, string Parameter, float Value, string To)
+{
+    public bool IsFromAnyState => From == "";
+}
 
 /// <summary>
 /// The states of an animator, read from data/Animations/NAME.txt:
@@ -151,8 +152,9 @@ public sealed partial class AnimationData
     static Track ReadTrack(string[] words)
     {
         Keyframe[] keys = [.. words[2..].Select(ReadKeyframe).OrderBy(k => k.Time)];
-        object? text = Array.Find(keys, static k => k.Text != null).Text;
-        if (text != null && Array.Exists(keys, static k => k.Text == null))
+        string? text = Array.Find(keys, static k => k.Text != null).Text;
+        bool hasTextsAndNumbers = text != null && Array.Exists(keys, static k => k.Text == null);
+        if (hasTextsAndNumbers)
             throw new FormatException($"\"{text}\" is not a number, but other values of this track are");
         return new Track(words[0], words[1], keys);
     }

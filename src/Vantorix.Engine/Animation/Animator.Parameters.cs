@@ -52,8 +52,7 @@ public sealed partial class Animator
     {
         if (transition.From == State)
             return true;
-        bool startsAnywhere = transition.From == "";
-        return startsAnywhere && (transition.To != State || triggers.Contains(transition.Parameter));
+        return transition.IsFromAnyState && (transition.To != State || triggers.Contains(transition.Parameter));
     }
 
     /// <summary>Takes a transition whose parameter was already set when the current state began.</summary>

@@ -21,7 +21,7 @@ public sealed partial class Animator : Component
         public int NextEvent;
         public bool IsOver;
 
-        /// <summary>Number of states started so far, which shows whether an event has started another one.</summary>
+        /// <summary>Number of states started so far. If an event changes it, the event has started a state.</summary>
         public int StartedStateCount;
     }
 
@@ -37,7 +37,10 @@ public sealed partial class Animator : Component
     /// <summary>Index of this animator in <see cref="RunningAnimators"/>.</summary>
     int runningIndex;
 
-    /// <summary>Whether the first layer has begun a state, which a pending transition may leave at once.</summary>
+    /// <summary>
+    /// Whether the first layer has begun a state since the last update. Parameters that are already set may end that
+    /// state at once.
+    /// </summary>
     bool hasNewState;
 
     static Animator()
@@ -190,14 +193,16 @@ public sealed partial class Animator : Component
         if (playback.State is not { } state || playback.IsOver)
             return;
         playback.Elapsed += step;
-        if (!FireEvents(playback, state))
-            return;
-        if (playback.Elapsed >= state.Seconds && !HandleStateEnd(playback, state))
-            return;
-        ApplyPose(playback);
+        bool isStillPlaying = FireEvents(playback, state);
+        if (isStillPlaying && playback.Elapsed >= state.Seconds)
+            isStillPlaying = HandleStateEnd(playback, state);
+        if (isStillPlaying)
+            ApplyPose(playback);
     }
 
-    /// <summary>Returns false when an event has started another state or deactivated the object.</summary>
+    /// <summary>
+    /// Returns whether the state is still playing. An event may start another one or deactivate the object.
+    /// </summary>
     bool FireEvents(LayerPlayback playback, AnimationState state)
     {
         int startedBefore = playback.StartedStateCount;
@@ -217,7 +222,9 @@ public sealed partial class Animator : Component
         return true;
     }
 
-    /// <summary>Returns false when another state has begun.</summary>
+    /// <summary>
+    /// Repeats the state, holds its last pose or starts the next one. Returns whether it still plays.
+    /// </summary>
     bool HandleStateEnd(LayerPlayback playback, AnimationState state)
     {
         if (state.Loops)

@@ -9,7 +9,10 @@ public static class Audio
     /// <summary>Seconds in which music fades out by default. Before another piece it takes at least as long.</summary>
     const float MusicFadeOut = 0.3f;
 
-    /// <summary>Seconds by which a sound may come early, because adding up frame times is not exact.</summary>
+    /// <summary>
+    /// Seconds by which the gap between two plays of a sound may be too short, because adding up frame times is not
+    /// exact.
+    /// </summary>
     const double TimeTolerance = 1e-6;
 
     static readonly Mixer Mixer = new();

@@ -68,7 +68,8 @@ sealed class Mixer
         bool isEffect = group != AudioGroups.Music && !loop;
         if (isEffect)
         {
-            gain = MathF.Pow(OverlapGain, MakeRoom(clip));
+            int overlaps = MakeRoom(clip);
+            gain = MathF.Pow(OverlapGain, overlaps);
             float semitones = (pitchRandom.NextSingle() * 2 - 1) * clip.MixSettings.MaxPitchVariation;
             pitchVariation = MathF.Pow(2, semitones / 12);
         }
@@ -184,10 +185,7 @@ sealed class Mixer
         }
         float target = MathF.Pow(10, -decibels / 20);
         musicGainBefore = musicGain;
-        musicGain =
-            musicGain > target
-                ? Math.Max(target, musicGain - seconds / DownSeconds)
-                : Math.Min(target, musicGain + seconds / UpSeconds);
+        musicGain = Approach(musicGain, target, seconds / (musicGain > target ? DownSeconds : UpSeconds));
     }
 
     /// <summary>
@@ -227,6 +225,7 @@ sealed class Mixer
             return;
         }
         int clipFrameCount = samples.Length / 2;
+        bool canRepeat = voice.Loops && clipFrameCount >= 2;
         // The voice's own volume approaches its target in small steps.
         float volume = voice.CurrentVolume;
         float targetVolume = voice.IsStopping ? 0 : voice.TargetVolume;
@@ -236,20 +235,15 @@ sealed class Mixer
         double pitch = voice.Pitch * voice.PitchVariation;
         for (int i = 0; i < frames.Length; i += 2)
         {
-            if (position < 0 || position >= clipFrameCount)
+            bool isOutsideClip = position < 0 || position >= clipFrameCount;
+            if (isOutsideClip && !canRepeat)
             {
-                bool canRepeat = voice.Loops && clipFrameCount >= 2;
-                if (!canRepeat)
-                {
-                    voice.IsBusy = false;
-                    return;
-                }
-                position -= Math.Floor(position / clipFrameCount) * clipFrameCount;
+                voice.IsBusy = false;
+                return;
             }
-            volume =
-                volume < targetVolume
-                    ? Math.Min(targetVolume, volume + volumeStep)
-                    : Math.Max(targetVolume, volume - volumeStep);
+            if (isOutsideClip)
+                position -= Math.Floor(position / clipFrameCount) * clipFrameCount;
+            volume = Approach(volume, targetVolume, volumeStep);
             (float left, float right) = Interpolate(samples, position, voice.Loops);
             float gain = volume * SampleScale * (mixGainBefore + mixGainStep * i);
             frames[i] += left * gain * voice.LeftGain;
@@ -261,6 +255,11 @@ sealed class Mixer
         if (voice.IsStopping && volume <= 0)
             voice.IsBusy = false;
     }
+
+    /// <summary>Returns a value that is closer to the target by one step.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static float Approach(float value, float target, float step) =>
+        value < target ? Math.Min(target, value + step) : Math.Max(target, value - step);
 
     /// <summary>Returns the sound at a position. Between two samples, it consists of a share of each.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -288,9 +287,7 @@ sealed class Mixer
         const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.SampleRate);
         for (int i = 0; i < frames.Length; i += 2)
         {
-            pauseFadeGain = IsPaused
-                ? Math.Max(0, pauseFadeGain - PauseFadeStep)
-                : Math.Min(1, pauseFadeGain + PauseFadeStep);
+            pauseFadeGain = Approach(pauseFadeGain, IsPaused ? 0 : 1, PauseFadeStep);
             float left = frames[i];
             float right = frames[i + 1];
             recentPeak = Math.Max(recentPeak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));

@@ -17,12 +17,18 @@ public static class SoundLibrary
 
     static readonly Dictionary<string, ISoundRecipe> Recipes = [];
     static readonly Dictionary<string, Entry> Entries = [];
-    static readonly List<Entry> RenderQueue = [];
     static readonly List<string> CollectedErrors = [];
     static readonly Lock LoadLock = new();
     static volatile bool isLoaded;
-    static bool isRendering;
+
+    /// <summary>The sounds that still need samples. Its lock also protects the entries and the thread count.</summary>
+    static readonly List<Entry> RenderQueue = [];
+
+    /// <summary>Number of threads that are rendering sounds.</summary>
     static int threadCount;
+
+    /// <summary>Whether samples have been needed yet, which is only the case once there is a sound device.</summary>
+    static bool hasStartedRendering;
 
     /// <summary>One line for each mistake in the texts.</summary>
     public static IReadOnlyList<string> Errors
@@ -65,17 +71,18 @@ public static class SoundLibrary
         Load();
         if (!Entries.TryGetValue(name, out Entry? entry))
             return null;
-        if (isRendering && !entry.IsRequested)
-            Request(entry);
+        if (hasStartedRendering && !entry.IsRequested)
+            RenderFirst(entry);
         return entry.Clip;
     }
 
-    /// <summary>Has a sound rendered before the others. Music is rendered only when it is requested.</summary>
-    static void Request(Entry entry)
+    /// <summary>Lets a sound be rendered before the others.</summary>
+    static void RenderFirst(Entry entry)
     {
         lock (RenderQueue)
         {
             entry.IsRequested = true;
+            // Effects are in the queue from the start, but music only when it is needed.
             if (entry.Recipe.IsMusic)
             {
                 FreeUnusedMusic();
@@ -135,9 +142,9 @@ public static class SoundLibrary
     /// <summary>Starts to render samples in the background: all effects at once, music when it is requested.</summary>
     internal static void StartRendering()
     {
-        if (isRendering)
+        if (hasStartedRendering)
             return;
-        isRendering = true;
+        hasStartedRendering = true;
         // Music that is already playing was requested while there was no device.
         if (Audio.MusicName.Length > 0)
             Find(Audio.MusicName);

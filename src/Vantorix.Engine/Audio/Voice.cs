@@ -12,12 +12,7 @@ sealed class Voice
     /// <summary>Lower limit for calculating the speed of a fade, which would never end at a speed of 0.</summary>
     const float MinFadedGain = 0.01f;
 
-    /// <summary>Whether the voice is playing a sound, even a paused one.</summary>
-    public volatile bool IsBusy;
-
-    /// <summary>Whether the sound is fading out.</summary>
-    public volatile bool IsStopping;
-    public volatile bool IsPaused;
+    // Set when a sound begins.
 
     /// <summary>How many sounds this voice has begun, by which a <see cref="VoiceHandle"/> knows its own.</summary>
     public int PlayCount;
@@ -27,25 +22,38 @@ sealed class Voice
     public SoundClip Clip = null!;
     public int Group;
 
-    /// <summary>The volume of the group at the last request of the device.</summary>
-    public float GroupGain;
+    /// <summary>A random factor for the pitch, so that repeated sounds differ.</summary>
+    public float PitchVariation = 1;
+
+    // How loud the sound is on each side.
+    public float LeftGain = 1;
+    public float RightGain = 1;
+
+    // The game may change these while the sound is playing.
+
+    /// <summary>Whether the voice is playing a sound, even a paused one. The mixer ends it.</summary>
+    public volatile bool IsBusy;
+
+    /// <summary>Whether the sound is fading out.</summary>
+    public volatile bool IsStopping;
+    public volatile bool IsPaused;
     public bool Loops;
     public float Pitch;
 
-    /// <summary>The volume that the game wants.</summary>
+    /// <summary>The volume that the game wants. The mixer multiplies it by that of the group and the side.</summary>
     public float TargetVolume;
+    public float VolumeChangePerSecond;
 
-    /// <summary>A random factor for the pitch, so that repeated sounds differ.</summary>
-    public float PitchVariation = 1;
-    public float LeftGain = 1;
-    public float RightGain = 1;
+    // The mixer updates these while the sound is playing.
 
     /// <summary>The next sample to play. A changed pitch leads to positions between two samples.</summary>
     public double Position;
 
     /// <summary>Follows the wanted volume gradually, to avoid clicks.</summary>
     public float CurrentVolume;
-    public float VolumeChangePerSecond;
+
+    /// <summary>The volume of the group at the last request of the device.</summary>
+    public float GroupGain;
 
     public bool IsMusic => Group == AudioGroups.Music;
 

@@ -26,19 +26,22 @@ public static partial class Assets
 
     public static Stream? Open(string path) => Locate(path) is { } file ? File.OpenRead(file) : null;
 
-    /// <summary>Returns a record from an XML or JSON file. All callers share the same instance.</summary>
+    /// <summary>Reads a record, such as a table of prices, from an XML or JSON file. All callers share it.</summary>
     public static T? LoadShared<T>(string path)
         where T : class => DataRecords.LoadShared(path, typeof(T)) as T;
 
-    /// <summary>Returns a new copy of a record, as it is in the file.</summary>
+    /// <summary>Reads a record like <see cref="LoadShared"/>, but returns a new copy each time.</summary>
     public static T? LoadCopy<T>(string path)
         where T : class => DataRecords.LoadCopy(path, typeof(T)) as T;
 
-    /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
+    /// <summary>
+    /// Returns the sorted paths of all files in a folder, without their extension, such as "Sounds/Coins" for the
+    /// folder "Sounds".
+    /// </summary>
     public static IEnumerable<string> ListFiles(string folder, string extension) =>
         ListRelativeTo(DataFolder, folder, extension);
 
-    /// <summary>Returns sorted paths relative to the given folder, without their extension.</summary>
+    /// <summary>Like <see cref="ListFiles"/>, but without the folder itself, such as "Coins".</summary>
     public static IEnumerable<string> ListNames(string folder, string extension) =>
         ListRelativeTo(Path.Combine(DataFolder, folder), folder, extension);
 

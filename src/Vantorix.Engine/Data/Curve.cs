@@ -41,7 +41,7 @@ public sealed class Curve
         if (pointAndEase.Length > 1)
             ease = pointAndEase[1] == Step ? null : Enum.Parse<Ease>(pointAndEase[1], ignoreCase: true);
         if (pointAndEase[0].Split(':') is not [var position, var value])
-            throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
+            throw new FormatException($"\"{word}\" is not a point of a curve; write POSITION:VALUE");
         return new Key(
             float.Parse(position, CultureInfo.InvariantCulture),
             float.Parse(value, CultureInfo.InvariantCulture),
@@ -61,7 +61,7 @@ public sealed class Curve
         if (isAfterLast || keys[next].Ease is not { } ease)
             return from.Value;
         Key to = keys[next];
-        float t = (position - from.Position) / (to.Position - from.Position);
-        return from.Value + (to.Value - from.Value) * Easing.Evaluate(ease, t);
+        float progress = (position - from.Position) / (to.Position - from.Position);
+        return from.Value + (to.Value - from.Value) * Easing.Evaluate(ease, progress);
     }
 }

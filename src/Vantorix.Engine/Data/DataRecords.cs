@@ -44,7 +44,7 @@ static class DataRecords
         return type.IsInstanceOfType(record) ? record : null;
     }
 
-    /// <summary>Returns null if there is no such file.</summary>
+    /// <summary>Reads the file anew each time. Returns null if there is none.</summary>
     public static object? LoadCopy(string path, Type type)
     {
         if (Assets.Exists(path + ".xml"))
@@ -54,8 +54,9 @@ static class DataRecords
 
     public static object? FromElement(TemplateNode node, Type type)
     {
+        // Records use the same format as components in templates, but do not belong to an object.
         if (TemplateTypes.Find(node.Name, type) is { } recordType)
-            return new ValueReader(null).ReadRecord(recordType, node, null)?.Make(default);
+            return new ValueReader(owner: null).ReadRecord(recordType, node, skip: null)?.Make(parts: default);
         node.ReportError($"{node.Name} is not a known type of {type.Name}");
         return null;
     }

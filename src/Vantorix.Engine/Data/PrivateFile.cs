@@ -22,8 +22,8 @@ public static class PrivateFile
     public static bool IsInUse(Exception error) => Array.IndexOf(FileInUseErrors, error.HResult) >= 0;
 
     /// <summary>
-    /// Retries while a backup program or virus scanner has the file open, because the player's data would otherwise
-    /// seem lost.
+    /// Retries while a backup program or virus scanner has the file open. Without that, the game would treat the
+    /// player's data as unreadable.
     /// </summary>
     public static byte[] Read(string path)
     {

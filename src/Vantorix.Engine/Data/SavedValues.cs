@@ -118,25 +118,23 @@ public static class SavedValues
 
     /// <summary>
     /// Saves the current values in the background, because the disk may be slow. While an earlier save is being
-    /// written, only the newest values are queued.
+    /// written, only the newest values wait for their turn.
     /// </summary>
     public static void SaveInBackground()
     {
         if (!isChanged || IsReadOnly)
             return;
         isChanged = false;
-        Snapshot? replaced = Interlocked.Exchange(ref waitingSnapshot, new(Folder, SavedValuesFile.Serialize(Values)));
-        // If there was a snapshot, a write is already queued, and will take the new one instead.
-        if (replaced != null)
-            return;
-        lastWrite = lastWrite.ContinueWith(
-            static _ => Write(Interlocked.Exchange(ref waitingSnapshot, null)!),
-            TaskScheduler.Default
-        );
+        Snapshot newest = new(Folder, SavedValuesFile.Serialize(Values));
+        // If a snapshot was waiting, its write is already queued. It now writes the new one instead.
+        bool isWriteQueued = Interlocked.Exchange(ref waitingSnapshot, newest) != null;
+        if (!isWriteQueued)
+            lastWrite = lastWrite.ContinueWith(static _ => WriteWaitingSnapshot(), TaskScheduler.Default);
     }
 
-    static void Write(Snapshot snapshot)
+    static void WriteWaitingSnapshot()
     {
+        Snapshot snapshot = Interlocked.Exchange(ref waitingSnapshot, null)!;
         try
         {
             SavedValuesFile.Write(snapshot.Folder, snapshot.Content);
@@ -159,6 +157,7 @@ public static class SavedValues
     public static string GetFromPreviousSave(string key) =>
         SavedValuesFile.ReadPreviousSave(Folder)?.GetValueOrDefault(key) ?? "";
 
+    /// <summary>Reads the file, and remembers in <see cref="ReadResult"/> how intact it was.</summary>
     static Dictionary<string, string> Load()
     {
         lastWrite.Wait();

@@ -16,7 +16,7 @@ static class SavedValuesFile
 
     public static byte[] Serialize(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
 
-    public static void Write(string folder, byte[] text)
+    public static void Write(string folder, byte[] content)
     {
         Directory.CreateDirectory(folder);
         string file = Path.Combine(folder, Name);
@@ -25,8 +25,8 @@ static class SavedValuesFile
         {
             using (FileStream stream = PrivateFile.Create(unfinished))
             {
-                stream.Write(text);
-                stream.Write(ComputeChecksum(text));
+                stream.Write(content);
+                stream.Write(ComputeChecksum(content));
                 stream.Flush(flushToDisk: true);
             }
             ReplaceSave(unfinished, file, Path.Combine(folder, PreviousSaveName));
@@ -67,20 +67,19 @@ static class SavedValuesFile
         string file = Path.Combine(folder, Name);
         if (mayChangeFiles)
             DeleteHalfWritten(folder);
-        // If the game was killed right after it had renamed an unreadable file, only the save before it is left.
-        if (!File.Exists(file))
-            return ReadPreviousOr(SaveReadResult.Intact);
-        if (TryRead(file, out string problem) is { } values)
-            return (values, SaveReadResult.Intact);
-        Log.Error($"Cannot read the save file {file}: {problem} The last backup is used, if there is one.");
-        if (mayChangeFiles)
-            RenameUnreadable(file);
-        return ReadPreviousOr(SaveReadResult.Unreadable);
-
-        (Dictionary<string, string>, SaveReadResult) ReadPreviousOr(SaveReadResult resultWithoutFile) =>
-            ReadPreviousSave(folder) is { } previous
-                ? (previous, SaveReadResult.PreviousSave)
-                : ([], resultWithoutFile);
+        bool exists = File.Exists(file);
+        if (exists)
+        {
+            if (TryRead(file, out string problem) is { } values)
+                return (values, SaveReadResult.Intact);
+            Log.Error($"Cannot read the save file {file}: {problem} The previous save is used, if there is one.");
+            if (mayChangeFiles)
+                RenameUnreadable(file);
+        }
+        // Look for the previous save even if there is no file: the game may have been killed after it had renamed one.
+        if (ReadPreviousSave(folder) is { } previous)
+            return (previous, SaveReadResult.PreviousSave);
+        return ([], exists ? SaveReadResult.Unreadable : SaveReadResult.Intact);
     }
 
     public static Dictionary<string, string>? ReadPreviousSave(string folder) =>
@@ -123,10 +122,10 @@ static class SavedValuesFile
         try
         {
             byte[] bytes = PrivateFile.Read(file);
-            ReadOnlySpan<byte> text = bytes.AsSpan().TrimEnd(" \t"u8);
-            ReadOnlySpan<byte> checksum = bytes.AsSpan(text.Length);
+            ReadOnlySpan<byte> content = bytes.AsSpan().TrimEnd(" \t"u8);
+            ReadOnlySpan<byte> checksum = bytes.AsSpan(content.Length);
             bool hasChecksum = checksum.Length == ChecksumLength;
-            if (hasChecksum && !checksum.SequenceEqual(ComputeChecksum(text)))
+            if (hasChecksum && !checksum.SequenceEqual(ComputeChecksum(content)))
                 problem = "It is damaged.";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
@@ -139,12 +138,12 @@ static class SavedValuesFile
     }
 
     /// <summary>
-    /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that
+    /// Returns a checksum of spaces and tabs to append to the content. Every JSON reader accepts the file, and one that
     /// was rewritten by other tools is valid without it.
     /// </summary>
-    static byte[] ComputeChecksum(ReadOnlySpan<byte> text)
+    static byte[] ComputeChecksum(ReadOnlySpan<byte> content)
     {
-        uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
+        uint sum = BitConverter.ToUInt32(SHA256.HashData(content));
         return Encoding.ASCII.GetBytes([
             .. Enumerable.Range(0, ChecksumLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t'),
         ]);

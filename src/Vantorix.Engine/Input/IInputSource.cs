@@ -12,8 +12,8 @@ public sealed class InputFrame
     public Vector2 CapturedMovement { get; set; }
 
     /// <summary>
-    /// Position in view units of a captured mouse that reports positions, and therefore stops at the screen's edge.
-    /// Otherwise null.
+    /// Position in view units of a captured device that reports positions instead of movements, such as a tablet or a
+    /// remote desktop. Otherwise null.
     /// </summary>
     public Vector2? CapturedPosition { get; set; }
 

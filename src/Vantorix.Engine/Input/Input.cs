@@ -18,8 +18,8 @@ public static class Input
     /// <summary>When the player last used the mouse or the keyboard.</summary>
     static double lastInputTime = double.NegativeInfinity;
 
-    /// <summary>Whether a text field has just lost the keyboard, while the key that did it is still held.</summary>
-    static bool hasTypingEnded;
+    /// <summary>Whether the key that ended the typing in a text field is still held.</summary>
+    static bool isTypingKeyHeld;
 
     /// <summary>Whether Escape has just closed a list, so that it does not also mean going back.</summary>
     static bool isBackUsed;
@@ -53,24 +53,14 @@ public static class Input
     /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
     public static bool WasMiddleButtonPressed => CurrentFrame.IsMiddleHeld && !wasMiddleHeld;
 
+    public static Vector2 Wheel => CurrentFrame.Wheel;
+
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
     public static bool IsPointerOverUI => PointerDispatcher.IsPointerOverUI;
 
     /// <summary>The control that would receive a press.</summary>
     public static UIGraphic? HoveredControl =>
         PointerDispatcher.HoveredControl.Exists() ? PointerDispatcher.HoveredControl : null;
-
-    /// <summary>
-    /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
-    /// not count, because a key that the desktop has taken may seem held for ever.
-    /// </summary>
-    public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
-
-    /// <summary>
-    /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a
-    /// press that was meant for a button.
-    /// </summary>
-    public static bool IsIdle => IdleSeconds > 1;
 
     /// <summary>Whether to hide the system's mouse pointer, which would be in the way.</summary>
     public static bool HidesPointer { get; set; }
@@ -85,12 +75,10 @@ public static class Input
     public static Vector2 CapturedMovement => CurrentFrame.CapturedMovement;
 
     /// <summary>
-    /// Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise
-    /// null.
+    /// Position of a captured device that reports positions instead of movements, such as a tablet or a remote desktop.
+    /// Otherwise null.
     /// </summary>
     public static Vector2? CapturedPosition => CurrentFrame.CapturedPosition;
-
-    public static Vector2 Wheel => CurrentFrame.Wheel;
 
     /// <summary>Returns false while a text field is in use, because its keys only type letters.</summary>
     public static bool WasKeyPressed(Key key) => !IsTyping && WasKeyPressedAnywhere(key);
@@ -112,8 +100,23 @@ public static class Input
         }
     }
 
+    static float OneIfHeld(Key key, Key alternative) => IsKeyHeld(key) || IsKeyHeld(alternative) ? 1 : 0;
+
     /// <summary>Whether Escape was released, which means going back.</summary>
     public static bool WasBackReleased => WasKeyReleased(Key.Escape) && !isBackUsed;
+
+    /// <summary>Like <see cref="WasKeyPressed"/>, but also while a text field is in use.</summary>
+    internal static bool WasKeyPressedAnywhere(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
+
+    internal static bool IsKeyHeldAnywhere(Key key) => CurrentFrame.Keys[(int)key];
+
+    /// <summary>Whether the keyboard belongs to a text field.</summary>
+    public static bool IsTyping => InputField.Focused.Exists() || isTypingKeyHeld;
+
+    /// <summary>
+    /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
+    /// </summary>
+    internal static void EndTyping() => isTypingKeyHeld = true;
 
     public static string TypedText => CurrentFrame.TypedText;
 
@@ -128,20 +131,17 @@ public static class Input
         }
     }
 
-    /// <summary>Whether the keyboard belongs to a text field.</summary>
-    public static bool IsTyping => InputField.Focused.Exists() || hasTypingEnded;
-
-    /// <summary>Like <see cref="WasKeyPressed"/>, but also while a text field is in use.</summary>
-    internal static bool WasKeyPressedAnywhere(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
-
-    internal static bool IsKeyHeldAnywhere(Key key) => CurrentFrame.Keys[(int)key];
+    /// <summary>
+    /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
+    /// not count, because a key that the desktop has taken may seem held for ever.
+    /// </summary>
+    public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
 
     /// <summary>
-    /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
+    /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a
+    /// press that was meant for a button.
     /// </summary>
-    internal static void EndTyping() => hasTypingEnded = true;
-
-    static float OneIfHeld(Key key, Key alternative) => IsKeyHeld(key) || IsKeyHeld(alternative) ? 1 : 0;
+    public static bool IsIdle => IdleSeconds > 1;
 
     /// <summary>Reads the input of this update, and tells the controls about it.</summary>
     static void ReadSource()
@@ -149,8 +149,8 @@ public static class Input
         if (source == null)
             return;
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
-        if (hasTypingEnded && !IsKeyHeldAnywhere(Key.Enter) && !IsKeyHeldAnywhere(Key.Escape))
-            hasTypingEnded = false;
+        if (isTypingKeyHeld && !IsKeyHeldAnywhere(Key.Enter) && !IsKeyHeldAnywhere(Key.Escape))
+            isTypingKeyHeld = false;
         ReadFrame(source);
         isBackUsed = WasKeyReleased(Key.Escape) && Dropdown.CloseOpenList();
         PointerDispatcher.SendEvents();
@@ -189,7 +189,7 @@ public static class Input
         wasLeftHeld = false;
         wasRightHeld = false;
         wasMiddleHeld = false;
-        hasTypingEnded = false;
+        isTypingKeyHeld = false;
         HidesPointer = false;
         CapturesPointer = false;
         lastInputTime = double.NegativeInfinity;

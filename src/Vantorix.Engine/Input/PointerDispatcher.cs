@@ -4,7 +4,8 @@ namespace Vantorix.Engine;
 
 /// <summary>
 /// Sends pointer events to what lies under the pointer: to the topmost control, or to the world where there is no
-/// control.
+/// control. That is the target. The nearest object that handles pointer events, which is the target itself or one above
+/// it, is the listener.
 /// </summary>
 static class PointerDispatcher
 {
@@ -14,18 +15,16 @@ static class PointerDispatcher
     static readonly PointerEvent Event = new();
     static readonly Collider[] FoundColliders = new Collider[32];
 
-    /// <summary>The object that has received OnPointerEnter and not yet OnPointerExit.</summary>
-    static GameObject? hoveredObject;
+    /// <summary>The listener that has received OnPointerEnter and not yet OnPointerExit.</summary>
+    static GameObject? hoveredListener;
 
-    /// <summary>The object that has received OnPointerDown and not yet OnPointerUp.</summary>
-    static GameObject? pressedObject;
+    /// <summary>The listener that has received OnPointerDown and not yet OnPointerUp.</summary>
+    static GameObject? pressedListener;
 
-    /// <summary>
-    /// What was under the pointer when it was pressed: <see cref="pressedObject"/> or something inside it.
-    /// </summary>
+    /// <summary>The target when the pointer was pressed.</summary>
     static Transform? pressedTarget;
 
-    /// <summary>What was under the pointer in the world at the last press or release.</summary>
+    /// <summary>The target in the world at the last press or release.</summary>
     static Transform? worldTarget;
     static IDraggable? dragging;
 
@@ -39,8 +38,8 @@ static class PointerDispatcher
 
     public static void Reset()
     {
-        hoveredObject = null;
-        pressedObject = null;
+        hoveredListener = null;
+        pressedListener = null;
         pressedTarget = null;
         worldTarget = null;
         dragging = null;
@@ -87,10 +86,10 @@ static class PointerDispatcher
 
     static void Hover(GameObject? listener)
     {
-        if (listener == hoveredObject)
+        if (listener == hoveredListener)
             return;
-        GameObject? previous = hoveredObject;
-        hoveredObject = listener;
+        GameObject? previous = hoveredListener;
+        hoveredListener = listener;
         SendEvent(previous, static (c, e) => c.OnPointerExit(e));
         SendEvent(listener, static (c, e) => c.OnPointerEnter(e));
     }
@@ -101,7 +100,7 @@ static class PointerDispatcher
         Event.PressPosition = Event.Position;
         Event.PressTime = Time.UnscaledNow;
         pressedTarget = target;
-        pressedObject = listener;
+        pressedListener = listener;
         InputField.EndEditingOnClickOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
             FindDraggable(current)?.OnPress(Event);
@@ -133,26 +132,27 @@ static class PointerDispatcher
     static void BeginDrag(IDraggable draggable)
     {
         dragging = draggable;
-        GameObject? pressedListener = pressedObject;
-        pressedObject = null;
+        GameObject? released = pressedListener;
+        pressedListener = null;
         // The pressed button inside a list is no longer pressed when the list is dragged.
-        if (pressedListener != (draggable as Component)?.GameObject)
-            SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
+        if (released != (draggable as Component)?.GameObject)
+            SendEvent(released, static (c, e) => c.OnPointerUp(e));
         draggable.OnDragBegin(Event);
     }
 
     static void Release(GameObject? listener)
     {
-        isDown = false;
-        GameObject? pressedListener = pressedObject;
+        GameObject? released = pressedListener;
         IDraggable? dragged = dragging;
-        pressedObject = null;
+        // Clear the fields before the callbacks. If one fails, the pointer must not stay pressed.
+        isDown = false;
+        pressedListener = null;
         pressedTarget = null;
         dragging = null;
         dragged?.OnDragEnd(Event);
-        SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
-        if (pressedListener != null && pressedListener == listener)
-            SendEvent(pressedListener, static (c, e) => c.OnPointerClick(e));
+        SendEvent(released, static (c, e) => c.OnPointerUp(e));
+        if (released != null && released == listener)
+            SendEvent(released, static (c, e) => c.OnPointerClick(e));
         ClickHistory.ExtendSeries(Event);
     }
 
@@ -178,7 +178,7 @@ static class PointerDispatcher
         return null;
     }
 
-    /// <summary>Returns the nearest object that handles pointer events: the target itself, or one above it.</summary>
+    /// <summary>Returns the listener for a target, or null if there is none.</summary>
     static GameObject? FindListener(Transform? target)
     {
         for (Transform? current = target; current != null; current = current.Parent)

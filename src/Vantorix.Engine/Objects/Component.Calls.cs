@@ -4,9 +4,6 @@ namespace Vantorix.Engine;
 
 public abstract partial class Component
 {
-    /// <summary>Stands for the interval of a call that is not repeated.</summary>
-    const float NoInterval = -1;
-
     /// <summary>The routines that are running, or null if there has never been one.</summary>
     internal List<Routine>? Routines;
 
@@ -42,20 +39,21 @@ public abstract partial class Component
     /// </summary>
     /// <param name="unscaled">Whether the delay is in real time, so that it also passes during a pause.</param>
     public void CallLater(string method, float seconds, bool unscaled = false) =>
-        DelayedCalls.Add(this, method, action: null, seconds, NoInterval, unscaled);
+        DelayedCalls.Add(this, method, action: null, seconds, interval: null, unscaled);
 
     /// <inheritdoc cref="CallLater(string, float, bool)"/>
     public void CallLater(Action action, float seconds, bool unscaled = false) =>
-        DelayedCalls.Add(this, action.Method.Name, action, seconds, NoInterval, unscaled);
+        DelayedCalls.Add(this, action.Method.Name, action, seconds, interval: null, unscaled);
 
     /// <summary>Calls a method again and again until the calls are cancelled.</summary>
-    /// <param name="first">Seconds until the first call.</param>
-    public void CallRepeatedly(string method, float first, float interval, bool unscaled = false) =>
-        DelayedCalls.Add(this, method, action: null, first, interval, unscaled);
+    /// <param name="firstDelay">Seconds until the first call.</param>
+    /// <param name="interval">Seconds between two calls.</param>
+    public void CallRepeatedly(string method, float firstDelay, float interval, bool unscaled = false) =>
+        DelayedCalls.Add(this, method, action: null, firstDelay, interval, unscaled);
 
     /// <inheritdoc cref="CallRepeatedly(string, float, float, bool)"/>
-    public void CallRepeatedly(Action action, float first, float interval, bool unscaled = false) =>
-        DelayedCalls.Add(this, action.Method.Name, action, first, interval, unscaled);
+    public void CallRepeatedly(Action action, float firstDelay, float interval, bool unscaled = false) =>
+        DelayedCalls.Add(this, action.Method.Name, action, firstDelay, interval, unscaled);
 
     /// <summary>Cancels the pending calls of a method, or those of all methods if none is given.</summary>
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);

@@ -5,10 +5,13 @@ namespace Vantorix.Engine;
 /// <summary>Behaviour of an object. Override only the callbacks you need; the others cost nothing.</summary>
 public abstract partial class Component
 {
+    /// <summary>The component's own switch, regardless of its object.</summary>
     bool enabled = true;
 
     /// <summary>Whether <see cref="Wake"/> has been called.</summary>
     bool hasWoken;
+
+    /// <summary>Whether <see cref="OnEnable"/> has been called, and <see cref="OnDisable"/> not since.</summary>
     bool isActiveAndEnabled;
 
     /// <summary>Where the component is in the lists of the engine.</summary>
@@ -117,12 +120,12 @@ public abstract partial class Component
     internal void RefreshEnabled()
     {
         bool isOnActiveObject = GameObject.IsActive && !IsDestroyed;
-        bool shouldBeEnabled = enabled && hasWoken && isOnActiveObject;
-        ComponentRegistry.AddOrRemove(this, isOnActiveObject);
-        if (shouldBeEnabled == isActiveAndEnabled)
+        bool wasActiveAndEnabled = isActiveAndEnabled;
+        isActiveAndEnabled = enabled && hasWoken && isOnActiveObject;
+        ComponentRegistry.Refresh(this, isOnActiveObject);
+        if (isActiveAndEnabled == wasActiveAndEnabled)
             return;
-        isActiveAndEnabled = shouldBeEnabled;
-        if (shouldBeEnabled)
+        if (isActiveAndEnabled)
         {
             World.Register(this);
             SafeCall.Run(this, static c => c.OnEnable());
@@ -138,6 +141,7 @@ public abstract partial class Component
     {
         if (IsDestroyed)
             return;
+        // OnDisable comes before OnDestroy.
         if (isActiveAndEnabled)
         {
             enabled = false;
@@ -145,7 +149,7 @@ public abstract partial class Component
         }
         StopAllRoutines();
         IsDestroyed = true;
-        ComponentRegistry.AddOrRemove(this, isOnActiveObject: false);
+        ComponentRegistry.Refresh(this, isOnActiveObject: false);
         CancelCalls();
         GameObject.Detach(this);
         if (hasWoken)

@@ -50,6 +50,7 @@ sealed class ComponentList(int kind)
         items[slot - 1] = null;
         component.Slots[kind] = 0;
         gapCount++;
+        // Closing the gaps goes through the whole list, so do it only once there are many.
         if (runningLoops == 0 && gapCount > 32 && gapCount > items.Count / 2)
             Compact();
     }
@@ -93,6 +94,7 @@ sealed class ComponentList(int kind)
             }
         }
         runningLoops--;
+        // Close the gaps earlier here, because each loop takes longer with them.
         if (runningLoops == 0 && gapCount > 0 && gapCount > items.Count / 4)
             Compact();
     }

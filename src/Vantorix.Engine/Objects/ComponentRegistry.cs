@@ -11,14 +11,15 @@ static class ComponentRegistry
     /// <summary>For each type that was asked for, the lists of all types that derive from it or implement it.</summary>
     static readonly Dictionary<Type, ComponentList[]> ListsByBaseType = [];
 
-    public static void AddOrRemove(Component component, bool isOnActiveObject)
+    /// <summary>Adds a component if its object is active. Otherwise removes it.</summary>
+    public static void Refresh(Component component, bool isOnActiveObject)
     {
         Type type = component.Callbacks.Type;
         if (!ByType.TryGetValue(type, out ComponentList? list))
         {
             if (!isOnActiveObject)
                 return;
-            list = new ComponentList(ComponentList.AllOfType);
+            list = new ComponentList(kind: ComponentList.AllOfType);
             ByType[type] = list;
             // These arrays lack the new list, so they have to be made again.
             ListsByBaseType.Clear();
@@ -61,7 +62,8 @@ static class ComponentRegistry
         return found;
     }
 
-    public static void Reset()
+    /// <summary>Removes all components.</summary>
+    public static void Clear()
     {
         foreach (ComponentList list in ByType.Values)
             list.Clear();

@@ -34,6 +34,7 @@ public sealed partial class GameObject
         }
     }
 
+    /// <summary>Searches depth first, starting with the object itself.</summary>
     public T? GetInChildren<T>(bool inactive = false)
         where T : class
     {
@@ -48,7 +49,7 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>Searches depth first, starting with the object itself.</summary>
+    /// <inheritdoc cref="GetInChildren"/>
     public List<T> GetAllInChildren<T>(bool inactive = false)
         where T : class
     {
@@ -67,6 +68,7 @@ public sealed partial class GameObject
             Transform.GetChild(i).GameObject.GetAllInChildren(results, inactive);
     }
 
+    /// <summary>Searches the object itself, then its parent, and so on.</summary>
     public T? GetInParent<T>()
         where T : class
     {
@@ -113,6 +115,7 @@ public sealed partial class GameObject
         return null;
     }
 
+    /// <summary>Returns an active object with that tag. An object without components is not found.</summary>
     public static GameObject? FindByTag(string tag)
     {
         foreach (Component component in ComponentRegistry.FindAll<Component>())

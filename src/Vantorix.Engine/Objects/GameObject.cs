@@ -70,7 +70,7 @@ public sealed partial class GameObject
     {
         component.GameObject = this;
         components.Add(component);
-        ComponentRegistry.AddOrRemove(component, IsActive);
+        ComponentRegistry.Refresh(component, IsActive);
         if (IsActive)
         {
             component.CallWake();
@@ -89,10 +89,16 @@ public sealed partial class GameObject
         RefreshActive();
     }
 
-    /// <summary>
-    /// Applies the active flags of this object and its parents to the whole subtree. Every Wake runs before the first
-    /// OnEnable.
-    /// </summary>
+    // An object that becomes active takes its whole subtree with it, except for the children that are inactive
+    // themselves. Each of these steps is finished for all objects before the next one begins:
+    //
+    // 1. SetTreeActive sets IsActive, and makes the components visible to searches.
+    // 2. WakeTree calls Wake on components that have never been active.
+    // 3. EnableTree calls OnSpawned if the object comes from a pool, and OnEnable.
+    //
+    // When the object becomes inactive, SetTreeActive is followed by DisableTree, which calls OnDisable.
+
+    /// <summary>Applies the active flags of this object and its parents to the whole subtree.</summary>
     internal void RefreshActive()
     {
         bool isActive = IsActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.IsActive);
@@ -118,7 +124,7 @@ public sealed partial class GameObject
     {
         IsActive = active;
         foreach (Component component in components)
-            ComponentRegistry.AddOrRemove(component, active);
+            ComponentRegistry.Refresh(component, active);
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             GameObject child = Transform.GetChild(i).GameObject;

@@ -7,27 +7,28 @@ namespace Vantorix.Engine;
 /// <summary>Calls methods of components by name. Each method is looked up once per type and then cached.</summary>
 public static class NamedCalls
 {
-    /// <summary>By type and method. Null if the type has no such method.</summary>
-    static readonly Dictionary<(Type, string), Entry?> Entries = [];
-
     /// <summary>A method, with the type and default value of its parameter if it has one.</summary>
-    sealed record Entry(MethodInvoker Invoker, Type? Parameter, object? Default);
+    sealed record CachedMethod(MethodInvoker Invoker, Type? Parameter, object? Default);
+
+    /// <summary>By type and name. Null if the type has no such method.</summary>
+    static readonly Dictionary<(Type, string), CachedMethod?> CachedMethods = [];
 
     public static bool Exists(Type type, string method) => Find(type, method) != null;
 
     /// <summary>
-    /// Calls a method, and starts it as a routine if it is one. Returns false if there is no such method.
+    /// Calls a method, and starts it as a routine if it is one. A method without a parameter ignores the argument.
+    /// Returns false if there is no such method.
     /// </summary>
-    internal static bool Run(Component target, string method, object? argument)
+    internal static bool Run(Component target, string name, object? argument)
     {
-        if (Find(target.GetType(), method) is not { } entry)
+        if (Find(target.GetType(), name) is not { } method)
             return false;
         try
         {
             object? result =
-                entry.Parameter == null
-                    ? entry.Invoker.Invoke(target)
-                    : entry.Invoker.Invoke(target, ConvertArgument(argument, entry));
+                method.Parameter == null
+                    ? method.Invoker.Invoke(target)
+                    : method.Invoker.Invoke(target, ConvertArgument(argument, method));
             if (result is IEnumerator steps)
                 target.StartRoutine(steps);
         }
@@ -38,22 +39,22 @@ public static class NamedCalls
         return true;
     }
 
-    static Entry? Find(Type type, string method)
+    static CachedMethod? Find(Type type, string name)
     {
-        if (Entries.TryGetValue((type, method), out Entry? cached))
+        if (CachedMethods.TryGetValue((type, name), out CachedMethod? cached))
             return cached;
-        Entry? entry = null;
-        if (FindMethod(type, method) is { } found)
+        CachedMethod? method = null;
+        if (FindMethod(type, name) is { } found)
         {
             ParameterInfo? parameter = found.GetParameters().FirstOrDefault();
-            entry = new Entry(
+            method = new CachedMethod(
                 MethodInvoker.Create(found),
                 parameter?.ParameterType,
                 parameter is { HasDefaultValue: true } ? parameter.DefaultValue : null
             );
         }
-        Entries[(type, method)] = entry;
-        return entry;
+        CachedMethods[(type, name)] = method;
+        return method;
     }
 
     /// <summary>
@@ -76,11 +77,11 @@ public static class NamedCalls
         return null;
     }
 
-    static object? ConvertArgument(object? argument, Entry entry)
+    static object? ConvertArgument(object? argument, CachedMethod method)
     {
-        Type targetType = entry.Parameter!;
+        Type targetType = method.Parameter!;
         if (argument == null)
-            return entry.Default ?? (targetType.IsValueType ? Activator.CreateInstance(targetType) : null);
+            return method.Default ?? (targetType.IsValueType ? Activator.CreateInstance(targetType) : null);
         if (targetType.IsInstanceOfType(argument))
             return argument;
         if (targetType.IsEnum)

@@ -37,6 +37,10 @@ public sealed partial class Transform
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
+    /// <param name="keepWorld">
+    /// Whether the object keeps its position, rotation and scale in the world. Otherwise it keeps those relative to its
+    /// parent.
+    /// </param>
     public void SetParent(Transform? newParent, bool keepWorld = true)
     {
         if (newParent == parent)
@@ -63,6 +67,7 @@ public sealed partial class Transform
         GameObject.RefreshActive();
     }
 
+    /// <summary>Takes the object from its old parent, or from the roots of the scene, to the new one.</summary>
     void MoveBelow(Transform? newParent)
     {
         if (parent == null)
@@ -76,7 +81,7 @@ public sealed partial class Transform
             parent.children.Add(this);
     }
 
-    /// <summary>Attaches a newly created object to its parent.</summary>
+    /// <summary>Attaches a newly created object, which is not in the scene yet, to its parent.</summary>
     internal void AttachTo(Transform newParent)
     {
         parent = newParent;

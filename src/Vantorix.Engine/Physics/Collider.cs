@@ -11,9 +11,9 @@ public abstract class Collider : Component
     Vector2 offset;
 
     /// <summary>The collider's place in the world when <see cref="CurrentShape"/> was last read.</summary>
-    Shape shape;
+    Shape cachedShape;
 
-    /// <summary>The matrix from which the shape was built.</summary>
+    /// <summary>The matrix from which that shape was built.</summary>
     Matrix3x2 builtMatrix;
 
     /// <summary>Whether the shape has to be built again, even if the matrix is still the same.</summary>
@@ -71,18 +71,19 @@ public abstract class Collider : Component
             if (isPlainCircle && transform.Parent == null)
             {
                 Vector2 scale = Vector2.Abs(transform.LocalScale);
-                shape = Shape.Circle(transform.LocalPosition, reachFromObject * Math.Max(scale.X, scale.Y));
+                cachedShape = Shape.Circle(transform.LocalPosition, reachFromObject * Math.Max(scale.X, scale.Y));
+                // This shape does not belong to the last matrix, which matters once the object has a parent.
                 isStale = true;
-                return ref shape;
+                return ref cachedShape;
             }
             Matrix3x2 matrix = transform.Matrix;
             if (isStale || matrix != builtMatrix)
             {
-                shape = BuildFrom(matrix);
+                cachedShape = BuildFrom(matrix);
                 builtMatrix = matrix;
                 isStale = false;
             }
-            return ref shape;
+            return ref cachedShape;
         }
     }
 

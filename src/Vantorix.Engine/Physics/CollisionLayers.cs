@@ -38,7 +38,7 @@ public static class CollisionLayers
     /// <summary>
     /// When two objects touch, the one whose layer comes first in this list counts as struck and is notified first.
     /// </summary>
-    static readonly int[] StruckFirst =
+    static readonly int[] StrikeOrder =
     [
         Player,
         Ally,
@@ -58,15 +58,15 @@ public static class CollisionLayers
 
     internal static int GetRank(int layer) => Ranks[ToIndex(layer)];
 
-    /// <summary>Turns any number into a valid layer, in the same way as a mask does.</summary>
+    /// <summary>Turns any number into a valid layer: 32 counts as 0 again, as in a bit shift.</summary>
     internal static int ToIndex(int layer) => layer & (MaxCount - 1);
 
     internal static bool IsInMask(int layer, int mask) => (mask & 1 << layer) != 0;
 
     static int FindRank(int layer)
     {
-        int rank = Array.IndexOf(StruckFirst, layer);
-        return rank >= 0 ? rank : Array.IndexOf(StruckFirst, Default);
+        int rank = Array.IndexOf(StrikeOrder, layer);
+        return rank >= 0 ? rank : Array.IndexOf(StrikeOrder, Default);
     }
 
     public static bool Exists(string name) => Names.ContainsKey(name);

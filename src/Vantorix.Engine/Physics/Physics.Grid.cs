@@ -77,8 +77,8 @@ public static partial class Physics
     ];
 
     /// <summary>All layers, those with the fewest colliders first.</summary>
-    static readonly int[] LayersByCount = [.. Enumerable.Range(0, CollisionLayers.MaxCount)];
-    static readonly Comparison<int> ByCount = static (a, b) =>
+    static readonly int[] SortedLayers = [.. Enumerable.Range(0, CollisionLayers.MaxCount)];
+    static readonly Comparison<int> CompareColliderCounts = static (a, b) =>
         CollidersByLayer[a].Count != CollidersByLayer[b].Count
             ? CollidersByLayer[a].Count.CompareTo(CollidersByLayer[b].Count)
             : a.CompareTo(b);
@@ -87,17 +87,18 @@ public static partial class Physics
     {
         Array.Clear(LayersInCell);
         Nodes.Clear();
-        // Masks of the layers that have not had their turn, and of those that can be found in the grid.
-        int laterLayers = SortByLayer();
+        // Masks of the layers that have not had their turn, and of those that were added to the grid.
+        int remainingLayers = SortByLayer();
         int layersInGrid = 0;
-        foreach (int layer in LayersByCount)
+        foreach (int layer in SortedLayers)
         {
             if (CollidersByLayer[layer].Count == 0)
                 continue;
+            remainingLayers &= ~(1 << layer);
+            // A layer is only added if a remaining one can touch it, and only searches for layers that it can touch.
             int collisionMask = CollisionMasks[layer];
             bool touchesOwnLayer = CollisionLayers.IsInMask(layer, collisionMask);
-            laterLayers &= ~(1 << layer);
-            bool addsToGrid = touchesOwnLayer || (collisionMask & laterLayers) != 0;
+            bool addsToGrid = touchesOwnLayer || (collisionMask & remainingLayers) != 0;
             bool searchesGrid = touchesOwnLayer || (collisionMask & layersInGrid) != 0;
             if (!addsToGrid && !searchesGrid)
                 continue;
@@ -131,7 +132,7 @@ public static partial class Physics
             CollidersByLayer[layer].Add(i);
             usedLayers |= 1 << layer;
         }
-        LayersByCount.AsSpan().Sort(ByCount);
+        SortedLayers.AsSpan().Sort(CompareColliderCounts);
         return usedLayers;
     }
 

@@ -137,12 +137,13 @@ public static partial class Physics
     /// Inserts a hit at its place: by distance travelled, then by distance of the hit from the start of the cast, then
     /// by age of the collider. If there is no room left, the last one drops out.
     /// </summary>
-    static void InsertByDistance(in CastHit hit, Vector2 from, Span<CastHit> results, ref int count)
+    static void InsertByDistance(in CastHit hit, Vector2 castStart, Span<CastHit> results, ref int count)
     {
         int index = count;
-        while (index > 0 && IsBefore(hit, results[index - 1], from))
+        while (index > 0 && IsBefore(hit, results[index - 1], castStart))
             index--;
-        if (index >= results.Length)
+        bool isBufferFull = index >= results.Length;
+        if (isBufferFull)
             return;
         count = Math.Min(count + 1, results.Length);
         for (int i = count - 1; i > index; i--)
@@ -150,8 +151,8 @@ public static partial class Physics
         results[index] = hit;
     }
 
-    static bool IsBefore(in CastHit a, in CastHit b, Vector2 from) =>
+    static bool IsBefore(in CastHit a, in CastHit b, Vector2 castStart) =>
         a.Distance != b.Distance
             ? a.Distance < b.Distance
-            : Vector2.DistanceSquared(a.Point, from) < Vector2.DistanceSquared(b.Point, from);
+            : Vector2.DistanceSquared(a.Point, castStart) < Vector2.DistanceSquared(b.Point, castStart);
 }

@@ -22,7 +22,7 @@ sealed class Pool(string template)
                 return reused;
             }
         }
-        return Make();
+        return Create();
     }
 
     public void Return(GameObject returned)
@@ -35,18 +35,19 @@ sealed class Pool(string template)
     public void ForgetDestroyed() => LiveCount--;
 
     /// <summary>
-    /// Creates one more object. Returns false if the pool already has <paramref name="count"/> of them.
+    /// Creates one more object, unless the pool already has <paramref name="maxCount"/> of them. Returns whether it
+    /// did.
     /// </summary>
-    public bool Grow(int count)
+    public bool TryGrow(int maxCount)
     {
         unused.RemoveAll(static pooled => !pooled.Exists());
-        if (LiveCount + unused.Count >= count)
+        if (LiveCount + unused.Count >= maxCount)
             return false;
-        unused.Add(Make());
+        unused.Add(Create());
         return true;
     }
 
-    GameObject Make()
+    GameObject Create()
     {
         GameObject created = Templates.Create(template, active: false);
         created.Pool = this;

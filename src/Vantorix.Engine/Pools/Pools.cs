@@ -11,7 +11,7 @@ namespace Vantorix.Engine;
 public static class Pools
 {
     /// <summary>Time that preloading may take in each frame.</summary>
-    const double MillisecondsPerFrame = 2;
+    const double MaxPreloadMilliseconds = 2;
 
     /// <summary>Seconds by which a despawn may be early, because adding up frame times is not exact.</summary>
     const double TimeTolerance = 1e-6;
@@ -59,8 +59,8 @@ public static class Pools
         where T : Component, new() => Spawn(template, position, rotation, parent).GetOrAdd<T>();
 
     /// <summary>
-    /// Puts an object back into its pool, now or after a delay in seconds. Returns false if it is already inactive or
-    /// does not come from a pool.
+    /// Puts an object back into its pool, now or after a delay in seconds. Returns false if it does not come from a
+    /// pool or is no longer in use: destroyed, deactivated or already back in its pool.
     /// </summary>
     public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
@@ -90,7 +90,7 @@ public static class Pools
     public static void Preload(string template, int count)
     {
         Pool pool = GetPool(template);
-        while (pool.Grow(count)) { }
+        while (pool.TryGrow(count)) { }
     }
 
     /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
@@ -139,10 +139,10 @@ public static class Pools
     static void PreloadQueued()
     {
         long start = Stopwatch.GetTimestamp();
-        while (PreloadQueue.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame)
+        while (PreloadQueue.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxPreloadMilliseconds)
         {
             (string template, int count) = PreloadQueue.Peek();
-            if (!GetPool(template).Grow(count))
+            if (!GetPool(template).TryGrow(count))
                 PreloadQueue.Dequeue();
         }
     }

@@ -4,7 +4,8 @@ namespace Vantorix.Engine;
 
 /// <summary>
 /// Shows a part of the world. The position of its object is the centre of the view, so shaking the object shakes the
-/// screen.
+/// screen. Positions in the view are given in pixels from its lower left corner. Only drawing uses other coordinates:
+/// world units from the centre of the view.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -34,7 +35,8 @@ public sealed class Camera : Component
     protected internal override void Wake() => main = this;
 
     /// <summary>
-    /// Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.
+    /// For drawing: transforms world coordinates to units from the centre of the view. It is the same for everything in
+    /// a frame, even if the camera moves meanwhile.
     /// </summary>
     public static Matrix3x2 FrameViewMatrix { get; private set; } = Matrix3x2.Identity;
 
@@ -59,12 +61,12 @@ public sealed class Camera : Component
     }
 
     /// <summary>
-    /// Converts a point of the view to world coordinates. The view is 720 × 1280 pixels large, and 0,0 is its lower
+    /// Converts a position in the view to world coordinates. The view is 720 × 1280 pixels large, and 0,0 is its lower
     /// left corner.
     /// </summary>
-    public Vector2 ToWorld(Vector2 view)
+    public Vector2 ToWorld(Vector2 position)
     {
-        Vector2 fromCenter = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
+        Vector2 fromCenter = position / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
         return Matrix3x2.Invert(CurrentViewMatrix, out Matrix3x2 inverse)
             ? Vector2.Transform(fromCenter, inverse)
             : fromCenter;

@@ -25,7 +25,9 @@ public sealed class DrawList
 
     public void Clear() => Count = 0;
 
-    /// <summary>Adds a quad, to be filled in by the caller.</summary>
+    /// <summary>
+    /// Adds a quad without any effects. The caller must set its centre, its axes, its texture area and its tint.
+    /// </summary>
     public ref Quad Add(ulong key, int page)
     {
         if (Count == quads.Length)
@@ -84,27 +86,27 @@ public sealed class DrawList
     {
         for (int i = 0; i < Count; i++)
             order[i] = i;
-        // For each value of the byte: first how many quads have it, and then the place of the next such quad.
-        Span<int> places = stackalloc int[256];
+        // For each value of the byte: how many quads have it, and the place of the next such quad.
+        Span<int> counts = stackalloc int[256];
+        Span<int> nextPlaces = stackalloc int[256];
         for (int shift = 0; shift < 64; shift += 8)
         {
-            places.Clear();
+            counts.Clear();
             for (int i = 0; i < Count; i++)
-                places[(byte)(sortKeys[i] >> shift)]++;
-            bool isSameInAll = Count > 0 && places[(byte)(sortKeys[0] >> shift)] == Count;
+                counts[(byte)(sortKeys[i] >> shift)]++;
+            bool isSameInAll = Count > 0 && counts[(byte)(sortKeys[0] >> shift)] == Count;
             if (isSameInAll)
                 continue;
-            int nextPlace = 0;
-            for (int value = 0; value < places.Length; value++)
+            int place = 0;
+            for (int value = 0; value < counts.Length; value++)
             {
-                int count = places[value];
-                places[value] = nextPlace;
-                nextPlace += count;
+                nextPlaces[value] = place;
+                place += counts[value];
             }
             for (int i = 0; i < Count; i++)
             {
                 int quad = order[i];
-                sortBuffer[places[(byte)(sortKeys[quad] >> shift)]++] = quad;
+                sortBuffer[nextPlaces[(byte)(sortKeys[quad] >> shift)]++] = quad;
             }
             (order, sortBuffer) = (sortBuffer, order);
         }

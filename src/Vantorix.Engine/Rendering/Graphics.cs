@@ -64,6 +64,7 @@ public static class Graphics
     /// </summary>
     public static TextureRegion GetRegion(Sprite sprite, float scale = 1)
     {
+        // A sprite has textures for a few levels of scale.
         int level = TextureRegions.GetLevel(scale);
         TextureRegion region = GetRegionAtLevel(sprite, level);
         if (region.IsReady || level == TextureRegions.OwnSizeLevel)
@@ -93,7 +94,8 @@ public static class Graphics
                 Drawables[i]?.UpdateVisibility();
             return;
         }
-        // If drawing an object clears the textures, the quads before it are useless, so start over once.
+        // When the textures are full, loading another sprite clears them all. The quads before it are then useless, so
+        // start over once.
         const int MaxAttempts = 2;
         for (int attempt = 0; attempt < MaxAttempts; attempt++)
         {

@@ -10,17 +10,19 @@ namespace Vantorix.Engine;
 public static partial class Palettes
 {
     static readonly Dictionary<Sprite, Color> MainColors = [];
-    static Dictionary<string, Dictionary<string, string>>? palettes;
+    static Dictionary<string, Dictionary<string, string>>? colorsByPalette;
 
     /// <summary>The colours of each palette by their names.</summary>
-    static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.ReadText("Palettes") ?? "");
+    static Dictionary<string, Dictionary<string, string>> ColorsByPalette =>
+        colorsByPalette ??= Read(Assets.ReadText("Palettes") ?? "");
 
     /// <summary>Matches a named colour with its default, such as "var(--main, #3b7cff)".</summary>
     [GeneratedRegex(@"var\(\s*--(?<name>[\w-]+)\s*,\s*(?<default>[^)]+)\)")]
     private static partial Regex VariablePattern();
 
     /// <param name="palette">Name of the palette, or the colours themselves.</param>
-    public static bool Exists(string palette) => palette == "" || palette.Contains('=') || All.ContainsKey(palette);
+    public static bool Exists(string palette) =>
+        palette == "" || palette.Contains('=') || ColorsByPalette.ContainsKey(palette);
 
     /// <summary>Replaces the named colours in the text of a drawing.</summary>
     /// <param name="palette">Name of the palette, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
@@ -29,7 +31,7 @@ public static partial class Palettes
         Dictionary<string, string>? colors = null;
         if (palette.Contains('='))
             colors = ReadColors(SplitWords(palette));
-        else if (palette != "" && !All.TryGetValue(palette, out colors))
+        else if (palette != "" && !ColorsByPalette.TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
         return VariablePattern()
             .Replace(
@@ -57,15 +59,15 @@ public static partial class Palettes
     /// <summary>Returns the colours of each palette by their names. Each line contains one palette.</summary>
     public static Dictionary<string, Dictionary<string, string>> Read(string text)
     {
-        Dictionary<string, Dictionary<string, string>> colorsByPalette = [];
+        Dictionary<string, Dictionary<string, string>> palettes = [];
         foreach (string line in text.Split('\n'))
         {
             string[] words = SplitWords(line);
-            bool isPalette = words.Length >= 2 && words[0] != "#";
-            if (isPalette)
-                colorsByPalette.Add(words[0], ReadColors(words.Skip(1)));
+            bool isComment = words.Length > 0 && words[0] == "#";
+            if (words.Length >= 2 && !isComment)
+                palettes.Add(words[0], ReadColors(words.Skip(1)));
         }
-        return colorsByPalette;
+        return palettes;
     }
 
     static string[] SplitWords(string line) =>

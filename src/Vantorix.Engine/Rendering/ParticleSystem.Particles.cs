@@ -41,8 +41,8 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>
-    /// Unless they are attached to the object, particles start anywhere on its way since the last frame. Otherwise a
-    /// fast object would leave clusters.
+    /// Emits a particle, unless there are too many. One that is not attached to the object starts anywhere on the
+    /// object's way since the last frame, because a fast object would otherwise leave clusters.
     /// </summary>
     void AddParticle(ParticleEmitter emitter, int emitterIndex, Vector2 previousPosition)
     {

@@ -73,6 +73,7 @@ sealed class Ribbon
         }
     }
 
+    /// <summary>Draws the ribbon once. For the next frame, it must be cleared and built again.</summary>
     public void Draw(DrawList list, ulong key, TextureRegion region, Matrix3x2 matrix, SpriteEffects effects)
     {
         if (joints.Count < 2)
@@ -92,12 +93,13 @@ sealed class Ribbon
             quad.AxisY = (to.Position - from.Position) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.CornerOffset = (to.Side - from.Side) / 2;
-            float repeats = MathF.Floor(from.TexturePosition + TextureTolerance);
+            // Between two joints, the texture never repeats, so the quad shows a part of it.
+            float completeRepeats = MathF.Floor(from.TexturePosition + TextureTolerance);
             quad.TextureArea = new Vector4(
                 texture.Left,
-                texture.Bottom + textureHeight * (from.TexturePosition - repeats),
+                texture.Bottom + textureHeight * (from.TexturePosition - completeRepeats),
                 texture.Right,
-                texture.Bottom + textureHeight * (to.TexturePosition - repeats)
+                texture.Bottom + textureHeight * (to.TexturePosition - completeRepeats)
             );
             quad.Tint = from.Tint.Packed;
             quad.TopTintOrSectorShare = to.Tint.Packed;

@@ -18,7 +18,7 @@ public sealed partial class Sprite
     static Sprite() =>
         TemplateValues.Register(
             parse: static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
-            exists: static text => Exists(text.Split('@')[0])
+            assetExists: static text => Exists(text.Split('@')[0])
         );
 
     Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border)

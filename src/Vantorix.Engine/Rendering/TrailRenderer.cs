@@ -9,10 +9,10 @@ public sealed class TrailRenderer : Renderer
     const float MinStep = 0.04f;
 
     /// <summary>Where the object was at what time, from the oldest point to the newest.</summary>
-    readonly List<(Vector2 At, double When)> points = [];
+    readonly List<(Vector2 Position, double Time)> points = [];
     readonly Ribbon ribbon = new();
 
-    /// <summary>How long the object needs for the length of its trail.</summary>
+    /// <summary>How long each point of the trail stays visible.</summary>
     public float Seconds { get; set; } = 0.3f;
 
     /// <summary>Width at the object.</summary>
@@ -24,7 +24,7 @@ public sealed class TrailRenderer : Renderer
     /// <summary>Stretched over the whole trail; null for a plain band.</summary>
     public Sprite? Texture { get; set; }
 
-    public IReadOnlyList<(Vector2 At, double When)> Points => points;
+    public IReadOnlyList<(Vector2 Position, double Time)> Points => points;
 
     public void Clear() => points.Clear();
 
@@ -37,11 +37,11 @@ public sealed class TrailRenderer : Renderer
     protected internal override void LateUpdate()
     {
         int expired = 0;
-        while (expired < points.Count && Time.Now - points[expired].When > Seconds)
+        while (expired < points.Count && Time.Now - points[expired].Time > Seconds)
             expired++;
         points.RemoveRange(0, expired);
         Vector2 position = Transform.Position;
-        if (points.Count == 0 || Vector2.Distance(points[^1].At, position) > MinStep)
+        if (points.Count == 0 || Vector2.Distance(points[^1].Position, position) > MinStep)
             points.Add((position, Time.Now));
     }
 

@@ -3,10 +3,10 @@ namespace Vantorix.Engine;
 public static partial class World
 {
     /// <summary>
-    /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online
-    /// modes use this to keep in step with other players.
+    /// While this returns true, a game without a window waits with its next update. Otherwise it runs as fast as it
+    /// can, which would leave the other players of an online mode behind.
     /// </summary>
-    public static Func<bool>? MustWait { get; set; }
+    public static Func<bool>? WaitCondition { get; set; }
 
     /// <summary>Whether the game is in the background: minimised, or behind another window.</summary>
     public static bool IsInBackground { get; private set; }
@@ -22,7 +22,9 @@ public static partial class World
         }
     }
 
-    /// <summary>Lets all components and services save their data. The process then ends.</summary>
+    /// <summary>
+    /// Lets all components and services save their data. The main loop ends when it sees <see cref="IsQuitting"/>.
+    /// </summary>
     public static void Quit()
     {
         if (IsQuitting)
@@ -54,13 +56,13 @@ public static partial class World
         MainThreadActions.Clear();
         DelayedCalls.Reset();
         Routine.Reset();
-        ComponentRegistry.Reset();
+        ComponentRegistry.Clear();
         GameSpeed.Clear();
         Time.Reset();
         Scenes.Reset();
         IsQuitting = false;
         IsInBackground = false;
-        MustWait = null;
+        WaitCondition = null;
         RunSceneEndActions();
         foreach (Action reset in ResetActions.ToArray())
             SafeCall.Run(reset);

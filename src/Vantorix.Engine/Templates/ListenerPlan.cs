@@ -48,8 +48,7 @@ sealed class ListenerPlan(
             return new ComponentReferencePlan(component);
         // The components of an object built by code are not known yet. The right one is looked for when the signal is
         // raised.
-        bool isBuiltByCode = listeningObject.BuiltBy != null;
-        return isBuiltByCode || method == nameof(GameObject.SetActive)
+        return listeningObject.IsBuiltByCode || method == nameof(GameObject.SetActive)
             ? new ObjectReferencePlan(listeningObject, asTransform: false)
             : null;
     }

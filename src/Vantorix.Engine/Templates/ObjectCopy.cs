@@ -41,6 +41,10 @@ static class ObjectCopy
         return copy;
     }
 
+    /// <summary>
+    /// Copies everything that a template can set: public fields and properties, and the listeners of signals, which are
+    /// the events of a component.
+    /// </summary>
     static void CopyMembers(Component from, Component to, Dictionary<object, object> copies)
     {
         const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance;
@@ -77,10 +81,10 @@ static class ObjectCopy
             return copy;
         if (value is IDictionary table)
             return CopyTable(table, copies);
-        if (value is not IList list || TemplateTypes.GetItemType(value.GetType()) is not { } element)
+        if (value is not IList list || TemplateTypes.GetItemType(value.GetType()) is not { } itemType)
             return value;
         object?[] items = [.. list.Cast<object?>().Select(item => CopyValue(item, copies))];
-        return TemplateTypes.CreateList(value.GetType(), element, items);
+        return TemplateTypes.CreateList(value.GetType(), itemType, items);
     }
 
     static object CopyTable(IDictionary table, Dictionary<object, object> copies)

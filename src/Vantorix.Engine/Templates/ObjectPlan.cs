@@ -19,12 +19,15 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public Vector2 Scale { get; set; } = Vector2.One;
 
     /// <summary>
-    /// Path of the template whose code builds this object, or null. What it adds is only known once it has run.
+    /// If the template is built by code instead of XML: its path, see <see cref="Templates.Register"/>. This plan then
+    /// lacks the components and children that the code adds.
     /// </summary>
-    public string? BuiltBy { get; set; }
+    public string? BuilderPath { get; set; }
+
+    public bool IsBuiltByCode => BuilderPath != null;
 
     /// <summary>Whether this object or a descendant is built by code.</summary>
-    public bool ContainsBuiltParts => GetSelfAndDescendants().Any(static plan => plan.BuiltBy != null);
+    public bool HasPartsBuiltByCode => GetSelfAndDescendants().Any(static plan => plan.IsBuiltByCode);
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];

@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Vantorix.Engine;
 
-/// <summary>An XML element of a data file. Knows its file and line for error messages.</summary>
+/// <summary>An XML element of a template or a record. Knows its file and line for error messages.</summary>
 sealed class TemplateNode(string file, int line, string name)
 {
     static readonly XmlReaderSettings Settings = new()
@@ -73,7 +73,7 @@ sealed class TemplateNode(string file, int line, string name)
     public void ReportError(string message) => DataErrors.Add($"{file}:{line}: {message}");
 }
 
-/// <summary>An attribute of an XML element. If it contains several values, the text may also be one of them.</summary>
+/// <summary>An attribute of an XML element, or a single value from an attribute that contains several.</summary>
 readonly record struct TemplateAttribute(TemplateNode Node, string Name, string Text)
 {
     public void ReportError(string message) => Node.ReportError($"{Name}=\"{Text}\": {message}");

@@ -9,9 +9,8 @@ namespace Vantorix.Engine;
 sealed class TemplatePlan
 {
     /// <summary>A field to set.</summary>
-    /// <param name="Component">Index of the component.</param>
     /// <param name="Node">The XML element that contains the value, for error messages.</param>
-    readonly record struct Setting(int Component, TemplateMember Member, ValuePlan Value, TemplateNode Node);
+    readonly record struct Setting(int ComponentIndex, TemplateMember Member, ValuePlan Value, TemplateNode Node);
 
     readonly ObjectPlan[] objects;
 
@@ -33,6 +32,7 @@ sealed class TemplatePlan
             ReadElements(plan, objects[owner]);
     }
 
+    /// <summary>Reads the fields and the listeners (elements called "On") of a component.</summary>
     void ReadElements(ComponentPlan component, ObjectPlan owner)
     {
         ValueReader reader = new(owner);
@@ -69,8 +69,8 @@ sealed class TemplatePlan
     }
 
     /// <summary>
-    /// Creates the components and children of the template in this object. It must be inactive, so that no component
-    /// wakes before its fields are set.
+    /// Makes an object the root of the template, with all its components and children. The object must be inactive, so
+    /// that no component wakes before its fields are set.
     /// </summary>
     public void CreateIn(GameObject root)
     {
@@ -115,8 +115,8 @@ sealed class TemplatePlan
         gameObject.Transform.LocalPosition = plan.Position;
         gameObject.Transform.LocalRotation = plan.Rotation;
         gameObject.Transform.LocalScale = plan.Scale;
-        if (plan.BuiltBy != null)
-            Templates.RunBuilder(plan.BuiltBy, gameObject);
+        if (plan.BuilderPath != null)
+            Templates.RunBuilder(plan.BuilderPath, gameObject);
         return gameObject;
     }
 
@@ -124,11 +124,11 @@ sealed class TemplatePlan
     {
         try
         {
-            setting.Member.Set(parts.Components[setting.Component], setting.Value.Make(parts));
+            setting.Member.Set(parts.Components[setting.ComponentIndex], setting.Value.Make(parts));
         }
         catch (Exception error)
         {
-            string component = parts.Components[setting.Component].GetType().Name;
+            string component = parts.Components[setting.ComponentIndex].GetType().Name;
             string message = (error as TargetInvocationException)?.InnerException?.Message ?? error.Message;
             setting.Node.ReportError($"{component}: {message}");
         }

@@ -25,7 +25,7 @@ sealed class TemplateReader
         ObjectPlan plan = new(Templates.GetObjectName(path), parent);
         if (Templates.IsBuiltByCode(path))
         {
-            plan.BuiltBy = path;
+            plan.BuilderPath = path;
             return plan;
         }
         if (Templates.LoadFile(path) is not { } root)
@@ -161,7 +161,7 @@ sealed class TemplateReader
         }
         else
         {
-            component = new ComponentPlan(type, mayExist: plan.BuiltBy != null);
+            component = new ComponentPlan(type, mayExist: plan.IsBuiltByCode);
             plan.Components.Add(component);
         }
         component.Elements.Add(node);

@@ -8,8 +8,10 @@ namespace Vantorix.Engine;
 public static class TemplateValues
 {
     /// <param name="Read">Converts a text to a value of the type.</param>
-    /// <param name="Exists">For assets: whether there is one with the name that the text contains.</param>
-    sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists = null);
+    /// <param name="AssetExists">
+    /// For types of assets: whether there is one with the name that the text contains.
+    /// </param>
+    sealed record Parser(Func<string, object?> Read, Func<string, bool>? AssetExists = null);
 
     static readonly Dictionary<Type, Parser> Parsers = new()
     {
@@ -29,11 +31,11 @@ public static class TemplateValues
     };
 
     /// <summary>
-    /// Registers a parser for a type. With <paramref name="exists"/>, a missing asset is reported along with the file
-    /// and line that refer to it.
+    /// Registers a parser for a type. With <paramref name="assetExists"/>, a missing asset is reported along with the
+    /// file and line that refer to it.
     /// </summary>
-    public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) =>
-        Parsers[typeof(T)] = new(text => parse(text), exists);
+    public static void Register<T>(Func<string, T?> parse, Func<string, bool>? assetExists = null) =>
+        Parsers[typeof(T)] = new(text => parse(text), assetExists);
 
     public static bool CanParse(Type type) =>
         type.IsEnum || Nullable.GetUnderlyingType(type) != null || Find(type) != null;
@@ -45,14 +47,14 @@ public static class TemplateValues
             return Enum.Parse(type, text, ignoreCase: true);
         if (Find(type) is { } parser)
         {
-            if (parser.Exists?.Invoke(text) == false)
+            if (parser.AssetExists?.Invoke(text) == false)
                 throw new FileNotFoundException($"there is no {type.Name} \"{text}\"");
             return parser.Read(text);
         }
-        if (TemplateTypes.GetItemType(type) is not { } element)
+        if (TemplateTypes.GetItemType(type) is not { } itemType)
             throw new ArgumentException($"a {type.Name} cannot be written as text");
-        object?[] items = [.. SplitItems(text, element).Select(item => Parse(item, element))];
-        return TemplateTypes.CreateList(type, element, items);
+        object?[] items = [.. SplitItems(text, itemType).Select(item => Parse(item, itemType))];
+        return TemplateTypes.CreateList(type, itemType, items);
     }
 
     /// <summary>
@@ -70,9 +72,9 @@ public static class TemplateValues
     /// <summary>
     /// Splits the text of a list. Vectors are separated by spaces, because they contain commas themselves.
     /// </summary>
-    static string[] SplitItems(string text, Type element)
+    static string[] SplitItems(string text, Type itemType)
     {
-        bool isVector = element == typeof(Vector2) || element == typeof(Vector4);
+        bool isVector = itemType == typeof(Vector2) || itemType == typeof(Vector4);
         char separator = isVector ? ' ' : ',';
         return text.Split(separator, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
     }

@@ -5,12 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>Creates object trees by path. They are either built by code or read from data/PATH.xml.</summary>
 public static class Templates
 {
+    // By the path of the template.
+
+    /// <summary>The code that builds templates without a file.</summary>
     static readonly Dictionary<string, Action<GameObject>> Builders = [];
 
-    /// <summary>The template files read so far; null for those that do not exist.</summary>
+    /// <summary>The XML of the files read so far; null for those that do not exist.</summary>
     static readonly Dictionary<string, TemplateNode?> Files = [];
 
-    /// <summary>The templates created so far, ready to be created again.</summary>
+    /// <summary>For each template used so far, all objects, components and values that creating it requires.</summary>
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
     static Templates() => Assets.DataFolderChanged += ClearCache;
@@ -79,7 +82,9 @@ public static class Templates
     public static GameObject Clone(GameObject original, Transform? parent = null) =>
         ObjectCopy.Create(original, parent);
 
-    /// <summary>Returns the last part of a path, which is the name of the object: "HiveQueen" for "Bosses/HiveQueen".</summary>
+    /// <summary>
+    /// Returns the last part of a path, which is the name of the object: "HiveQueen" for "Bosses/HiveQueen".
+    /// </summary>
     internal static string GetObjectName(string path)
     {
         int folderLength = path.LastIndexOf('/') + 1;

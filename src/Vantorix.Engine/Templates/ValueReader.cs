@@ -168,7 +168,7 @@ sealed class ValueReader(ObjectPlan? owner)
         }
         if (itemType == typeof(GameObject) || itemType == typeof(Transform))
             return new ListPlan(type, itemType, [.. root.Children.SelectMany(o => CreateReferences(o, itemType))]);
-        if (root.ContainsBuiltParts)
+        if (root.HasPartsBuiltByCode)
             return new PathReferenceListPlan(owner, rootPath, type, itemType);
         return new ListPlan(
             type,
@@ -191,7 +191,7 @@ sealed class ValueReader(ObjectPlan? owner)
             return part;
         // The target may be outside this template, or added by code. If so, it is found when the object is created.
         bool leavesTemplate = target == null && path.Text.StartsWith("..", StringComparison.Ordinal);
-        if (owner != null && (leavesTemplate || owner.Find("/")!.ContainsBuiltParts))
+        if (owner != null && (leavesTemplate || owner.Find("/")!.HasPartsBuiltByCode))
             return new PathReferencePlan(owner, path, type);
         path.ReportError($"there is no {type.Name} at this path");
         return null;

@@ -13,8 +13,8 @@ public static class LineBreaks
     const string ThaiVowelsBefore = "เแโใไ";
 
     /// <summary>
-    /// Returns whether a Thai word starts at this index of a text, because Thai has no spaces between words. Only set
-    /// if there is a dictionary. Otherwise, lines are broken between syllables.
+    /// Returns whether a Thai word starts at this index of a text. Thai has no spaces between words, so this needs a
+    /// dictionary. Without one it is null, and lines are broken between syllables.
     /// </summary>
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
@@ -46,6 +46,7 @@ public static class LineBreaks
     static bool IsThaiSyllableStart(char before, char next)
     {
         bool startsWithVowel = ThaiVowelsBefore.Contains(next) && !ThaiVowelsBefore.Contains(before);
+        // These two signs repeat or abbreviate a word, and are written at its end.
         return startsWithVowel || before is 'ๆ' or 'ฯ';
     }
 

@@ -39,7 +39,7 @@ public sealed class RichText
         ["pink"] = "#FF8FC7",
     };
 
-    readonly StringBuilder plain = new();
+    readonly StringBuilder plainBuilder = new();
     readonly List<TextSpan> spans = [];
 
     /// <summary>Colours of the tags that are open at the present position; the innermost one applies.</summary>
@@ -70,27 +70,28 @@ public sealed class RichText
         ReadPlain(source, size, isBold);
         if (!source.Contains('<'))
             return;
-        plain.Clear();
+        plainBuilder.Clear();
         colors.Clear();
         sizes.Clear();
         openBoldTags = 0;
-        for (int i = 0; i < source.Length; i++)
+        int position = 0;
+        while (position < source.Length)
         {
-            if (source[i] == TagBlocker && i > 0 && source[i - 1] == '<')
-                continue;
-            int tagEnd = source[i] == '<' ? source.IndexOf('>', i) : -1;
-            bool isTag = tagEnd >= 0 && TryReadTag(source.AsSpan(i + 1, tagEnd - i - 1), size);
+            char character = source[position];
+            int tagEnd = character == '<' ? source.IndexOf('>', position) : -1;
+            bool isTag = tagEnd >= 0 && TryReadTag(source.AsSpan(position + 1, tagEnd - position - 1), size);
             if (isTag)
             {
                 AddSpan(CreateSpan(size, isBold));
-                i = tagEnd;
+                position = tagEnd + 1;
+                continue;
             }
-            else
-            {
-                plain.Append(source[i]);
-            }
+            bool isTagBlocker = character == TagBlocker && position > 0 && source[position - 1] == '<';
+            if (!isTagBlocker)
+                plainBuilder.Append(character);
+            position++;
         }
-        PlainText = plain.ToString();
+        PlainText = plainBuilder.ToString();
     }
 
     /// <summary>Returns a span that begins here, with the style of all open tags.</summary>
@@ -100,7 +101,7 @@ public sealed class RichText
     {
         Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
         float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
-        return new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0);
+        return new TextSpan(plainBuilder.Length, spanColor, spanSize, isBold || openBoldTags > 0);
     }
 
     /// <summary>

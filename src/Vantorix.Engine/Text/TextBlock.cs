@@ -27,7 +27,7 @@ sealed class TextBlock
     string? preparedText;
 
     /// <summary>The fonts that provided these glyphs.</summary>
-    IFontProvider? preparedWith;
+    IFontProvider? preparedFonts;
 
     /// <summary>The last result of <see cref="MeasureHeight"/>.</summary>
     (string? Text, float BoxWidth, float Result) lastHeight;
@@ -49,7 +49,7 @@ sealed class TextBlock
     public bool NeedsLayout { get; set; }
 
     /// <summary>Whether the text was last laid out with these fonts.</summary>
-    public bool IsLaidOutWith(IFontProvider fonts) => preparedWith == fonts;
+    public bool IsLaidOutWith(IFontProvider fonts) => preparedFonts == fonts;
 
     /// <summary>Forgets all results, because a setting has changed.</summary>
     public void Invalidate()
@@ -72,9 +72,9 @@ sealed class TextBlock
     /// <summary>Shapes the text, unless this has been done already.</summary>
     void PrepareGlyphs(string text, IFontProvider fonts)
     {
-        if (ReferenceEquals(preparedText, text) && preparedWith == fonts)
+        if (ReferenceEquals(preparedText, text) && preparedFonts == fonts)
             return;
-        if (preparedWith != fonts)
+        if (preparedFonts != fonts)
         {
             lastHeight = default;
             lastWidth = default;
@@ -85,7 +85,7 @@ sealed class TextBlock
             rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
         Layout.PrepareGlyphs(rich, fonts);
         preparedText = text;
-        preparedWith = fonts;
+        preparedFonts = fonts;
     }
 
     /// <summary>Shapes the text, shrinks it to the box if AutoSize is set, and places its glyphs.</summary>
@@ -142,7 +142,7 @@ sealed class TextBlock
 
     public float MeasureHeight(string text, float boxWidth, IFontProvider fonts)
     {
-        if (!ReferenceEquals(lastHeight.Text, text) || lastHeight.BoxWidth != boxWidth || preparedWith != fonts)
+        if (!ReferenceEquals(lastHeight.Text, text) || lastHeight.BoxWidth != boxWidth || preparedFonts != fonts)
         {
             PrepareGlyphs(text, fonts);
             Wrap(boxWidth, 1);
@@ -155,7 +155,7 @@ sealed class TextBlock
     /// <summary>Returns the width that a text needs without wrapping.</summary>
     public float MeasureWidth(string text, IFontProvider fonts)
     {
-        if (!ReferenceEquals(lastWidth.Text, text) || preparedWith != fonts)
+        if (!ReferenceEquals(lastWidth.Text, text) || preparedFonts != fonts)
         {
             PrepareGlyphs(text, fonts);
             Layout.Wrap(width: 0, scale: 1, LineSpacing, Size);

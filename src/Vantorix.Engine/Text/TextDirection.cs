@@ -51,28 +51,36 @@ static class TextDirection
     {
         Kind paragraphKind = paragraphLevel == 1 ? Kind.RightToLeft : Kind.LeftToRight;
         Kind previousLetter = paragraphKind;
-        for (int i = start; i < end; )
+        int position = start;
+        while (position < end)
         {
-            Kind kind = GetKind(text, i, start, end);
+            Kind kind = GetKind(text, position, start, end);
             if (kind != Kind.Neutral)
             {
-                levels[i] = GetLevel(kind, previousLetter, paragraphLevel);
+                levels[position] = GetLevel(kind, previousLetter, paragraphLevel);
                 if (kind != Kind.Number)
                     previousLetter = kind;
-                i++;
+                position++;
                 continue;
             }
-            // Neutral characters take the direction of the words around them, if it is the same on both sides. Between
-            // a word and a number, they take that of the word.
-            int neutralEnd = i;
+            int neutralEnd = position;
             while (neutralEnd < end && GetKind(text, neutralEnd, start, end) == Kind.Neutral)
                 neutralEnd++;
             Kind next = neutralEnd < end ? GetKind(text, neutralEnd, start, end) : paragraphKind;
-            bool followsPrevious = next == previousLetter || next == Kind.Number;
-            byte level = followsPrevious ? GetLevel(previousLetter, previousLetter, paragraphLevel) : paragraphLevel;
-            for (; i < neutralEnd; i++)
-                levels[i] = level;
+            byte level = GetNeutralLevel(previousLetter, next, paragraphLevel);
+            for (; position < neutralEnd; position++)
+                levels[position] = level;
         }
+    }
+
+    /// <summary>
+    /// Returns the level of neutral characters, such as spaces. They take the direction of the words around them, if it
+    /// is the same on both sides. Between a word and a number, they take that of the word.
+    /// </summary>
+    static byte GetNeutralLevel(Kind previousLetter, Kind next, byte paragraphLevel)
+    {
+        bool followsPrevious = next == previousLetter || next == Kind.Number;
+        return followsPrevious ? GetLevel(previousLetter, previousLetter, paragraphLevel) : paragraphLevel;
     }
 
     static bool ContainsRightToLeft(string text, int start, int end)
@@ -111,6 +119,8 @@ static class TextDirection
         return firstLetter < end && GetOwnKind(text[firstLetter]) == Kind.RightToLeft;
     }
 
+    /// <summary>Returns the level of a letter or digit.</summary>
+    /// <param name="previousLetter">The kind of the last letter before it.</param>
     static byte GetLevel(Kind kind, Kind previousLetter, byte paragraphLevel) =>
         kind switch
         {

@@ -4,6 +4,7 @@ namespace Vantorix.Engine;
 public sealed partial class TextLayout
 {
     /// <summary>Splits the text into lines. If the width is 0, only line feeds end a line.</summary>
+    /// <param name="scale">Factor for all font sizes.</param>
     /// <param name="spacing">Factor for the distance between the lines.</param>
     /// <param name="emptySize">The font size that determines the height of lines without text.</param>
     public void Wrap(float width, float scale, float spacing, float emptySize)
@@ -37,24 +38,28 @@ public sealed partial class TextLayout
     int AvoidLoneCharacter(int lineStart, int lineEnd, int end)
     {
         bool isLoneCharacterLeft =
-            FindLastBreakBefore(end) == lineEnd && lineEnd < end && UnicodeScript.IsIdeograph(text[lineEnd]);
+            lineEnd < end && lineEnd == FindLastBreak(lineStart, end) && UnicodeScript.IsIdeograph(text[lineEnd]);
         if (!isLoneCharacterLeft)
             return lineEnd;
-        int earlierEnd = FindLastBreakBefore(lineEnd);
+        int earlierEnd = FindLastBreak(lineStart, lineEnd);
         return earlierEnd > lineStart ? earlierEnd : lineEnd;
+    }
 
-        int FindLastBreakBefore(int index)
-        {
+    /// <summary>
+    /// Returns the last place before <paramref name="end"/> where the line can be broken, or the start of the line.
+    /// </summary>
+    int FindLastBreak(int lineStart, int end)
+    {
+        int index = end - 1;
+        while (index > lineStart && !LineBreaks.CanBreakBefore(text, index))
             index--;
-            while (index > lineStart && !LineBreaks.CanBreakBefore(text, index))
-                index--;
-            return index;
-        }
+        return index;
     }
 
     /// <summary>
     /// Returns the end of a line that begins at <paramref name="start"/>. This is the last good place for a line break
-    /// before the text becomes too wide. A word is split only if there is no other place.
+    /// before the text becomes too wide. A word is split only if there is no other place, which <see
+    /// cref="BreaksWords"/> then reports.
     /// </summary>
     int FindLineEnd(int start, int end, float width)
     {

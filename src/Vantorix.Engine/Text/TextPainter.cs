@@ -83,7 +83,7 @@ readonly ref struct TextPainter
         int slices = Math.Clamp((int)(image.Size.Y / GradientSliceHeight), 1, MaxGradientSlices);
         for (int i = 0; i < slices; i++)
         {
-            float heightAboveBaseline = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
+            float heightAboveBaseline = image.LowerLeft.Y + image.Size.Y * (i + 0.5f) / slices;
             float share = Math.Clamp(heightAboveBaseline / (glyph.Size * CapHeight), 0, 1);
             uint tint = Color.Lerp(bottom, top, share).Packed;
             AddSlice(image, position, (float)i / slices, (i + 1f) / slices, tint);
@@ -114,7 +114,7 @@ readonly ref struct TextPainter
         Vector4 texture = image.Region.TextureArea;
         float textureHeight = texture.Top - texture.Bottom;
         ref Quad quad = ref state.DrawList.Add(state.SortKey, image.Region.Page);
-        quad.Center = Vector2.Transform(position + image.Low + center, matrix);
+        quad.Center = Vector2.Transform(position + image.LowerLeft + center, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * halfSize.X;
         quad.AxisY = new Vector2(matrix.M21, matrix.M22) * halfSize.Y;
         quad.TextureArea = new Vector4(

@@ -20,8 +20,8 @@ static class DelayedCalls
         public Action? Action;
         public double DueTime;
 
-        /// <summary>Seconds between two calls; negative for a single call.</summary>
-        public float Interval;
+        /// <summary>Seconds between two calls, or null for a single call.</summary>
+        public float? Interval;
         public bool CanRunWhilePaused;
 
         /// <summary>The frame in which it was added. The first call comes in a later one.</summary>
@@ -31,13 +31,13 @@ static class DelayedCalls
         public bool Done;
     }
 
-    /// <param name="interval">Seconds between two calls; negative for a single call.</param>
+    /// <param name="interval">Seconds between two calls, or null for a single call.</param>
     public static void Add(
         Component owner,
         string method,
         Action? action,
         float seconds,
-        float interval,
+        float? interval,
         bool canRunWhilePaused
     )
     {
@@ -63,7 +63,8 @@ static class DelayedCalls
     {
         if (!owner.HasDelayedCalls)
             return;
-        owner.HasDelayedCalls = method != null;
+        if (method == null)
+            owner.HasDelayedCalls = false;
         foreach (Entry entry in Entries)
         {
             if (entry.Owner == owner && (method == null || entry.Method == method))
@@ -83,9 +84,8 @@ static class DelayedCalls
             Entry entry = Entries[i];
             if (!IsDue(entry))
                 continue;
-            bool isRepeated = entry.Interval >= 0;
-            if (isRepeated)
-                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, GetTime(entry.CanRunWhilePaused));
+            if (entry.Interval is { } interval)
+                entry.DueTime = Math.Max(entry.DueTime + interval, GetTime(entry.CanRunWhilePaused));
             else
                 entry.Done = true;
             if (entry.Action != null)

@@ -14,13 +14,14 @@ public static class ObjectTweens
 
     static Vector2 ToVector2(Vector4 packed) => new(packed.X, packed.Y);
 
-    static ValueTween<Transform> Tween(
-        Transform target,
+    static ValueTween<T> Tween<T>(
+        T target,
         float seconds,
-        Func<Transform, Vector4> get,
-        Action<Transform, Vector4> set,
-        Vector4 to
-    ) => new(target, target, seconds, get, set, to);
+        Func<T, Vector4> get,
+        Action<T, Vector4> set,
+        Vector4 to,
+        bool shortestTurn = false
+    ) => new(target, owner: target, seconds, get, set, to) { ShortestTurn = shortestTurn };
 
     public static Tween TweenPosition(this Transform target, Vector2 to, float seconds) =>
         Tween(target, seconds, static t => Pack(t.Position), static (t, v) => t.Position = ToVector2(v), Pack(to));
@@ -81,34 +82,20 @@ public static class ObjectTweens
     /// two full turns.
     /// </summary>
     public static Tween TweenRotation(this Transform target, float to, float seconds, bool shortest = true) =>
-        new ValueTween<Transform>(
-            target,
-            target,
-            seconds,
-            static t => Pack(t.Rotation),
-            static (t, v) => t.Rotation = v.X,
-            Pack(to)
-        )
-        {
-            ShortestTurn = shortest,
-        };
+        Tween(target, seconds, static t => Pack(t.Rotation), static (t, v) => t.Rotation = v.X, Pack(to), shortest);
 
     public static Tween TweenLocalRotation(this Transform target, float to, float seconds, bool shortest = true) =>
-        new ValueTween<Transform>(
-            target,
+        Tween(
             target,
             seconds,
             static t => Pack(t.LocalRotation),
             static (t, v) => t.LocalRotation = v.X,
-            Pack(to)
-        )
-        {
-            ShortestTurn = shortest,
-        };
+            Pack(to),
+            shortest
+        );
 
     public static Tween TweenColor(this ITinted target, Color to, float seconds) =>
-        new ValueTween<ITinted>(
-            target,
+        Tween(
             target,
             seconds,
             static t => t.Color.ToVector(),
@@ -117,8 +104,7 @@ public static class ObjectTweens
         );
 
     public static Tween TweenAlpha(this ITinted target, float to, float seconds) =>
-        new ValueTween<ITinted>(
-            target,
+        Tween(
             target,
             seconds,
             static t => Pack(t.Color.A),
@@ -127,14 +113,7 @@ public static class ObjectTweens
         );
 
     public static Tween TweenWidth(this LineRenderer line, float to, float seconds) =>
-        new ValueTween<LineRenderer>(
-            line,
-            line,
-            seconds,
-            static l => Pack(l.WidthFactor),
-            static (l, v) => l.WidthFactor = v.X,
-            Pack(to)
-        );
+        Tween(line, seconds, static l => Pack(l.WidthFactor), static (l, v) => l.WidthFactor = v.X, Pack(to));
 
     /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
     /// <param name="facesForward">Whether the target turns in the direction in which it moves.</param>
@@ -154,19 +133,21 @@ public static class ObjectTweens
         new JumpTween(target, to, height, jumps, seconds, local: true);
 
     /// <summary>Swings the target in random directions and back to where it was.</summary>
-    /// <param name="randomness">By how many degrees a swing can deviate from the line on which it shakes.</param>
+    /// <param name="maxDeviationDegrees">
+    /// By how many degrees a swing can deviate from the line on which it shakes.
+    /// </param>
     public static Tween ShakePosition(
         this Transform target,
         float seconds,
         float strength,
         int swingsPerSecond = 10,
-        float randomness = 90,
+        float maxDeviationDegrees = 90,
         bool fade = true
     ) =>
         new SwingTween(target, seconds, SwingProperty.Position, swingsPerSecond)
         {
             Strength = strength,
-            MaxDeviationDegrees = randomness,
+            MaxDeviationDegrees = maxDeviationDegrees,
             FadesOut = fade,
         };
 
@@ -175,13 +156,13 @@ public static class ObjectTweens
         float seconds,
         float strength,
         int swingsPerSecond = 10,
-        float randomness = 90,
+        float maxDeviationDegrees = 90,
         bool fade = true
     ) =>
         new SwingTween(target, seconds, SwingProperty.Rotation, swingsPerSecond)
         {
             Strength = strength,
-            MaxDeviationDegrees = randomness,
+            MaxDeviationDegrees = maxDeviationDegrees,
             FadesOut = fade,
         };
 

@@ -45,19 +45,23 @@ sealed class SwingTween : Tween
         Ease(Engine.Ease.Linear);
     }
 
-    /// <summary>Size of the first swing of a shake.</summary>
+    /// <summary>Whether the swings become smaller.</summary>
+    public bool FadesOut { get; init; } = true;
+
+    // Only for shakes.
+
+    /// <summary>Size of the first swing.</summary>
     public float Strength { get; init; }
 
     /// <summary>By how many degrees a swing can deviate from the line on which the target shakes.</summary>
     public float MaxDeviationDegrees { get; init; }
 
-    /// <summary>Whether the swings become smaller.</summary>
-    public bool FadesOut { get; init; } = true;
+    // Only for bounces.
 
-    /// <summary>The first swing of a bounce, which always has the same direction. Null for a shake.</summary>
+    /// <summary>The first swing, which always has the same direction. Null for a shake.</summary>
     public Vector2? BounceOffset { get; init; }
 
-    /// <summary>How far a bounce swings to the other side, relative to the first swing.</summary>
+    /// <summary>How far the target swings to the other side, relative to the first swing.</summary>
     public float Elasticity { get; init; } = 1;
 
     /// <summary>The property that swings. A rotation is in X.</summary>
@@ -126,12 +130,20 @@ sealed class SwingTween : Tween
         float remainingShare = FadesOut ? 1 - (swing - 1f) / swings : 1;
         if (BounceOffset is { } offset)
             return offset * (isForward ? remainingShare : -remainingShare * Elasticity);
-        if (property == SwingProperty.Rotation)
-            return new Vector2(isForward ? 1 : -1, 0) * (Strength * remainingShare);
+        Vector2 direction =
+            property == SwingProperty.Rotation ? new Vector2(isForward ? 1 : -1, 0) : GetShakeDirection(swing);
+        return direction * (Strength * remainingShare);
+    }
+
+    /// <summary>
+    /// Returns the direction of a swing of the position. Each swing goes roughly to the opposite side of the one
+    /// before.
+    /// </summary>
+    Vector2 GetShakeDirection(int swing)
+    {
         float firstAngle = GetNoise(0) * 360;
         float deviation = (GetNoise(swing) - 0.5f) * 2 * MaxDeviationDegrees;
-        float angle = swing * 180 + firstAngle + deviation;
-        return Angles.ToDirection(angle) * (Strength * remainingShare);
+        return Angles.ToDirection(swing * 180 + firstAngle + deviation);
     }
 
     /// <summary>

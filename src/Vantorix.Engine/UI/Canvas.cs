@@ -101,7 +101,9 @@ public sealed class Canvas : Component, IDrawable
         ApplyModifiers(parent.GameObject, ref state);
     }
 
-    /// <summary>Lets the modifiers of an object change the state.</summary>
+    /// <summary>
+    /// Lets the modifiers of an object above the canvas change the state. The object itself is not drawn.
+    /// </summary>
     static void ApplyModifiers(GameObject node, ref UIDrawState state)
     {
         IReadOnlyList<Component> components = node.Components;
@@ -156,25 +158,25 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// Converts a point of the 720 × 1280 view to the world coordinates of a control. These depend on the camera only
-    /// if the canvas of the control moves with the world.
+    /// Converts a position in the 720 × 1280 view to the world coordinates of a control. These depend on the camera
+    /// only if the canvas of the control moves with the world.
     /// </summary>
-    public static Vector2 ToWorld(Transform control, Vector2 view) =>
+    public static Vector2 ToWorld(Transform control, Vector2 position) =>
         control.GameObject.GetInParent<Canvas>() is { MovesWithWorld: true }
-            ? Camera.Main.ToWorld(view)
-            : ToWorldAtRest(view);
+            ? Camera.Main.ToWorld(position)
+            : ToWorldAtRest(position);
 
-    /// <summary>Converts a point of the view to world coordinates, as if the camera were at the origin.</summary>
-    static Vector2 ToWorldAtRest(Vector2 view) =>
-        view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+    /// <summary>Converts a position in the view to world coordinates, as if the camera were at the origin.</summary>
+    static Vector2 ToWorldAtRest(Vector2 position) =>
+        position / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
     public static Vector2 ToView(Transform control, Vector2 world) =>
         control.GameObject.GetInParent<Canvas>() is { MovesWithWorld: true }
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
-    /// <summary>Returns the topmost graphic that takes clicks at this point of the 720 × 1280 view, y up.</summary>
-    internal static UIGraphic? FindGraphicAt(Vector2 view)
+    /// <summary>Returns the topmost graphic that takes clicks at this position in the 720 × 1280 view, y up.</summary>
+    internal static UIGraphic? FindGraphicAt(Vector2 position)
     {
         UIGraphic? topGraphic = null;
         Canvas? topCanvas = null;
@@ -183,7 +185,7 @@ public sealed class Canvas : Component, IDrawable
             Canvas canvas = ActiveCanvases[i];
             if (topCanvas != null && !canvas.IsAbove(topCanvas))
                 continue;
-            Vector2 world = canvas.MovesWithWorld ? Camera.Main.ToWorld(view) : ToWorldAtRest(view);
+            Vector2 world = canvas.MovesWithWorld ? Camera.Main.ToWorld(position) : ToWorldAtRest(position);
             if (canvas.IsReachable(world) && canvas.FindGraphicAt(canvas.Transform, world) is { } hit)
             {
                 topGraphic = hit;

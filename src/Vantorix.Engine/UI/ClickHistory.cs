@@ -41,7 +41,10 @@ public static class ClickHistory
     /// <summary>The last click on any button, whether it counted or not.</summary>
     static RecordedClick lastClick;
 
-    /// <summary>The last guarded action that the player has clicked, and its button.</summary>
+    /// <summary>
+    /// The last guarded action that the player has clicked, and its button. Such an action should never happen by
+    /// accident, for example because it costs crystals (<see cref="Button.GuardedAction"/>).
+    /// </summary>
     static (Button? Button, string Action) lastGuardedAction;
 
     static ClickHistory()
@@ -99,7 +102,10 @@ public static class ClickHistory
         return isSamePlace ? pointer.PressTime - lastClick.Time : double.PositiveInfinity;
     }
 
-    /// <summary>A scene takes a moment to load, so a click meant for the old scene can arrive in the new one.</summary>
+    /// <summary>
+    /// Whether the click was meant for the scene before. Loading takes a moment, so somebody who clicks on the home
+    /// screen twice would otherwise press a button of the hangar.
+    /// </summary>
     static bool IsForOldScene(Button button, PointerEvent pointer)
     {
         if (Scenes.ActiveName == lastClick.Scene)
@@ -121,8 +127,8 @@ public static class ClickHistory
     }
 
     /// <summary>
-    /// Whether the player clicks rapidly and would begin another guarded action in this way (<see
-    /// cref="Button.GuardedAction"/>).
+    /// Whether the player clicks rapidly and would begin another guarded action in this way: somebody who quickly
+    /// closes several popups must not buy what appears behind them.
     /// </summary>
     static bool WouldStartGuardedAction(Button button, PointerEvent pointer)
     {

@@ -80,18 +80,19 @@ sealed class InputFieldView
         Hint.Alignment = Label.Alignment;
         Hint.Enabled = editor.Value.Length == 0;
         caretMoveTime = Time.UnscaledNow;
-        PlaceCaret(editor);
+        ScrollToCaret(editor);
+        PlaceCaretAndSelection(editor);
     }
 
-    void PlaceCaret(TextEditor editor)
+    /// <summary>Scrolls just far enough to show the caret, but not beyond the ends of the text.</summary>
+    void ScrollToCaret(TextEditor editor)
     {
         TextLayout layout = Label.Layout;
         float visibleWidth = viewport.Size.X;
         float hiddenWidth = layout.Width + CaretRoom - visibleWidth;
-        float caretX = layout.GetCaretX(editor.Caret);
         if (field.IsFocused && hiddenWidth > 0)
         {
-            // Scroll just far enough to show the caret, but not beyond the ends of the text.
+            float caretX = layout.GetCaretX(editor.Caret);
             scrollOffset = Math.Clamp(scrollOffset, caretX - visibleWidth + CaretRoom, caretX);
             scrollOffset = Math.Clamp(scrollOffset, layout.Left, layout.Left + hiddenWidth);
         }
@@ -100,7 +101,12 @@ sealed class InputFieldView
             scrollOffset = 0;
         }
         Label.Rect.AnchoredPosition = new Vector2(-scrollOffset, 0);
-        PlaceBar(caret, caretX - scrollOffset, CaretWidth, field.IsFocused);
+    }
+
+    void PlaceCaretAndSelection(TextEditor editor)
+    {
+        TextLayout layout = Label.Layout;
+        PlaceBar(caret, layout.GetCaretX(editor.Caret) - scrollOffset, CaretWidth, field.IsFocused);
         float from = layout.GetCaretX(editor.SelectionStart);
         float to = layout.GetCaretX(editor.SelectionEnd);
         bool showsSelection = field.IsFocused && editor.HasSelection;
@@ -119,10 +125,10 @@ sealed class InputFieldView
 
     public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < BlinkVisibleSeconds;
 
-    /// <summary>Returns the index of the character nearest to a point of the view.</summary>
-    public int FindNearestCharacter(Vector2 view)
+    /// <summary>Returns the index of the character nearest to a position in the view.</summary>
+    public int FindNearestCharacter(Vector2 position)
     {
-        Vector2 local = viewport.Transform.ToLocal(Canvas.ToWorld(viewport.Transform, view));
+        Vector2 local = viewport.Transform.ToLocal(Canvas.ToWorld(viewport.Transform, position));
         return Label.Layout.FindNearestCharacter(local.X - viewport.LowerLeft.X + scrollOffset);
     }
 }

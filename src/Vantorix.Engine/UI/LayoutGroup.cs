@@ -17,7 +17,17 @@ public abstract class LayoutGroup : LayoutComponent
     public Alignment ChildAlignment { get; set; } = Alignment.UpperLeft;
 
     /// <summary>The size needed to hold all children.</summary>
-    public abstract Vector2 PreferredSize { get; }
+    public Vector2 PreferredSize
+    {
+        get
+        {
+            FindItems();
+            return MeasureItems();
+        }
+    }
+
+    /// <summary>Returns the size needed to hold all items, including the padding.</summary>
+    private protected abstract Vector2 MeasureItems();
 
     /// <summary>The padding of both sides together.</summary>
     private protected Vector2 Margins => new(Padding.Left + Padding.Right, Padding.Bottom + Padding.Top);
@@ -84,32 +94,28 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
 
     Vector2 ToVector(float along, float across) => isColumn ? new Vector2(across, along) : new Vector2(along, across);
 
-    public override Vector2 PreferredSize
+    private protected override Vector2 MeasureItems()
     {
-        get
+        float length = Math.Max(0, Items.Count - 1) * Spacing;
+        float breadth = 0;
+        foreach (UIRect item in Items)
         {
-            FindItems();
-            float along = Math.Max(0, Items.Count - 1) * Spacing;
-            float across = 0;
-            foreach (UIRect item in Items)
-            {
-                Vector2 size = item.Size * item.Transform.LocalScale;
-                along += Along(size);
-                across = Math.Max(across, Across(size));
-            }
-            return ToVector(along, across) + Margins;
+            Vector2 size = item.Size * item.Transform.LocalScale;
+            length += Along(size);
+            breadth = Math.Max(breadth, Across(size));
         }
+        return ToVector(length, breadth) + Margins;
     }
 
     internal override bool Arrange()
     {
-        // PreferredSize also collects the items.
-        Vector2 neededSize = PreferredSize - Margins;
+        FindItems();
+        Vector2 neededSize = MeasureItems() - Margins;
         Vector2 room = Rect.Size - Margins;
         float sharedLength = 0;
         if (FillAlong && Items.Count > 0)
             sharedLength = (Along(room) - Spacing * (Items.Count - 1)) / Items.Count;
-        float along = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(AlignmentFractions);
+        float nextPosition = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(AlignmentFractions);
         Vector2 start = new(Padding.Left, Padding.Top);
         bool moved = false;
         foreach (UIRect item in Items)
@@ -119,9 +125,9 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
             float length = FillAlong ? sharedLength : Along(itemSize);
             float breadth = FillAcross ? Across(room) : Across(itemSize);
             Vector2 size = ToVector(length, breadth);
-            float across = (Across(room) - Across(size * scale)) * Across(AlignmentFractions);
-            moved |= PlaceItem(item, start + ToVector(along, across), size, scale);
-            along += Along(size * scale) + Spacing;
+            float sideOffset = (Across(room) - Across(size * scale)) * Across(AlignmentFractions);
+            moved |= PlaceItem(item, start + ToVector(nextPosition, sideOffset), size, scale);
+            nextPosition += Along(size * scale) + Spacing;
         }
         return moved;
     }
@@ -158,21 +164,17 @@ public sealed class GridLayout : LayoutGroup
     /// <summary>Returns the size of a grid without its padding.</summary>
     Vector2 CalculateSize(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
-    public override Vector2 PreferredSize
+    private protected override Vector2 MeasureItems()
     {
-        get
-        {
-            FindItems();
-            int columns = ColumnCount;
-            int rows = (Items.Count + columns - 1) / columns;
-            return rows == 0 ? Margins : CalculateSize(Math.Min(columns, Items.Count), rows) + Margins;
-        }
+        int columns = ColumnCount;
+        int rows = (Items.Count + columns - 1) / columns;
+        return rows == 0 ? Margins : CalculateSize(Math.Min(columns, Items.Count), rows) + Margins;
     }
 
     internal override bool Arrange()
     {
-        // PreferredSize also collects the items.
-        Vector2 neededSize = PreferredSize - Margins;
+        FindItems();
+        Vector2 neededSize = MeasureItems() - Margins;
         Vector2 room = Rect.Size - Margins;
         int columns = ColumnCount;
         Vector2 start = new Vector2(Padding.Left, Padding.Top) + (room - neededSize) * AlignmentFractions;

@@ -8,19 +8,19 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class ScrollRect : Component, IDraggable
 {
-    // How quickly something decreases: the exponent of its decay per second.
+    // How quickly something decreases: of a value, exp(-rate * seconds) is left after a time.
 
-    /// <summary>Decay of the speed.</summary>
-    const float Friction = 2.2f;
+    /// <summary>For the speed.</summary>
+    const float FrictionRate = 2.2f;
 
-    /// <summary>Decay of the speed while the content is beyond an end.</summary>
-    const float FrictionBeyondEnd = 20;
+    /// <summary>For the speed while the content is beyond an end.</summary>
+    const float FrictionRateBeyondEnd = 20;
 
-    /// <summary>Decay of the distance by which the content is beyond an end.</summary>
-    const float SpringBackPace = 14;
+    /// <summary>For the distance by which the content is beyond an end.</summary>
+    const float SpringBackRate = 14;
 
-    /// <summary>Decay of the distance that the wheel has asked for.</summary>
-    const float WheelPace = 20;
+    /// <summary>For the distance that the wheel has asked for.</summary>
+    const float WheelRate = 20;
 
     /// <summary>UI units for each notch of the wheel.</summary>
     const float WheelStep = 130;
@@ -163,9 +163,9 @@ public sealed class ScrollRect : Component, IDraggable
     /// <summary>Moves the content by itself: by its speed, by the wheel, and back from beyond an end.</summary>
     void Glide(float seconds)
     {
-        Vector2 wheelStep = wheelDistance * (1 - MathF.Exp(-WheelPace * seconds));
+        Vector2 wheelStep = wheelDistance * (1 - MathF.Exp(-WheelRate * seconds));
         wheelDistance -= wheelStep;
-        speed *= MathF.Exp(-Friction * seconds);
+        speed *= MathF.Exp(-FrictionRate * seconds);
         if (speed.Length() < MinSpeed)
             speed = default;
         Move(speed * seconds + wheelStep);
@@ -173,7 +173,7 @@ public sealed class ScrollRect : Component, IDraggable
         if (back == default)
             return;
         // Beyond an end, the movement slows down quickly and the content is pulled back.
-        float slowdown = Bounces ? MathF.Exp(-FrictionBeyondEnd * seconds) : 0;
+        float slowdown = Bounces ? MathF.Exp(-FrictionRateBeyondEnd * seconds) : 0;
         if (back.X != 0)
         {
             speed.X *= slowdown;
@@ -185,7 +185,7 @@ public sealed class ScrollRect : Component, IDraggable
             wheelDistance.Y = 0;
         }
         bool snapsBack = !Bounces || back.Length() < SnapDistance;
-        Move(snapsBack ? back : back * (1 - MathF.Exp(-SpringBackPace * seconds)));
+        Move(snapsBack ? back : back * (1 - MathF.Exp(-SpringBackRate * seconds)));
     }
 
     public void OnPress(PointerEvent pointer) => Stop();
@@ -211,8 +211,6 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!IsDragged || !Content.Exists())
             return;
-        // How much of the old speed remains after a frame, so that a single jerky movement has little effect.
-        const float OldSpeedWeight = 0.6f;
         Vector2 dragged = GetPointerPosition(pointer) - dragStart;
         Vector2 oldPosition = Content.Transform.LocalPosition;
         Content.Transform.LocalPosition = contentStart + LimitToScrollable(dragged);
@@ -220,10 +218,19 @@ public sealed class ScrollRect : Component, IDraggable
         if (Bounces)
             back *= new Vector2(CalculateOvershootCorrection(back.X), CalculateOvershootCorrection(back.Y));
         Move(back);
+        UpdateDragSpeed(Content.Transform.LocalPosition - oldPosition);
+    }
+
+    /// <summary>Measures the speed at which the content will glide on when the player releases it.</summary>
+    /// <param name="movement">How far the content has just moved.</param>
+    void UpdateDragSpeed(Vector2 movement)
+    {
+        // How much of the old speed remains after a frame, so that a single jerky movement has little effect.
+        const float OldSpeedWeight = 0.6f;
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
         // movement.
         float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDragTime));
-        Vector2 newSpeed = (Content.Transform.LocalPosition - oldPosition) / seconds;
+        Vector2 newSpeed = movement / seconds;
         speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.UnscaledDelta));
         lastDragTime = Time.UnscaledNow;
     }

@@ -89,16 +89,16 @@ public sealed class Slider : Control, IDraggable
     /// <summary>Moves the fill and the handle to the current value.</summary>
     void Refresh()
     {
-        // One vector selects the coordinate along the slider, the other one the coordinate that stays as it is.
-        Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
-        Vector2 across = Vector2.One - along;
         if (fillRect.Exists())
-            fillRect.AnchorMax = fillRect.AnchorMax * across + along * Fraction;
+            fillRect.AnchorMax = MoveToValue(fillRect.AnchorMax);
         if (!handle.Exists())
             return;
-        handle.AnchorMin = handle.AnchorMin * across + along * Fraction;
-        handle.AnchorMax = handle.AnchorMax * across + along * Fraction;
+        handle.AnchorMin = MoveToValue(handle.AnchorMin);
+        handle.AnchorMax = MoveToValue(handle.AnchorMax);
     }
+
+    /// <summary>Moves an anchor along the slider to the current value. Its other coordinate stays as it is.</summary>
+    Vector2 MoveToValue(Vector2 anchor) => Vertical ? anchor with { Y = Fraction } : anchor with { X = Fraction };
 
     protected internal override void Wake() => Refresh();
 
@@ -132,6 +132,7 @@ public sealed class Slider : Control, IDraggable
 
     public void OnDrag(PointerEvent pointer) => SetToPointer(pointer);
 
+    /// <summary>Ends the press, because a control that has been dragged gets no OnPointerUp.</summary>
     public void OnDragEnd(PointerEvent pointer) => base.OnPointerUp(pointer);
 
     public bool OnWheel(Vector2 notches) => false;

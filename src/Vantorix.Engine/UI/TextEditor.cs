@@ -36,7 +36,8 @@ public sealed class TextEditor
     public int MaxLength { get; set; }
 
     /// <summary>
-    /// Whether the last typed character did not fit. Marks typed after it are dropped, too, because they belong to it.
+    /// Whether the last typed character did not fit. An accent or vowel mark typed after it is dropped, too: it would
+    /// join the wrong character.
     /// </summary>
     bool isFull;
 
@@ -133,9 +134,9 @@ public sealed class TextEditor
     /// <summary>Whether the text begins with a mark that joins the character before it.</summary>
     static bool StartsWithMark(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
 
-    /// <summary>
-    /// Whether a typed character may be inserted at this index of the remaining text, after those accepted before it.
-    /// </summary>
+    /// <summary>Whether a typed character is allowed in this place.</summary>
+    /// <param name="rest">The text of the field without the selection.</param>
+    /// <param name="accepted">The characters that were typed or pasted just before this one.</param>
     bool Allows(string rest, int index, StringBuilder accepted, string element)
     {
         char c = element[0];

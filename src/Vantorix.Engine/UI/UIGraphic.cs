@@ -38,17 +38,17 @@ public abstract class UIGraphic : Component, ITinted
     protected virtual void AddQuads(in UIDrawState state, Color tint) { }
 
     /// <summary>Whether any part of a box in the world can be seen.</summary>
-    protected static bool IsVisible(in UIDrawState state, Bounds world)
+    protected static bool IsVisible(in UIDrawState state, Bounds box)
     {
-        Vector2 center = Vector2.Transform(world.Center, state.View);
-        Vector2 halfSize = world.Size / 2;
+        Vector2 center = Vector2.Transform(box.Center, state.View);
+        Vector2 halfSize = box.Size / 2;
         return state.IsVisible(new Bounds(center - halfSize, center + halfSize));
     }
 
     /// <summary>Whether a point in the world lies in the box of the graphic.</summary>
-    internal bool Contains(Vector2 world)
+    internal bool Contains(Vector2 point)
     {
-        Vector2 local = Transform.ToLocal(world);
+        Vector2 local = Transform.ToLocal(point);
         Vector2 low = Rect.LowerLeft;
         Vector2 high = Rect.UpperRight;
         return local.X >= low.X

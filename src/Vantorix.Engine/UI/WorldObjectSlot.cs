@@ -35,26 +35,26 @@ public sealed class WorldObjectSlot : UIGraphic
         set
         {
             zoom = value;
-            Holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
+            PrepareHolder();
         }
     }
 
-    /// <summary>The parent of everything in the slot. It converts world units to UI units.</summary>
-    Transform Holder
+    /// <summary>
+    /// Returns the parent of everything in the slot, which is created if it is missing. Its scale converts world units
+    /// to UI units, and includes the zoom.
+    /// </summary>
+    Transform PrepareHolder()
     {
-        get
-        {
-            if (!holder.Exists())
-                holder = Transform.Find("World") ?? new GameObject("World", parent: Transform).Transform;
-            holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
-            return holder;
-        }
+        if (!holder.Exists())
+            holder = Transform.Find("World") ?? new GameObject("World", parent: Transform).Transform;
+        holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
+        return holder;
     }
 
     /// <summary>Moves an object into the slot, which then draws its renderers.</summary>
     void Attach(Transform target)
     {
-        target.SetParent(Holder, keepWorld: false);
+        target.SetParent(PrepareHolder(), keepWorld: false);
         foreach (Renderer renderer in target.GameObject.GetAllInChildren<Renderer>())
             renderer.RestartDrawing();
     }
@@ -64,7 +64,7 @@ public sealed class WorldObjectSlot : UIGraphic
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
         {
-            if (Transform.GetChild(i) != Holder)
+            if (Transform.GetChild(i) != PrepareHolder())
                 Attach(Transform.GetChild(i));
         }
     }

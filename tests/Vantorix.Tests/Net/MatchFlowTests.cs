@@ -655,11 +655,11 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => Scenes.ActiveName == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
         Assert.Null(SurvivalRace.Current);
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
-        Assert.NotNull(World.MustWait);
+        Assert.NotNull(World.WaitCondition);
         // The same in the other direction.
         SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => MatchFlow.Current == null);
-        Assert.True(SurvivalRace.Current != null && World.MustWait != null);
+        Assert.True(SurvivalRace.Current != null && World.WaitCondition != null);
         World.Reset();
     }
 

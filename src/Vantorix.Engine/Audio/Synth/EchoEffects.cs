@@ -7,6 +7,11 @@ namespace Vantorix.Engine;
 static class EchoEffects
 {
     /// <summary>
+    /// The lengths of the delay lines of the reverb. They have no common factor, so that their repeats do not coincide.
+    /// </summary>
+    static readonly int[] ReverbDelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
+
+    /// <summary>
     /// Adds repeats that get duller, and alternate between left and right. <paramref name="feedback"/> is how loud each
     /// repeat is, as a share of the one before.
     /// </summary>
@@ -16,20 +21,20 @@ static class EchoEffects
         int delay = StereoBuffer.SecondsToFrames(seconds);
         float[] leftLine = new float[delay];
         float[] rightLine = new float[delay];
-        float dullLeft = 0;
-        float dullRight = 0;
+        float nextLeft = 0;
+        float nextRight = 0;
         int position = 0;
         for (int i = 0; i < target.FrameCount; i++)
         {
             float delayedLeft = leftLine[position];
             float delayedRight = rightLine[position];
-            // What was heard on one side goes on to the other.
-            dullLeft += (delayedRight - dullLeft) * Brightness;
-            dullRight += (delayedLeft - dullRight) * Brightness;
+            // Each repeat changes sides: what is heard on the right now will be heard on the left next, but duller.
+            nextLeft += (delayedRight - nextLeft) * Brightness;
+            nextRight += (delayedLeft - nextRight) * Brightness;
             float dryLeft = i < source.FrameCount ? source.Left[i] : 0;
             float dryRight = i < source.FrameCount ? source.Right[i] : 0;
-            leftLine[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
-            rightLine[position] = dullRight * feedback;
+            leftLine[position] = (dryLeft + dryRight) * 0.5f + nextLeft * feedback;
+            rightLine[position] = nextRight * feedback;
             target.Left[i] += delayedLeft * gain;
             target.Right[i] += delayedRight * gain;
             position++;
@@ -37,11 +42,6 @@ static class EchoEffects
                 position = 0;
         }
     }
-
-    /// <summary>
-    /// The lengths of the delay lines. They have no common factor, so that their repeats do not coincide.
-    /// </summary>
-    static readonly int[] ReverbDelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
     /// <summary>One of the delay lines of the reverb.</summary>
     /// <param name="feedback">How much of the sound is left after each round.</param>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Engine;
 
 /// <summary>
@@ -8,21 +6,22 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class GlidingValue
 {
-    /// <summary>A value that is reached by gliding to it from the one before.</summary>
-    /// <param name="GlideSeconds">Null if the glide takes an equal share of the whole sound.</param>
-    readonly record struct Target(float Value, float? GlideSeconds);
+    /// <summary>A value between two glides, or at the start or the end.</summary>
+    /// <param name="GlideSeconds">
+    /// How long the glide to this value takes. Null for an equal share of the whole sound.
+    /// </param>
+    readonly record struct Point(float Value, float? GlideSeconds);
 
-    /// <summary>The first one is the value at the start.</summary>
-    readonly Target[] targets;
+    readonly Point[] points;
 
-    GlidingValue(Target[] targets) => this.targets = targets;
+    GlidingValue(Point[] points) => this.points = points;
 
-    public static readonly GlidingValue Zero = new([new Target(0, GlideSeconds: null)]);
+    public static readonly GlidingValue Zero = new([new Point(0, GlideSeconds: null)]);
 
     /// <summary>Returns null if the text has another form.</summary>
     public static GlidingValue? Parse(string text)
     {
-        List<Target> targets = [];
+        List<Point> points = [];
         foreach (string word in text.Split('>'))
         {
             string[] valueAndTime = word.Split(':');
@@ -33,15 +32,15 @@ sealed class GlidingValue
             if (hasTime)
             {
                 // Nothing glides to the first value, so it has no time.
-                bool isFirst = targets.Count == 0;
+                bool isFirst = points.Count == 0;
                 if (isFirst || !Numbers.TryParse(valueAndTime[1], out float seconds))
                     return null;
                 // A negative time counts as none.
                 glideSeconds = seconds >= 0 ? seconds : null;
             }
-            targets.Add(new Target(value, glideSeconds));
+            points.Add(new Point(value, glideSeconds));
         }
-        return new GlidingValue([.. targets]);
+        return new GlidingValue([.. points]);
     }
 
     static bool TryParseValue(string text, out float value)
@@ -54,28 +53,22 @@ sealed class GlidingValue
         return Numbers.TryParse(text, out value);
     }
 
-    public bool IsConstant => targets.Length == 1;
+    public bool IsConstant => points.Length == 1;
 
     /// <summary>Returns the value at a time in a sound of this length, both in seconds.</summary>
     public float Evaluate(float time, float length)
     {
-        float equalShare = length / Math.Max(1, targets.Length - 1);
-        for (int i = 1; i < targets.Length; i++)
+        float equalShare = length / Math.Max(1, points.Length - 1);
+        for (int i = 1; i < points.Length; i++)
         {
-            float glideSeconds = targets[i].GlideSeconds ?? equalShare;
+            float glideSeconds = points[i].GlideSeconds ?? equalShare;
             if (time < glideSeconds)
-                return Interpolate(targets[i - 1].Value, targets[i].Value, time / glideSeconds);
+                return Interpolate(points[i - 1].Value, points[i].Value, time / glideSeconds);
             time -= glideSeconds;
         }
-        return targets[^1].Value;
+        return points[^1].Value;
     }
 
     static float Interpolate(float from, float to, float progress) =>
         from > 0 && to > 0 ? from * MathF.Pow(to / from, progress) : from + (to - from) * progress;
-}
-
-static class Numbers
-{
-    public static bool TryParse(string text, out float number) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }

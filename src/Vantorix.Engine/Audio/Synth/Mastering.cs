@@ -39,14 +39,15 @@ public static class Mastering
     /// <summary>Returns the power of each 0.4 s of a sound. They overlap: the next one begins 0.1 s later.</summary>
     static List<double> MeasurePowers(StereoBuffer sound)
     {
-        int window = StereoBuffer.SecondsToFrames(0.4f);
-        int quarterFrames = window / 4;
+        int windowFrames = StereoBuffer.SecondsToFrames(0.4f);
+        int quarterFrames = windowFrames / 4;
+        // Silence is added at the end, so that a window can begin with the last quarter of the sound.
         double[] quarters = new double[sound.FrameCount / quarterFrames + 4];
         AddWeightedPower(sound.Left, quarters, quarterFrames);
         AddWeightedPower(sound.Right, quarters, quarterFrames);
         List<double> powers = [];
         for (int i = 0; i + 4 <= quarters.Length; i++)
-            powers.Add((quarters[i] + quarters[i + 1] + quarters[i + 2] + quarters[i + 3]) / window);
+            powers.Add((quarters[i] + quarters[i + 1] + quarters[i + 2] + quarters[i + 3]) / windowFrames);
         return powers;
     }
 
@@ -98,7 +99,9 @@ public static class Mastering
         float[] neededGains = CalculateNeededGains(sound);
         if (neededGains.Min() >= 1)
             return;
-        float[] gains = CalculateAverageAround(FindLowestAround(neededGains, Reach), Reach);
+        // Keep the volume low around each peak, then smooth the steps before and after it.
+        float[] lowestGains = FindLowestAround(neededGains, Reach);
+        float[] gains = CalculateAverageAround(lowestGains, Reach);
         for (int i = 0; i < sound.FrameCount; i++)
         {
             // Each block has its gain in its middle. Between two middles the gain glides from one to the other.

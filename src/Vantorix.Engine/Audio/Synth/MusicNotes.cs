@@ -88,7 +88,7 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
     /// <summary>
     /// Returns a tone by its number: 1 is the bass, and 0 the same an octave lower. Higher numbers go up through the
-    /// chord and on into the next octaves.
+    /// chord and on into the next octaves. For Am in octave 2, the numbers 0 to 4 are A1, A2, C3, E3 and A3.
     /// </summary>
     public int GetTone(int number, int octave)
     {

@@ -70,26 +70,33 @@ sealed class MusicPart(string name)
         int step = 0;
         foreach (string word in words.Skip(1).Where(static w => w != "|"))
         {
-            string[] noteAndLength = word.Split(':');
-            bool isRest = noteAndLength[0] == "r";
-            int note = 0;
-            int stepCount = 0;
-            bool isValid =
-                noteAndLength.Length == 2
-                && int.TryParse(noteAndLength[1], out stepCount)
-                && stepCount >= 1
-                && (isRest || MusicNotes.TryParseNote(noteAndLength[0], out note));
-            if (!isValid)
+            if (!TryParseMelodyNote(word, out int? note, out int stepCount))
             {
                 reader.ReportError($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
             }
-            if (!isRest)
-                row.Add(new NoteEvent(step, stepCount, note, BeatLoudness));
+            if (note != null)
+                row.Add(new NoteEvent(step, stepCount, note.Value, BeatLoudness));
             step += stepCount;
         }
         if (step != StepCount)
             reader.ReportError($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
+    }
+
+    /// <summary>Parses a note with its length, such as "A5:4". The note of a rest, such as "r:2", is null.</summary>
+    static bool TryParseMelodyNote(string word, out int? note, out int stepCount)
+    {
+        note = null;
+        stepCount = 0;
+        if (word.Split(':') is not [var name, var length])
+            return false;
+        if (!int.TryParse(length, out stepCount) || stepCount < 1)
+            return false;
+        if (name == "r")
+            return true;
+        bool isNote = MusicNotes.TryParseNote(name, out int parsed);
+        note = parsed;
+        return isNote;
     }
 
     /// <summary>
@@ -133,6 +140,7 @@ sealed class MusicPart(string name)
     {
         if (character == 'c')
         {
+            // All chords use the octave that begins with F, whatever their root is.
             int lowestF = MusicNotes.GetFirstNote(octave) + 5;
             return chord.GetTonesInOctaveAbove(lowestF);
         }

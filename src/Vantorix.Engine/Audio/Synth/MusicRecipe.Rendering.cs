@@ -16,7 +16,6 @@ sealed partial class MusicRecipe
         StereoBuffer mix = new(frames);
         StereoBuffer toEcho = new(frames);
         StereoBuffer toReverb = new(frames);
-        // What one instrument plays, and then the echo.
         StereoBuffer track = new(frames);
         float[] beats = CreateKickEnvelope(frames);
         foreach (Instrument instrument in instruments.Values)
@@ -30,10 +29,12 @@ sealed partial class MusicRecipe
             toEcho.Add(track, gain: instrument.Settings["echo"]);
             toReverb.Add(track, gain: instrument.Settings["reverb"]);
         }
-        track.Clear();
-        EchoEffects.AddEcho(toEcho, track, echoSteps * StepSeconds, echoFeedback, gain: 1);
-        mix.Add(track);
-        toReverb.Add(track, gain: EchoInReverb);
+        // The last track is in the mix by now, so its buffer can be used again.
+        StereoBuffer echo = track;
+        echo.Clear();
+        EchoEffects.AddEcho(toEcho, echo, echoSteps * StepSeconds, echoFeedback, gain: 1);
+        mix.Add(echo);
+        toReverb.Add(echo, gain: EchoInReverb);
         EchoEffects.AddReverb(toReverb, mix, reverbSeconds, gain: 1);
         StereoBuffer piece = isPlayedOnce
             ? CutWithFadeOut(mix, StereoBuffer.SecondsToFrames(Seconds))
@@ -84,25 +85,26 @@ sealed partial class MusicRecipe
             return;
         FrequencyFilter left = default;
         FrequencyFilter right = default;
-        int start = 0;
+        int partStart = 0;
         for (int index = 0; index < playOrder.Count; index++)
         {
             MusicPart part = playOrder[index].Part;
             part.FilterSweeps.TryGetValue(instrument.Name, out GlidingValue? sweep);
-            float length = part.StepCount * StepSeconds;
+            float partSeconds = part.StepCount * StepSeconds;
             // The last part includes the tail.
             bool isLast = index == playOrder.Count - 1;
-            int end = isLast
+            int partEnd = isLast
                 ? track.FrameCount
-                : Math.Min(track.FrameCount, start + StereoBuffer.SecondsToFrames(length));
-            for (int from = start; from < end; from += BlockFrames)
+                : Math.Min(track.FrameCount, partStart + StereoBuffer.SecondsToFrames(partSeconds));
+            for (int block = partStart; block < partEnd; block += BlockFrames)
             {
-                float cutoff = sweep?.Evaluate((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;
-                int blockLength = Math.Min(BlockFrames, end - from);
-                ApplyLowPass(ref left, cutoff, track.Left.AsSpan(from, blockLength));
-                ApplyLowPass(ref right, cutoff, track.Right.AsSpan(from, blockLength));
+                float seconds = (block - partStart) / (float)SoundClip.SampleRate;
+                float cutoff = sweep?.Evaluate(seconds, partSeconds) ?? OpenCutoff;
+                int blockLength = Math.Min(BlockFrames, partEnd - block);
+                ApplyLowPass(ref left, cutoff, track.Left.AsSpan(block, blockLength));
+                ApplyLowPass(ref right, cutoff, track.Right.AsSpan(block, blockLength));
             }
-            start = end;
+            partStart = partEnd;
         }
     }
 

@@ -24,7 +24,8 @@ static class SoundFileReader
     }
 
     /// <summary>
-    /// Adds the sound that begins with this line. Returns what reads its further lines, or null if it has none.
+    /// Adds the sound that begins with this line. Returns what reads its further lines. Returns null if it has none,
+    /// such as a variation: "same coin2 coin pitch 1.2".
     /// </summary>
     static Action<string[], SoundLineReader>? Begin(
         string[] words,

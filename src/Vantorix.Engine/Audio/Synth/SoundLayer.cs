@@ -20,10 +20,12 @@ sealed class SoundLayer(Waveform wave)
     /// <summary>A frequency that replaces that of the note.</summary>
     public GlidingValue? Pitch;
     public GlidingValue TuneSemitones = GlidingValue.Zero;
+
+    /// <summary>The volume, as a factor.</summary>
     public float Gain = 1;
 
-    // The volume rises (attack), stays (hold) and falls (decay) to a level that lasts until the key is released. All
-    // but that level are in seconds.
+    // While the key is held, the volume rises to 1 (attack), stays there (hold) and falls (decay) to the sustain level,
+    // a share of 1. Then it falls to 0 (release). All but that level are in seconds.
     public float Attack = 0.002f;
     public float Hold;
     public float Decay = 0.2f;
@@ -40,7 +42,8 @@ sealed class SoundLayer(Waveform wave)
     public float ModulationRatio;
     public GlidingValue ModulationDepth = GlidingValue.Zero;
 
-    // Vibrato moves the pitch up and down, tremolo the volume. The rates are in waves per second.
+    // Vibrato moves the pitch up and down, by a depth in semitones. Tremolo lowers the volume by up to a share of it.
+    // The rates are in waves per second.
     public float VibratoRate;
     public float VibratoDepth;
     public float TremoloRate;
@@ -53,6 +56,8 @@ sealed class SoundLayer(Waveform wave)
 
     /// <summary>From -1 (left) to 1 (right).</summary>
     public float Pan;
+
+    /// <summary>0 is none. Higher values make the sound rougher.</summary>
     public float Distortion;
 
     /// <summary>When each tone begins, in seconds.</summary>

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>The keywords that may follow a wave, each with its number of values.</summary>
+/// <summary>
+/// The keywords that may follow a wave, each with its number of values. data/Sounds/README.md explains them.
+/// </summary>
 static class SoundLayerKeywords
 {
     /// <summary>
@@ -22,42 +24,42 @@ static class SoundLayerKeywords
 
     public static readonly Dictionary<string, (int ValueCount, Setter Set)> All = new()
     {
-        ["pitch"] = CreateGlideKeyword((l, v) => l.Pitch = v),
-        ["tune"] = CreateGlideKeyword((l, v) => l.TuneSemitones = v),
-        ["lowpass"] = CreateGlideKeyword((l, v) => l.Lowpass = v),
-        ["highpass"] = CreateGlideKeyword((l, v) => l.Highpass = v),
-        ["bandpass"] = CreateGlideKeyword((l, v) => l.Bandpass = v),
-        ["index"] = CreateGlideKeyword((l, v) => l.ModulationDepth = v),
-        ["gain"] = CreateNumberKeyword((l, v) => l.Gain = v),
-        ["attack"] = CreateNumberKeyword((l, v) => l.Attack = Math.Max(v, 0.0005f)),
-        ["hold"] = CreateNumberKeyword((l, v) => l.Hold = v),
-        ["decay"] = CreateNumberKeyword((l, v) => l.Decay = Math.Max(v, 0.001f)),
-        ["sustain"] = CreateNumberKeyword((l, v) => l.SustainLevel = v),
-        ["release"] = CreateNumberKeyword((l, v) => l.Release = Math.Max(v, 0.001f)),
-        ["q"] = CreateNumberKeyword((l, v) => l.Resonance = Math.Max(v, 0.1f)),
-        ["fm"] = CreateNumberKeyword((l, v) => l.ModulationRatio = v),
-        ["duty"] = CreateNumberKeyword((l, v) => l.PulseWidth = Math.Clamp(v, 0.05f, 0.95f)),
-        ["unison"] = CreateNumberKeyword((l, v) => l.UnisonVoiceCount = Math.Clamp((int)v, 1, 9)),
-        ["detune"] = CreateNumberKeyword((l, v) => l.DetuneCents = v),
-        ["width"] = CreateNumberKeyword((l, v) => l.StereoWidth = v),
-        ["pan"] = CreateNumberKeyword((l, v) => l.Pan = v),
-        ["drive"] = CreateNumberKeyword((l, v) => l.Distortion = v),
+        ["pitch"] = CreateGlideKeyword((layer, value) => layer.Pitch = value),
+        ["tune"] = CreateGlideKeyword((layer, value) => layer.TuneSemitones = value),
+        ["lowpass"] = CreateGlideKeyword((layer, value) => layer.Lowpass = value),
+        ["highpass"] = CreateGlideKeyword((layer, value) => layer.Highpass = value),
+        ["bandpass"] = CreateGlideKeyword((layer, value) => layer.Bandpass = value),
+        ["index"] = CreateGlideKeyword((layer, value) => layer.ModulationDepth = value),
+        ["gain"] = CreateNumberKeyword((layer, value) => layer.Gain = value),
+        ["attack"] = CreateNumberKeyword((layer, value) => layer.Attack = Math.Max(value, 0.0005f)),
+        ["hold"] = CreateNumberKeyword((layer, value) => layer.Hold = value),
+        ["decay"] = CreateNumberKeyword((layer, value) => layer.Decay = Math.Max(value, 0.001f)),
+        ["sustain"] = CreateNumberKeyword((layer, value) => layer.SustainLevel = value),
+        ["release"] = CreateNumberKeyword((layer, value) => layer.Release = Math.Max(value, 0.001f)),
+        ["q"] = CreateNumberKeyword((layer, value) => layer.Resonance = Math.Max(value, 0.1f)),
+        ["fm"] = CreateNumberKeyword((layer, value) => layer.ModulationRatio = value),
+        ["duty"] = CreateNumberKeyword((layer, value) => layer.PulseWidth = Math.Clamp(value, 0.05f, 0.95f)),
+        ["unison"] = CreateNumberKeyword((layer, value) => layer.UnisonVoiceCount = Math.Clamp((int)value, 1, 9)),
+        ["detune"] = CreateNumberKeyword((layer, value) => layer.DetuneCents = value),
+        ["width"] = CreateNumberKeyword((layer, value) => layer.StereoWidth = value),
+        ["pan"] = CreateNumberKeyword((layer, value) => layer.Pan = value),
+        ["drive"] = CreateNumberKeyword((layer, value) => layer.Distortion = value),
         ["vibrato"] = CreatePairKeyword(
-            (l, rate, depth) =>
+            (layer, rate, depth) =>
             {
-                l.VibratoRate = rate;
-                l.VibratoDepth = depth;
+                layer.VibratoRate = rate;
+                layer.VibratoDepth = depth;
             }
         ),
         ["tremolo"] = CreatePairKeyword(
-            (l, rate, depth) =>
+            (layer, rate, depth) =>
             {
-                l.TremoloRate = rate;
-                l.TremoloDepth = depth;
+                layer.TremoloRate = rate;
+                layer.TremoloDepth = depth;
             }
         ),
-        ["at"] = (1, static (l, v) => TryParseList(v[0], Numbers.TryParse, out l.StartTimes)),
-        ["melody"] = (1, static (l, v) => TryParseList(v[0], MusicNotes.TryParseNote, out l.Melody)),
+        ["at"] = (1, static (layer, values) => TryParseList(values[0], Numbers.TryParse, out layer.StartTimes)),
+        ["melody"] = (1, static (layer, values) => TryParseList(values[0], MusicNotes.TryParseNote, out layer.Melody)),
     };
 
     static (int, Setter) CreateNumberKeyword(Action<SoundLayer, float> set) =>

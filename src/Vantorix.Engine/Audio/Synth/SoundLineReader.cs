@@ -33,12 +33,15 @@ sealed class SoundLineReader(string file, List<string> errors)
             bool isQuoted = line[position] == '"';
             int start = isQuoted ? position + 1 : position;
             int end = start;
-            while (end < line.Length && (isQuoted ? line[end] != '"' : !char.IsWhiteSpace(line[end])))
+            while (end < line.Length && !IsEndOfWord(line[end], isQuoted))
                 end++;
             yield return line[start..end];
             position = isQuoted ? Math.Min(line.Length, end + 1) : end;
         }
     }
+
+    static bool IsEndOfWord(char character, bool isQuoted) =>
+        isQuoted ? character == '"' : char.IsWhiteSpace(character);
 
     /// <summary>Whether a comment begins there. Without a space after it, a # is part of a word.</summary>
     static bool IsCommentAt(string line, int position) =>
@@ -55,7 +58,7 @@ sealed class SoundLineReader(string file, List<string> errors)
         return layer;
     }
 
-    /// <summary>Reads a keyword and its values, and moves the index behind them. Reports mistakes.</summary>
+    /// <summary>Reads a keyword and its values, and moves the index past them. Reports mistakes.</summary>
     bool TryReadSetting(SoundLayer layer, string[] words, ref int index)
     {
         string keyword = words[index];
@@ -79,7 +82,8 @@ sealed class SoundLineReader(string file, List<string> errors)
     }
 
     /// <summary>
-    /// Reads a line that consists of a word and so many numbers. Reports an error for any other line.
+    /// Reads a line of one word and as many numbers as <paramref name="count"/> says. Reports an error for any other
+    /// line.
     /// </summary>
     public bool TryReadNumbers(string[] words, int count, out float[] numbers)
     {

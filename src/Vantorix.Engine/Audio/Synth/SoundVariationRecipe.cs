@@ -1,7 +1,7 @@
 namespace Vantorix.Engine;
 
 /// <summary>Another sound, the source, under a new name and with a different pitch or volume.</summary>
-sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRecipe> all, float pitch, float gain)
+sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRecipe> recipes, float pitch, float gain)
     : ISoundRecipe
 {
     public string SourceName { get; } = sourceName;
@@ -10,7 +10,7 @@ sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRe
     public static SoundVariationRecipe? Read(
         string[] words,
         SoundLineReader reader,
-        Dictionary<string, ISoundRecipe> all
+        Dictionary<string, ISoundRecipe> recipes
     )
     {
         const int FirstOption = 3;
@@ -27,20 +27,20 @@ sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRe
             };
         }
         if (isValid && pitch > 0)
-            return new SoundVariationRecipe(words[2], all, pitch, gain);
+            return new SoundVariationRecipe(words[2], recipes, pitch, gain);
         reader.ReportError("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
         return null;
     }
 
     /// <summary>
-    /// Null if there is no such sound, or if it is a variation itself. It is looked up only when it is needed, because
-    /// it may come later in the file.
+    /// The sound that this is a variation of. Null if there is none, or if it is a variation itself. It is looked up
+    /// only when it is needed, because it may come later in the file.
     /// </summary>
     ISoundRecipe? Source
     {
         get
         {
-            ISoundRecipe? source = all.GetValueOrDefault(SourceName);
+            ISoundRecipe? source = recipes.GetValueOrDefault(SourceName);
             return source is SoundVariationRecipe ? null : source;
         }
     }

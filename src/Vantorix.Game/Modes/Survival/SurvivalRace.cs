@@ -187,7 +187,7 @@ public sealed partial class SurvivalRace : Component
         IsInMasterLeague = isMasterLeague;
         ExpectedStartTime = entered.ExpectedStartTime;
         Clock.Begin(entered.RaceTime, entered.ClockSpeed);
-        World.MustWait = IsGameAheadOfServer;
+        World.WaitCondition = IsGameAheadOfServer;
         MatchLevelGenerator.Instance.UseWaves(
             JsonSerializer.Deserialize<MatchWave[]>(entered.Race.WavesJson)!,
             null,
@@ -203,8 +203,8 @@ public sealed partial class SurvivalRace : Component
     {
         Scenes.Loaded -= OnSceneLoaded;
         // The next mode may have set its own function already.
-        if (World.MustWait == IsGameAheadOfServer)
-            World.MustWait = null;
+        if (World.WaitCondition == IsGameAheadOfServer)
+            World.WaitCondition = null;
     }
 
     protected override void Update()

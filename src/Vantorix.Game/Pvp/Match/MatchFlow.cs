@@ -109,13 +109,13 @@ public sealed partial class MatchFlow : Component
             hasLostSeat = true;
             EndMatch(result.Outcome);
         });
-        World.MustWait = IsAheadOfRoom;
+        World.WaitCondition = IsAheadOfRoom;
         Scenes.Loaded += OnSceneLoaded;
     }
 
     /// <summary>
     /// Whether the next frame has to wait for the room's clock, or for the next attempt to join (see <see
-    /// cref="World.MustWait"/>).
+    /// cref="World.WaitCondition"/>).
     /// </summary>
     bool IsAheadOfRoom() => Link.Room != null ? Link.Clock.IsGameAhead : Time.SecondsSinceLaunch < nextJoinAttempt;
 
@@ -129,8 +129,8 @@ public sealed partial class MatchFlow : Component
     protected override void OnDestroy()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        if (World.MustWait == IsAheadOfRoom)
-            World.MustWait = null;
+        if (World.WaitCondition == IsAheadOfRoom)
+            World.WaitCondition = null;
         if (current == this)
             SpecialMatchRules.Reset();
         MatchBattle.ResetDifficulty();

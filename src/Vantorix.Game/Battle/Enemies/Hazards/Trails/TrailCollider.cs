@@ -29,7 +29,7 @@ public partial class TrailCollider : Component
         int last = Math.Min(MaxPoints, Trail?.Points.Count ?? 0) - 1;
         int pointsPerSegment = last / MaxSegments + 1;
         for (int i = 0; i < last; i += pointsPerSegment)
-            AddHitsBetween(Trail!.Points[i].At, Trail.Points[Math.Min(last, i + pointsPerSegment)].At);
+            AddHitsBetween(Trail!.Points[i].Position, Trail.Points[Math.Min(last, i + pointsPerSegment)].Position);
         if (Hits.Count > 0)
             Touched.Raise(Hits);
     }
