@@ -33,6 +33,8 @@ public enum GameRequestType
     ReportArenaRun = 65,
     ReadArenaLeaderboard = 66,
     ReadSale = 67,
+
+    /// <summary>Asks whether the player is allowed to play matches.</summary>
     AskToPlayMatches = 70,
     ReadPlayedMatches = 72,
     CheckVersion = 75,
@@ -55,6 +57,8 @@ public enum GameRequestType
     ClaimEventAward = 220,
     UploadProfileChanges = 1500,
     ReportPlayer = 2013,
+
+    /// <summary>Asks whether the player's save on the server must not be overwritten.</summary>
     ReadSaveProtection = 3007,
     CheckSaveVersion = 3008,
     ClaimSeason = 3009,

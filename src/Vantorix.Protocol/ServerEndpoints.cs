@@ -7,7 +7,8 @@ public static class ServerEndpoints
 {
     public const int Port = 47210;
 
-    // Requests of the game, with one path for each part of the server.
+    // Requests of the game, with one path for each part of the server. The paths must not change, because older
+    // versions of the game use them.
 
     /// <summary>Takes a <see cref="BaseRequest"/>.</summary>
     public const string Game = "/api1/vx/pack";
@@ -71,7 +72,7 @@ public static class ServerEndpoints
     /// <summary>Gives a player a title.</summary>
     public const string SetTitle = "/title";
 
-    /// <summary>Bans a player from features.</summary>
+    /// <summary>Bans a player from some features, such as the chat.</summary>
     public const string CloseFeatures = "/close";
 
     /// <summary>Gives an account a new password.</summary>
@@ -84,10 +85,20 @@ public static class ServerEndpoints
 
     /// <summary>Here the operator's browser logs in to the pages.</summary>
     public const string OperatorPages = "/pages";
+
+    /// <summary>How many people have played on each day, and how long.</summary>
     public const string DaysPage = "/days";
+
+    /// <summary>How often each campaign level is won and lost.</summary>
     public const string LevelsPage = "/levels";
+
+    /// <summary>What players have written about the game.</summary>
     public const string FeedbackPage = "/words";
+
+    /// <summary>Players whom others have reported.</summary>
     public const string ComplaintsPage = "/reports";
+
+    /// <summary>The profile changes of a player.</summary>
     public const string LogPage = "/log";
 
     // Request headers that identify the sender.

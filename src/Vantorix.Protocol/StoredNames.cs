@@ -5,7 +5,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Keeps the name under which the server stores records of a class when the class is renamed.</summary>
+/// <summary>
+/// The name under which the server stores records of a class. It must stay the same when the class is renamed.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class StoredAsAttribute(string name) : Attribute
 {
@@ -55,7 +57,10 @@ public static class StoredNames
         Dictionary<string, Enum> values = ValuesByName.GetOrAdd(
             type,
             static type =>
-                Enum.GetValues(type).Cast<Enum>().Distinct().ToDictionary(Get, StringComparer.OrdinalIgnoreCase)
+                Enum.GetValues(type)
+                    .Cast<Enum>()
+                    .Distinct()
+                    .ToDictionary(static value => Get(value), StringComparer.OrdinalIgnoreCase)
         );
         value = values.GetValueOrDefault(name);
         return value != null || Enum.TryParse(type, name, ignoreCase: true, out value);

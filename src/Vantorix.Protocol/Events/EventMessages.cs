@@ -111,10 +111,10 @@ public sealed class ReadEventAwardStatusRequest() : BaseRequest(GameRequestType.
     public int EventId { get; set; }
 }
 
-/// <summary>The status is one of <see cref="EventAwards"/>.</summary>
+/// <summary>The status is one of <see cref="EventAwardStatus"/>.</summary>
 public sealed class ReadEventAwardStatusResponse : BaseResponse;
 
-/// <summary>Claims that award. The game then credits it by itself.</summary>
+/// <summary>Claims the player's award for an event. The game then credits it by itself.</summary>
 public sealed class ClaimEventAwardRequest() : BaseRequest(GameRequestType.ClaimEventAward)
 {
     [JsonPropertyName("eventId")]
@@ -131,15 +131,19 @@ public sealed class ClaimEventAwardRequest() : BaseRequest(GameRequestType.Claim
 /// <inheritdoc cref="ReadEventAwardStatusResponse"/>
 public sealed class ClaimEventAwardResponse : BaseResponse;
 
-/// <summary>Status codes of event awards, and the awards themselves.</summary>
-public static class EventAwards
+/// <summary>Status codes of responses about event awards.</summary>
+public static class EventAwardStatus
 {
     public const int Ok = 0;
     public const int DataInvalid = -1;
     public const int WrongTime = -2;
     public const int AlreadyClaimed = 403;
     public const int NoAward = 404;
+}
 
+/// <summary>What players get for their place on the leaderboard of a big event.</summary>
+public static class EventAwards
+{
     /// <summary>Number of leaderboard places that get an award.</summary>
     public const int PlaceCount = 20;
 

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Small events, which run at the same time as the big one. The player collects something in each.</summary>
+/// <summary>
+/// Small events, which run at the same time as the big one. Each rewards something else, such as won matches or energy
+/// that the player has used.
+/// </summary>
 public enum MiniEvent
 {
     [JsonStringEnumMemberName("DRONE_FORCE")]
@@ -48,6 +51,7 @@ public sealed class MiniEventInfo
 /// <summary>Reads which mini events are running.</summary>
 public sealed class ReadMiniEventsRequest() : BaseRequest(GameRequestType.ReadMiniEvents)
 {
+    /// <summary>Version of the mini events that this game knows.</summary>
     [JsonPropertyName("version")]
     public int Version { get; set; }
 }

@@ -34,6 +34,7 @@ public enum MatchKind
     [JsonStringEnumMemberName("PVP1vs3Random")]
     PvP1vs3Random = 11,
 
+    /// <summary>A match of a clan tour, which is an event for all clans.</summary>
     [JsonStringEnumMemberName("PVP1vs1ClanTour")]
     PvP1vs1ClanTour = 12,
 
@@ -96,6 +97,7 @@ public sealed record MatchFormat(
     public static readonly MatchFormat FourPlayers = new(PlayerCount: 4, PlayersPerTeam: 1, ShipsPerPlayer: 1);
     public static readonly MatchFormat TwoTeams = new(PlayerCount: 4, PlayersPerTeam: 2, ShipsPerPlayer: 1);
 
+    /// <summary>Returns the format of a match. Survival races have none.</summary>
     public static MatchFormat ForKind(MatchKind kind) =>
         kind switch
         {

@@ -12,8 +12,9 @@ public static class RoomCodes
     const int RandomNumberCount = 100_000;
 
     /// <summary>Prefix for matches without a stake in which all ships have full strength.</summary>
-    const int FreeSuperPrefix = 6;
+    const int SuperLeagueWithoutStakePrefix = 6;
 
+    /// <summary>The prefixes of all other matches. 8 is not in use.</summary>
     static readonly Dictionary<int, MatchStake> StakesByPrefix = new()
     {
         [1] = new(1000),
@@ -38,7 +39,7 @@ public static class RoomCodes
     static int GetPrefix(MatchTerms terms)
     {
         if (terms.Stake == 0)
-            return terms.IsSuperLeague ? FreeSuperPrefix : 0;
+            return terms.IsSuperLeague ? SuperLeagueWithoutStakePrefix : 0;
         MatchStake stake = new(terms.Stake, terms.Currency);
         return StakesByPrefix.FirstOrDefault(entry => entry.Value == stake).Key;
     }

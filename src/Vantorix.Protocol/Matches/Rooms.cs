@@ -5,13 +5,13 @@ namespace Vantorix.Protocol;
 
 /// <summary>
 /// Connection for match rooms. Players in the same room see each other's values and events. Messages in both directions
-/// are JSON texts with a code "c".
+/// are JSON texts. Their code, "c", says what they are about.
 /// </summary>
 public static class RoomProtocol
 {
     public const string Path = "/rooms";
 
-    // Codes of messages sent by the game.
+    // Codes of messages sent by the game (RoomRequest).
     public const int Search = 1;
     public const int Create = 2;
     public const int Join = 3;
@@ -22,7 +22,7 @@ public static class RoomProtocol
     public const int AskForResult = 8;
     public const int LookUpRoom = 9;
 
-    // Codes of messages sent by the server.
+    // Codes of messages sent by the server. Entered comes with a RoomState, the others are RoomEvents.
     public const int Entered = 20;
     public const int Refused = 21;
     public const int Left = 22;
@@ -46,6 +46,7 @@ public static class RoomProtocol
 /// <param name="ChangedValues">
 /// Values to set. All others stay as they are. On entering a room, these are the player's initial values.
 /// </param>
+/// <param name="EventCode">For <see cref="RoomProtocol.RaiseEvent"/>: what has happened in the match.</param>
 /// <param name="Terms">If set when a room is opened, the server referees its matches.</param>
 [StoredAs("RoomWish")]
 public sealed record RoomRequest(
@@ -88,6 +89,7 @@ public sealed record RoomState(
 
 /// <summary>An event in a room. All players receive the events in the same order.</summary>
 /// <param name="PlayerNumber">Number of the player that the event is about.</param>
+/// <param name="EventCode">For <see cref="RoomProtocol.EventRaised"/>: what has happened in the match.</param>
 public sealed record RoomEvent(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("number")] int PlayerNumber = 0,

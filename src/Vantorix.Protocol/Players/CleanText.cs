@@ -25,8 +25,8 @@ public static class CleanText
         CleanMessage(text.Replace("<", "").Replace(">", ""), maxLength);
 
     /// <summary>
-    /// Cleans what players write to each other. Angle brackets stay, since games show such texts without interpreting
-    /// markup.
+    /// Cleans what players write to each other. Angle brackets stay, because the game shows such texts without
+    /// interpreting tags.
     /// </summary>
     public static string CleanMessage(string text, int maxLength)
     {
@@ -36,8 +36,8 @@ public static class CleanText
         if (clean.Length <= maxLength)
             return clean;
         // Emoji and rare letters take up two chars. Do not cut one in half.
-        bool isCutInHalf = char.IsHighSurrogate(clean[maxLength - 1]);
-        return clean[..(isCutInHalf ? maxLength - 1 : maxLength)];
+        bool wouldCutInHalf = char.IsHighSurrogate(clean[maxLength - 1]);
+        return clean[..(wouldCutInHalf ? maxLength - 1 : maxLength)];
     }
 
     static string RemoveHidden(string text)

@@ -67,6 +67,7 @@ public sealed class ReadPlayerCardResponse : BaseResponse
     [JsonPropertyName("user")]
     public PlayerCard? Card { get; set; }
 
+    // Places on the leaderboards, from 1; empty if the player is not on them.
     [JsonPropertyName("rankGlobal")]
     public string WorldPlace { get; set; } = "";
 
@@ -93,12 +94,13 @@ public sealed class ReadEndlessLeaderboardResponse : BaseResponse
     [JsonPropertyName("records")]
     public List<PointTotal> Rows { get; set; } = [];
 
+    /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
 }
 
 /// <summary>
-/// Asks how many players have not yet passed a campaign level, or have fewer match points in this season.
+/// Reads the percentage of players who have not yet passed a campaign level, or have fewer match points in this season.
 /// </summary>
 public sealed class ReadBeatenPercentRequest() : BaseRequest(GameRequestType.ReadBeatenPercent)
 {
@@ -112,7 +114,6 @@ public sealed class ReadBeatenPercentRequest() : BaseRequest(GameRequestType.Rea
 
 public sealed class ReadBeatenPercentResponse : BaseResponse
 {
-    /// <summary>In percent.</summary>
     [JsonPropertyName("beaten")]
     public int BeatenPercent { get; set; }
 }

@@ -47,7 +47,10 @@ public class PlayerProfile
     [JsonPropertyName("idCountry")]
     public string CountryCode = "";
 
-    /// <summary>Days from the best score to 1 January 2020; negative for later scores.</summary>
+    /// <summary>
+    /// Days from the best score to 1 January 2020. This is negative today. Of two equal scores, the earlier one has the
+    /// higher number.
+    /// </summary>
     [JsonPropertyName("timeSpan")]
     public int BestScoreDaysTo2020;
 
@@ -55,7 +58,8 @@ public class PlayerProfile
     public int MatchPoints;
 
     /// <summary>
-    /// One digit for each of the ships 1 to 10, from left to right: 0 if not owned, otherwise its look.
+    /// One digit for each of the ships 1 to 10, from left to right: 0 if the player does not own it, 9 if it is golden,
+    /// otherwise the number of its best skin plus 1.
     /// </summary>
     [JsonPropertyName("listSpaceShip")]
     public long ShipLookDigits;
@@ -139,7 +143,7 @@ public class PlayerProfile
     [JsonPropertyName("pu2")]
     public int SecondCoPilot;
 
-    /// <summary>Looks of the ships 11 to 14, which have no place in <see cref="ShipLookDigits"/>.</summary>
+    /// <summary>The same for the ships 11 to 14, which have no place in <see cref="ShipLookDigits"/>.</summary>
     [JsonPropertyName("ns")]
     public int[] NewShipLooks = new int[4];
 

@@ -12,6 +12,8 @@ public enum RewardType
     // For ship 4 there are: Ship4, the ship itself; ExtraShip4, the ship for a single battle; Ship4Skin3, its third
     // skin; EvolveStone4, which upgrades it; TwinPower4, a bonus while it flies; GoldenShip4, its golden form; and
     // GoldenShip4Part2, the second part of that form.
+    //
+    // Talent cards grant a level of their talent: bronze level 1, silver 2, gold 3 and platinum 4.
 
     [JsonStringEnumMemberName("NONE")] None = 0,
     [JsonStringEnumMemberName("GOLD")] Gold = 1,
@@ -45,7 +47,7 @@ public enum RewardType
     [JsonStringEnumMemberName("CARD_SHIELD")] BronzeShieldTimeCard = 29,
     [JsonStringEnumMemberName("CARD_SLOW_BULLET")] BronzeSlowBulletsCard = 30,
     [JsonStringEnumMemberName("CARD_TIME_SUPER_4")] PlatinumSuperTimeCard = 31,
-    [JsonStringEnumMemberName("CARD_POWER_4")] PowerCard4 = 32,
+    [JsonStringEnumMemberName("CARD_POWER_4")] PowerCard4 = 32, // The same item as PlatinumPowerCard
     [JsonStringEnumMemberName("ITEM_BOMB")] Bomb = 33, // The same item as BombBooster
     [JsonStringEnumMemberName("TICKET_MINISHIP")] DroneTicket = 34,
     [JsonStringEnumMemberName("CARD_QUEST_DROP")] BronzeQuestItemCard = 35,

@@ -56,11 +56,11 @@ public sealed class LevelStatistics
     [JsonPropertyName("firstWins")]
     public int FirstWinCount;
 
-    /// <summary>Tries that all these first wins took together.</summary>
+    /// <summary>Sum of the tries that each of these players needed for the first win.</summary>
     [JsonPropertyName("triesOfFirstWins")]
     public int TriesUntilFirstWins;
 
-    /// <summary>Defeats by wave, first wave first.</summary>
+    /// <summary>Number of defeats in each wave, beginning with the first.</summary>
     [JsonPropertyName("ends")]
     public int[] DefeatsByWave = [];
 
@@ -70,14 +70,15 @@ public sealed class LevelStatistics
         WinCount += other.WinCount;
         FirstWinCount += other.FirstWinCount;
         TriesUntilFirstWins += other.TriesUntilFirstWins;
-        for (int wave = 0; wave < other.DefeatsByWave.Length; wave++)
-            AddDefeats(wave, other.DefeatsByWave[wave]);
+        for (int waveIndex = 0; waveIndex < other.DefeatsByWave.Length; waveIndex++)
+            AddDefeats(waveIndex, other.DefeatsByWave[waveIndex]);
     }
 
-    public void AddDefeats(int wave, int times = 1)
+    /// <param name="waveIndex">0 for the first wave.</param>
+    public void AddDefeats(int waveIndex, int count = 1)
     {
-        if (wave >= DefeatsByWave.Length)
-            Array.Resize(ref DefeatsByWave, wave + 1);
-        DefeatsByWave[wave] += times;
+        if (waveIndex >= DefeatsByWave.Length)
+            Array.Resize(ref DefeatsByWave, waveIndex + 1);
+        DefeatsByWave[waveIndex] += count;
     }
 }

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// How enemies and bosses differ from normal, for example for players of one skill group. Everywhere, 0 changes
-/// nothing.
+/// How enemies and bosses differ from normal, for example for players of one skill group. A value of 0 stands for
+/// normal everywhere, even where it would mean none, as with a percentage of shots.
 /// </summary>
 public sealed class EnemyAdjustments
 {

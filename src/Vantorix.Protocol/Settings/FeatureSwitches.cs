@@ -57,7 +57,8 @@ public sealed class FeatureSwitches
     public int Mail = 1;
 
     /// <summary>
-    /// Returns the features that are closed for everybody, as the flags that also close them for a single player.
+    /// Returns the features that are closed for everybody, as the flags that also close them for a single player. The
+    /// other switches are missing here, because nobody can be banned from events, offers and modes.
     /// </summary>
     public ClosableFeatures GetClosedFeatures() =>
         GetFeaturesIfOff(Clans, ClosableFeatures.clan)

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>News from the operator, such as his website, his next evening of matches, or another game of his.</summary>
+/// <summary>
+/// News from the operator, who runs the server, such as his website, his next evening of matches, or another game of
+/// his. He writes the cards in a file, where some properties have shorter names.
+/// </summary>
 public sealed class NewsCard
 {
     [Required]

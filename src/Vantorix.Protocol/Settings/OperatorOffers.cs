@@ -49,20 +49,10 @@ public abstract class TimedOffer
 public enum SaleGoods
 {
     Crystals = 1,
-
-    /// <summary>Mythical chests.</summary>
     Chests = 2,
-
-    /// <summary>Drone tickets.</summary>
     Tickets = 3,
-
-    /// <summary>Evolve stones.</summary>
     Stones = 5,
-
-    /// <summary>Event coins.</summary>
     Coins = 6,
-
-    /// <summary>Ship pieces.</summary>
     Pieces = 15,
 }
 

@@ -9,7 +9,7 @@ namespace Vantorix.Protocol;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SwitchAttribute() : RangeAttribute(0, 1);
 
-/// <summary>Requires amounts by name, each at least 1.</summary>
+/// <summary>For a dictionary of names and amounts: requires amounts of at least 1.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class AmountsAttribute : ValidationAttribute
 {
@@ -24,8 +24,8 @@ public sealed class AmountsAttribute : ValidationAttribute
 }
 
 /// <summary>
-/// Allows only names of things that can be given to a player. Some other names only count progress or stand for
-/// nothing. With these, the player would read of a gift and not receive any.
+/// For a dictionary of items and amounts: allows only items that can be given to a player. Some others only count
+/// progress or stand for nothing. With these, the player would read of a gift and not receive any.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute
@@ -48,7 +48,7 @@ public sealed class GivableAttribute : ValidationAttribute
         value is not IDictionary items || !items.Keys.Cast<Enum>().Any(ItemsWithoutReward.Contains);
 }
 
-/// <summary>Requires codes of two letters, because countries are known by nothing else.</summary>
+/// <summary>Requires countries to be given by their codes of two letters.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class CountriesAttribute : ValidationAttribute
 {

@@ -24,8 +24,8 @@ public static class SaleCalendar
     ];
 
     /// <summary>
-    /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it
-    /// on the last day still gets all three days. During an event it sells event coins, which are only useful then.
+    /// Returns the sale at that time, if any. Each player has three days from when he first sees it, which can be on
+    /// its last day, so it is available for six days. During an event it sells event coins, which are only useful then.
     /// </summary>
     public static SaleAnnouncement? FindSale(DateTime utc, bool isEvent)
     {

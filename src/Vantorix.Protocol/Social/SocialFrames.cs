@@ -35,6 +35,8 @@ public static class SocialProtocol
 
     /// <summary>Does not follow a player back, and removes him from the list of those who wait for it.</summary>
     public const int RefuseFollow = 72;
+
+    /// <summary>Tells friends whether the player is in a battle.</summary>
     public const int SetInBattle = 73;
     public const int Unblock = 74;
     public const int MarkChatRead = 75;
@@ -106,10 +108,13 @@ public sealed record PlayerInfo(
 /// <param name="AvatarOrInBattle">
 /// At login the player's avatar. With <see cref="SocialProtocol.SetInBattle"/>, 1 if he is in a battle.
 /// </param>
+/// <param name="OtherPlayerId">The player to follow, to unfollow, to refuse or to unblock.</param>
+/// <param name="PartnerId">The other player of an invitation or a private chat.</param>
 /// <param name="Detail">
 /// For an invitation the version of the game, for a refusal <see cref="SocialProtocol.BusyAnswer"/>, for a chat message
 /// that was received or read its time.
 /// </param>
+/// <param name="RecipientId">The player who gets a private message.</param>
 public sealed record SocialRequest(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("n")] string? PlayerName = null,

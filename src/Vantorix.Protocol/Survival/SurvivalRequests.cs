@@ -59,6 +59,7 @@ public sealed class JoinSurvivalWithSquadRequest()
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
 
+    /// <inheritdoc cref="JoinSurvivalRaceRequest.WavesJson"/>
     [JsonPropertyName("dataLevel")]
     public string WavesJson { get; set; } = "";
 }

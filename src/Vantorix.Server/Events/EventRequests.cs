@@ -182,7 +182,7 @@ public sealed class EventRequests(
             || clock.UtcMilliseconds < info.StartTime
             || clock.UtcMilliseconds >= info.EndTime
         )
-            throw new Refusal(EventAwards.WrongTime);
+            throw new Refusal(EventAwardStatus.WrongTime);
         EventScore score = request.Score;
         score.Name = PlayerCards.CleanName(score.Name, MaxNameLength);
         score.PlayerId = sender.PlayerId;
@@ -202,7 +202,7 @@ public sealed class EventRequests(
     public ClaimEventAwardResponse Claim(Sender sender, ClaimEventAwardRequest request)
     {
         int status = GetAwardStatus(sender.PlayerId, request.EventId);
-        if (status == EventAwards.Ok)
+        if (status == EventAwardStatus.Ok)
             store.Put(GetKey(request.EventId, sender.PlayerId), new PaidAward { IsUnconfirmed = request.WillConfirm });
         return new() { Status = status };
     }
@@ -212,9 +212,11 @@ public sealed class EventRequests(
     {
         EventInfo info = Current;
         if (eventId != info.Id || clock.UtcMilliseconds < info.EndTime)
-            return EventAwards.WrongTime;
+            return EventAwardStatus.WrongTime;
         if (GetPlace(playerId, eventId) is 0 or > EventAwards.PlaceCount)
-            return EventAwards.NoAward;
-        return store.Find<PaidAward>(GetKey(eventId, playerId)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
+            return EventAwardStatus.NoAward;
+        return store.Find<PaidAward>(GetKey(eventId, playerId)) == null
+            ? EventAwardStatus.Ok
+            : EventAwardStatus.AlreadyClaimed;
     }
 }

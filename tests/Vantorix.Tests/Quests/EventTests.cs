@@ -88,7 +88,7 @@ public class EventTests : IDisposable
         int id = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow).Id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
         Assert.Equal(
-            EventAwards.Ok,
+            EventAwardStatus.Ok,
             server
                 .Ask<ClaimEventAwardResponse>("anna", new ClaimEventAwardRequest { EventId = id, WillConfirm = tells })
                 .Status
@@ -231,7 +231,7 @@ public class EventTests : IDisposable
         SetDayOfEvent(-2);
         int id = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
-            EventAwards.WrongTime,
+            EventAwardStatus.WrongTime,
             server.Ask<ReportEventScoreResponse>("anna", new ReportEventScoreRequest { EventId = id }).Status
         );
         SetDayOfEvent(1);

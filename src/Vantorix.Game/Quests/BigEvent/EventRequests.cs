@@ -59,8 +59,8 @@ static class EventRequests
                 EventLeaderboard.Award = reply?.Status switch
                 {
                     // If the player claims the award before this response arrives, the response still offers it.
-                    EventAwards.Ok when !EventRankAward.IsPaid => AwardState.Unclaimed,
-                    EventAwards.Ok or EventAwards.AlreadyClaimed => AwardState.Claimed,
+                    EventAwardStatus.Ok when !EventRankAward.IsPaid => AwardState.Unclaimed,
+                    EventAwardStatus.Ok or EventAwardStatus.AlreadyClaimed => AwardState.Claimed,
                     null => EventLeaderboard.Award,
                     _ => AwardState.None,
                 };
@@ -75,7 +75,7 @@ static class EventRequests
     public static void ClaimAward(Action<bool> done) =>
         GameRequests.Send<ClaimEventAwardResponse>(
             new ClaimEventAwardRequest { EventId = BigEvent.Info.Id, WillConfirm = true },
-            reply => done(reply?.Status is EventAwards.Ok or EventAwards.AlreadyClaimed)
+            reply => done(reply?.Status is EventAwardStatus.Ok or EventAwardStatus.AlreadyClaimed)
         );
 
     public static void ReadMiniEvents() =>

@@ -2,6 +2,38 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>
+/// In a clan tour, members of all clans are matched with each other for an hour. Every win counts for the player and
+/// for his clan.
+/// </summary>
+public static class ClanTourRules
+{
+    /// <summary>Stake of a match in gold.</summary>
+    public const int StakeGold = 2000;
+
+    /// <summary>Gold by place. The prize of a clan goes to every member who has won a match for it.</summary>
+    static readonly Dictionary<ClanTourPrizeType, int[]> GoldByPlace = new()
+    {
+        [ClanTourPrizeType.TopClan] = [3000, 2000, 1000],
+        [ClanTourPrizeType.TopPlayer] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
+        [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
+    };
+
+    public static IReadOnlyList<int> GetPrizes(ClanTourPrizeType board) => GoldByPlace[board];
+
+    /// <param name="place">Place on the leaderboard, from 1.</param>
+    public static int GetPrize(ClanTourPrizeType board, int place) =>
+        place > 0 && place <= GoldByPlace[board].Length ? GoldByPlace[board][place - 1] : 0;
+}
+
+/// <summary>The leaderboards of a tour on which prizes can be won.</summary>
+public enum ClanTourPrizeType
+{
+    TopClan = 1,
+    TopPlayer = 2,
+    TopWinStreak = 3,
+}
+
 /// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
 public sealed class ReadClanTourTimesRequest()
     : ClanRequest<ReadClanTourTimesResponse>(ClanRequestType.ReadClanTourTimes),
@@ -113,14 +145,6 @@ public sealed class ReadClanTourLeaderboardsResponse : ClanBaseResponse
     public ClanTourPlayerScore OwnScore { get; set; } = new();
 }
 
-/// <summary>Leaderboard on which a prize was won.</summary>
-public enum ClanTourPrizeType
-{
-    TopClan = 1,
-    TopPlayer = 2,
-    TopWinStreak = 3,
-}
-
 /// <summary>A player's prize for his place on one of the leaderboards, or for that of his clan.</summary>
 public sealed class ClanTourPrize
 {
@@ -157,28 +181,4 @@ public sealed class ReadClanTourPrizesResponse : ClanBaseResponse
 
     [JsonPropertyName("userRecs")]
     public List<ClanTourPrize> Prizes { get; set; } = [];
-}
-
-/// <summary>
-/// In a clan tour, members of all clans are matched with each other for an hour. Every win counts for the player and
-/// for his clan.
-/// </summary>
-public static class ClanTourRules
-{
-    /// <summary>Stake of a match in gold.</summary>
-    public const int StakeGold = 2000;
-
-    /// <summary>Gold by place. The prize of a clan goes to every member who has won a match for it.</summary>
-    static readonly Dictionary<ClanTourPrizeType, int[]> GoldByPlace = new()
-    {
-        [ClanTourPrizeType.TopClan] = [3000, 2000, 1000],
-        [ClanTourPrizeType.TopPlayer] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
-        [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
-    };
-
-    public static IReadOnlyList<int> GetPrizes(ClanTourPrizeType board) => GoldByPlace[board];
-
-    /// <param name="place">Place on the leaderboard, from 1.</param>
-    public static int GetPrize(ClanTourPrizeType board, int place) =>
-        place > 0 && place <= GoldByPlace[board].Length ? GoldByPlace[board][place - 1] : 0;
 }

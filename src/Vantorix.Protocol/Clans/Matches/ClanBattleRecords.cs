@@ -2,6 +2,42 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>
+/// In a clan battle, members of two clans challenge each other to single fights for an hour. The clan with more wins
+/// gets the larger prizes.
+/// </summary>
+public static class ClanBattleRules
+{
+    public const int DurationMinutes = 60;
+
+    /// <summary>Number of fights that each member has in a battle.</summary>
+    public const int FightsPerMember = 3;
+
+    /// <summary>
+    /// Returns the stake of the next fight, which rises with every fight. Null if no fights are left.
+    /// </summary>
+    public static MatchStake? GetNextStake(int fightsLeft) =>
+        fightsLeft switch
+        {
+            <= 0 => null,
+            1 => new(4, StakeCurrency.Crystal),
+            2 => new(2, StakeCurrency.Crystal),
+            _ => new(10_000),
+        };
+
+    /// <summary>
+    /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
+    /// </summary>
+    public static (int Gold, int ClanGold, int Treasury) GetPrizes(int wins, int opponentWins)
+    {
+        if (wins > opponentWins)
+            return (3000, 20, 30);
+        if (wins == opponentWins)
+            return (2000, 10, 10);
+        return (1000, 5, 0);
+    }
+}
+
 /// <summary>A challenge from one clan to another.</summary>
 public sealed class ClanChallenge
 {
@@ -67,10 +103,7 @@ public sealed class ClanBattleInfo
     public int OpponentWins { get; set; }
 }
 
-/// <summary>
-/// One fight of a clan battle, from the point of view of one of its two players. <see cref="PlayerId"/>, <see
-/// cref="Name"/> and so on are his.
-/// </summary>
+/// <summary>One fight of a clan battle, from the point of view of one of its two players.</summary>
 public sealed class ClanBattleFight
 {
     [JsonPropertyName("matchId")]
@@ -111,40 +144,4 @@ public sealed class ClanBattleFight
 
     [JsonPropertyName("opAvaOff")]
     public int OpponentAvatar { get; set; }
-}
-
-/// <summary>
-/// In a clan battle, members of two clans challenge each other to single fights for an hour. The clan with more wins
-/// gets the larger prizes.
-/// </summary>
-public static class ClanBattleRules
-{
-    public const int DurationMinutes = 60;
-
-    /// <summary>Number of fights that each member has in a battle.</summary>
-    public const int FightsPerMember = 3;
-
-    /// <summary>
-    /// Returns the stake of the next fight, which rises with every fight. Null if no fights are left.
-    /// </summary>
-    public static MatchStake? GetNextStake(int fightsLeft) =>
-        fightsLeft switch
-        {
-            <= 0 => null,
-            1 => new(4, StakeCurrency.Crystal),
-            2 => new(2, StakeCurrency.Crystal),
-            _ => new(10_000),
-        };
-
-    /// <summary>
-    /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
-    /// </summary>
-    public static (int Gold, int ClanGold, int Treasury) GetPrizes(int wins, int opponentWins)
-    {
-        if (wins > opponentWins)
-            return (3000, 20, 30);
-        if (wins == opponentWins)
-            return (2000, 10, 10);
-        return (1000, 5, 0);
-    }
 }

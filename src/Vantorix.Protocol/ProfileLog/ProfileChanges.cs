@@ -59,7 +59,7 @@ public sealed class UploadProfileChangesResponse : BaseResponse
     [JsonPropertyName("correction")]
     public int CorrectionNumber { get; set; }
 
-    /// <summary>The server has received all changes up to this sequence number.</summary>
+    /// <summary>Sequence number of the latest change that the server has received.</summary>
     [JsonPropertyName("last")]
     public int LastReceivedNumber { get; set; }
 }
