@@ -212,7 +212,7 @@ static class SurvivalBench
         {
             World.RunFrame();
             if (
-                frame / 60.0 >= Race.GetRoundTarget(round).At
+                frame / 60.0 >= Race.GetRoundTarget(round).Second
                 && LevelManager.Instance.WaveNumber < Race.GetRoundTarget(round++).Wave
             )
                 break;

@@ -5,8 +5,8 @@ using MessagePack;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Reads and writes values of one type. It works by reflection instead of generated code, so that the first message is
-/// as fast as later ones.
+/// Reads and writes values of one type. It works by reflection. Generated code would be faster, but would delay the
+/// first message of each kind.
 /// </summary>
 abstract class ValueFormat
 {
@@ -28,7 +28,7 @@ abstract class ValueFormat
             return GetFormat(valueType);
         if (type.IsEnum)
             return new EnumFormat(type);
-        if (SimpleFormat.All.TryGetValue(type, out ValueFormat? simple))
+        if (SimpleFormats.ByType.TryGetValue(type, out ValueFormat? simple))
             return simple;
         if (type.IsArray)
             return new ListFormat(type.GetElementType()!, toArray: true);
@@ -36,7 +36,7 @@ abstract class ValueFormat
         if (genericType == typeof(List<>))
             return new ListFormat(type.GenericTypeArguments[0], toArray: false);
         if (genericType == typeof(Dictionary<,>) && type.GenericTypeArguments[0] == typeof(string))
-            return new TableFormat(type);
+            return new DictionaryFormat(type);
         return new RecordFormat(type);
     }
 
@@ -61,9 +61,9 @@ delegate T ReadValue<T>(ref MessagePackReader reader);
 /// Formats of numbers, texts and bools. Infinite numbers and NaN are read as 0, because they would break sums and
 /// files.
 /// </summary>
-static class SimpleFormat
+static class SimpleFormats
 {
-    public static readonly Dictionary<Type, ValueFormat> All = new()
+    public static readonly Dictionary<Type, ValueFormat> ByType = new()
     {
         [typeof(int)] = new Format<int>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt32()),
         [typeof(long)] = new Format<long>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt64()),
@@ -158,9 +158,9 @@ sealed class ListFormat(Type itemType, bool toArray) : ValueFormat
 /// <summary>
 /// Format of dictionaries with texts as keys. Leaves out null values, as <see cref="ListFormat"/> does.
 /// </summary>
-sealed class TableFormat(Type tableType) : ValueFormat
+sealed class DictionaryFormat(Type dictionaryType) : ValueFormat
 {
-    readonly Type valueType = tableType.GenericTypeArguments[1];
+    readonly Type valueType = dictionaryType.GenericTypeArguments[1];
 
     public override void Write(ref MessagePackWriter writer, object? value)
     {
@@ -184,7 +184,7 @@ sealed class TableFormat(Type tableType) : ValueFormat
             return null;
         EnterLevel(ref reader);
         ValueFormat format = GetFormat(valueType);
-        IDictionary entries = (IDictionary)Activator.CreateInstance(tableType)!;
+        IDictionary entries = (IDictionary)Activator.CreateInstance(dictionaryType)!;
         for (int entriesLeft = CheckItemCount(reader.ReadMapHeader()); entriesLeft > 0; entriesLeft--)
         {
             string key = reader.ReadString() ?? "";

@@ -19,15 +19,17 @@ static class Launcher
                 return 0;
             }
             await using GameServer server = await Start(options);
-            // The first lookup creates the clans of simulated players, so do it before the first player has to wait for
-            // it.
-            await server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
+            await CreateSimulatedClans(server);
             ServerLog.Print($"The server listens on port {server.Port}.", Console.Out);
             if (options.KeepsRunning)
+            {
+                string settingsPage = Path.Combine(options.Folder, "Settings", "README.md");
+                string statisticsPage = Path.Combine(options.Folder, "pages.html");
                 ServerLog.Print(
-                    $"How to change settings: {Path.Combine(options.Folder, "Settings", "README.md")}\nStatistics, to open in a browser: {Path.Combine(options.Folder, "pages.html")}",
+                    $"How to change settings: {settingsPage}\nStatistics, to open in a browser: {statisticsPage}",
                     Console.Out
                 );
+            }
             await server.WaitForShutdown();
             return 0;
         }
@@ -44,6 +46,13 @@ static class Launcher
             return 1;
         }
     }
+
+    /// <summary>
+    /// Looks up any player, which creates the clans of simulated players. Otherwise the first player would have to wait
+    /// for it.
+    /// </summary>
+    static Task CreateSimulatedClans(GameServer server) =>
+        server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
 
     /// <summary>Retries for a few seconds, because an older server may still be shutting down.</summary>
     static async Task<GameServer> Start(ServerOptions options)

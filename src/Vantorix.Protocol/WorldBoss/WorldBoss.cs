@@ -6,8 +6,8 @@ namespace Vantorix.Protocol;
 public sealed class WorldBoss : SharedBossState
 {
     /// <summary>
-    /// Points for each point of damage in the battle. With this factor a first fight earns the first prize, and about
-    /// twenty good fights earn all of them.
+    /// Factor between the damage in a battle and that to the boss of the whole world. With it, a first fight earns the
+    /// first prize, and about twenty good fights earn all of them.
     /// </summary>
     public const long PointsPerDamage = 20;
 
@@ -45,7 +45,7 @@ public sealed class WorldBossScore
     public long TotalDamage { get; set; }
 }
 
-/// <summary>Reads the state of the boss, the best players, and what the player has done himself.</summary>
+/// <summary>Reads the state of the boss, the best players, and the player's own damage.</summary>
 public sealed class ReadWorldBossRequest() : BaseRequest(GameRequestType.ReadWorldBoss);
 
 public sealed class ReadWorldBossResponse : BaseResponse

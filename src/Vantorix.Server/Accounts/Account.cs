@@ -10,6 +10,7 @@ public sealed class Account
     [JsonPropertyName("name")]
     public string DisplayName = "";
 
+    /// <summary>Random, and the same on all devices of the account. The game stores it, but does not use it.</summary>
     [JsonPropertyName("number")]
     public long UnusedNumber;
 
@@ -26,7 +27,9 @@ public sealed class Account
 /// <summary>Marks the id of a deleted account, so that a device that still knows it cannot start it anew.</summary>
 public sealed class DeletedAccount;
 
-/// <summary>A login of an account, by provider and name. The proof is stored as a hash.</summary>
+/// <summary>
+/// A login of an account, by provider and name. What proves that the player knows the password is stored as a hash.
+/// </summary>
 public sealed class Login : ISharedRecord
 {
     [JsonPropertyName("account")]

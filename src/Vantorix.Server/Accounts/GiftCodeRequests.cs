@@ -64,13 +64,19 @@ public sealed class GiftCodeRequests(
         bool isTooLateToRepeat = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
         if (isTooLateToRepeat)
             gift = null;
-        if (gift == null && invitation == InvitationOutcome.None)
+        bool hasNoEffect = gift == null && invitation == InvitationOutcome.None;
+        if (hasNoEffect)
         {
             CountWrongCode(sender);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (usedCodes.FirstUseByCode.TryAdd(code, clock.UtcNow))
             store.Put(sender.PlayerId, usedCodes);
+        return CreateResponse(code, gift, invitation);
+    }
+
+    static RedeemGiftCodeResponse CreateResponse(string code, Gift? gift, InvitationOutcome invitation)
+    {
         RedeemGiftCodeResponse response = new() { InvitationOutcome = invitation };
         if (gift != null)
             response.Gift = new()
@@ -100,7 +106,7 @@ public sealed class GiftCodeRequests(
     /// <summary>Players on this machine do not share a limit.</summary>
     static string GetAddressKey(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
-    /// <summary>Only looks at the limits. A correct code costs nothing.</summary>
+    /// <summary>Only looks at the limits, without using them up: a correct code costs nothing.</summary>
     bool HasTooManyWrongCodes(Sender sender) =>
         !addressLimit.Allow(GetAddressKey(sender), cost: 0) && !playerLimit.Allow(sender.PlayerId, cost: 0);
 

@@ -67,6 +67,7 @@ public sealed class ClanPlayer
     [JsonPropertyName("donated")]
     public int LastDonationDay;
 
+    /// <summary>When he last got the clan points for his VIP level.</summary>
     [JsonPropertyName("honoured")]
     public int LastVipClanPointsDay;
 
@@ -78,6 +79,7 @@ public sealed class ClanPlayer
     [JsonPropertyName("gaveOn")]
     public int LastGiftDay;
 
+    /// <summary>Number of items that he gave on that day.</summary>
     [JsonPropertyName("gave")]
     public int GiftsOnLastDay;
 
@@ -85,9 +87,11 @@ public sealed class ClanPlayer
     [JsonPropertyName("claimed")]
     public int ClaimedAwardCount;
 
-    /// <summary>The day for which the next three fields count.</summary>
+    /// <summary>When he last used the clan market.</summary>
     [JsonPropertyName("marketDay")]
     public int MarketDay;
+
+    // What he did in the market on that day.
 
     [JsonPropertyName("renewed")]
     public int RenewalCount;
@@ -98,6 +102,8 @@ public sealed class ClanPlayer
     [JsonPropertyName("bought")]
     public int ClanGoldBought;
 
+    // Things that he still gets after he has left a clan.
+
     /// <summary>
     /// Item that was given to the player, but not claimed before he left his clan. He receives it in the next one.
     /// </summary>
@@ -107,6 +113,8 @@ public sealed class ClanPlayer
     /// <summary>Clans that he has left, latest first. Their bosses may still owe him awards.</summary>
     [JsonPropertyName("former")]
     public List<int> FormerClanIds = [];
+
+    // Clan points of each week, which are limited.
 
     /// <summary>
     /// Clan points of the last weeks, with a number for each <see cref="ClanPointSource"/>. The numbers of the latest

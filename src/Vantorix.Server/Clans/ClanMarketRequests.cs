@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests of the clan market, where players spend clan gold, and can get some for other money. The server cannot
+/// Requests of the clan market, where players spend clan gold, and can get some for other currencies. The server cannot
 /// check whether they have really paid for it, so it limits the amount per day.
 /// </summary>
 public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
@@ -59,7 +59,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    /// <summary>Adds clan gold to the treasury, for which the player has paid in his game.</summary>
+    /// <summary>Adds clan gold that the player has bought in the market for the clan's treasury.</summary>
     public ClanBaseResponse FillTreasury(Sender sender, FillClanTreasuryRequest request)
     {
         (Clan clan, _) = clans.RequireClan(sender);
@@ -72,7 +72,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    /// <summary>Adds clan gold that the player has bought in the store.</summary>
+    /// <summary>Adds clan gold that the player has bought in the shop for himself.</summary>
     public ClanBaseResponse AddBoughtGold(Sender sender, CreditBoughtClanGoldRequest request)
     {
         ClanPlayer player = GetPlayerForToday(sender);

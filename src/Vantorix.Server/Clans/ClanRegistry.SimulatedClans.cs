@@ -35,7 +35,8 @@ public sealed partial class ClanRegistry
     /// <summary>Does nothing if there are clans already.</summary>
     void CreateSimulatedClans()
     {
-        if (store.Find<LastNumber>(LastNumberId) != null)
+        bool hasClans = store.Find<LastNumber>(LastNumberId) != null;
+        if (hasClans)
             return;
         for (int i = 0; i < SimulatedClans.Length; i++)
         {

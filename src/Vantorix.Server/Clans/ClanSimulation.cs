@@ -31,8 +31,9 @@ public sealed class ClanSimulation(
     /// <summary>A member who has been there more recently is active.</summary>
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
-    /// <summary>Remembers until when everything has happened.</summary>
-    sealed class Pulse : ISharedRecord
+    /// <summary>When the simulation last caught up.</summary>
+    [StoredAs("Pulse")]
+    sealed class LastRun : ISharedRecord
     {
         [JsonPropertyName("until")]
         public DateTime Time;
@@ -42,10 +43,10 @@ public sealed class ClanSimulation(
     public void CatchUp()
     {
         DateTime now = clock.UtcNow;
-        DateTime since = store.Get<Pulse>(LastRunKey).Time;
+        DateTime since = store.Get<LastRun>(LastRunKey).Time;
         if (now >= since && now - since < MinRunInterval)
             return;
-        store.Put(LastRunKey, new Pulse { Time = now });
+        store.Put(LastRunKey, new LastRun { Time = now });
         foreach (Clan clan in clans.GetAll())
         {
             List<ClanPlayer> members = clans.UpdateAndGetMembers(clan);

@@ -22,17 +22,18 @@ static class AccessControl
                     await next(connection);
                     return;
                 }
-                string origin = Origin.GetName(address);
+                string sender = Origin.GetName(address);
                 try
                 {
-                    if (limits.OpenConnections.Enter(origin))
+                    if (limits.OpenConnections.Enter(sender))
                         await next(connection);
                     else
                         connection.Abort();
                 }
                 finally
                 {
-                    limits.OpenConnections.Leave(origin);
+                    // A refused connection was counted, too.
+                    limits.OpenConnections.Leave(sender);
                 }
             }
         );

@@ -41,10 +41,9 @@ public sealed class GameServer : IAsyncDisposable
             server.Get<PagesLogin>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
             // Services are only created when somebody asks for them. This one copies the database every hour.
-            server.Get<StoreCopy>();
+            _ = server.Get<StoreCopy>();
             server.Get<SettingsFiles>().CheckAll();
-            // Reports mistakes in the news cards now, instead of when the first game asks for them.
-            server.Get<CurrentNewsCards>().ToJson();
+            server.Get<CurrentNewsCards>().Check();
             return server;
         }
         catch
@@ -192,11 +191,11 @@ public sealed class GameServer : IAsyncDisposable
     static void MapEndpoints(WebApplication app)
     {
         AccessControl.InstallChecks(app);
-        RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
         app.Services.GetRequiredService<LiveEndpoints>().Map(app);
+        app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
+        RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
         requests.Map(app, ServerEndpoints.Game, ServerEndpoints.PasswordHeader);
         requests.Map(app, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader);
-        app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
         requests.Map(app, ServerEndpoints.Reports, ServerEndpoints.PasswordHeader);
         PublicEndpoints.Map(app);
         OperatorEndpoints.Map(app);

@@ -17,39 +17,44 @@ static partial class OperatorEndpoints
         ReplacedSaves replacedSaves = services.GetRequiredService<ReplacedSaves>();
         routes.MapPost(
             ServerEndpoints.RestoreProgress,
-            async (string id) =>
-            {
-                PlayerSave? restored = await turns
-                    .Run(() => replacedSaves.Restore(PlayerIds.Resolve(store, id)))
-                    .ConfigureAwait(false);
-                return restored == null
-                    ? NotFound($"There is no other progress of {id} to restore.\n")
-                    : Results.Text(
-                        $"Level {restored.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
-                    );
-            }
+            (string id) => RestoreProgress(turns, () => replacedSaves.Restore(PlayerIds.Resolve(store, id)), id)
         );
+        // With "alone=true", all devices are logged out, so that only somebody with the new password gets in.
         routes.MapPost(
             ServerEndpoints.ResetPassword,
-            // With "alone=true", all devices are logged out, so that only somebody with the new password gets in.
-            async (string id, bool? alone) =>
+            (string id, bool? alone) => ResetPassword(turns, accounts, id, shouldSignOutDevices: alone == true)
+        );
+    }
+
+    /// <param name="restore">Returns the restored progress, or null if there is none.</param>
+    static async Task<IResult> RestoreProgress(TurnQueue turns, Func<PlayerSave?> restore, string id) =>
+        await turns.Run(restore).ConfigureAwait(false) is { } restored
+            ? Results.Text(
+                $"Level {restored.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
+            )
+            : NotFound($"There is no other progress of {id} to restore.\n");
+
+    static async Task<IResult> ResetPassword(
+        TurnQueue turns,
+        AccountRequests accounts,
+        string id,
+        bool shouldSignOutDevices
+    )
+    {
+        if (await turns.Run(() => accounts.FindLoginName(id)).ConfigureAwait(false) is not { } name)
+            return NotFound($"There is no account {id}.\n");
+        string password = RandomNumberGenerator.GetString(PasswordCharacters, PasswordLength);
+        string proof = AccountProof.Create(name, password);
+        await turns
+            .Run(() =>
             {
-                if (await turns.Run(() => accounts.FindLoginName(id)).ConfigureAwait(false) is not { } name)
-                    return NotFound($"There is no account {id}.\n");
-                string password = RandomNumberGenerator.GetString(PasswordCharacters, PasswordLength);
-                string proof = AccountProof.Create(name, password);
-                await turns
-                    .Run(() =>
-                    {
-                        accounts.SetProof(name, proof);
-                        if (alone == true)
-                            accounts.SignOutAllDevices(name);
-                    })
-                    .ConfigureAwait(false);
-                return Results.Text(
-                    $"{name} now signs in with {password} and can change this password in the account window.\n"
-                );
-            }
+                accounts.SetProof(name, proof);
+                if (shouldSignOutDevices)
+                    accounts.SignOutAllDevices(name);
+            })
+            .ConfigureAwait(false);
+        return Results.Text(
+            $"{name} now signs in with {password} and can change this password in the account window.\n"
         );
     }
 }

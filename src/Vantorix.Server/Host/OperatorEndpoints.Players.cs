@@ -48,16 +48,13 @@ static partial class OperatorEndpoints
                 {
                     return BadRequest($"Line {error.Line}: {error.Message}\n");
                 }
-                return await RunForPlayer(
-                        services,
-                        id,
-                        player =>
-                        {
-                            mail.Deliver(player, message.ToMailMessage());
-                            return Results.Text("Delivered.\n");
-                        }
-                    )
-                    .ConfigureAwait(false);
+                return await RunForPlayer(services, id, Deliver).ConfigureAwait(false);
+
+                IResult Deliver(string player)
+                {
+                    mail.Deliver(player, message.ToMailMessage());
+                    return Results.Text("Delivered.\n");
+                }
             }
         );
     }
@@ -100,41 +97,39 @@ static partial class OperatorEndpoints
         );
     }
 
-    static void MapBans(RouteGroupBuilder routes, IServiceProvider services)
-    {
-        Bans bans = services.GetRequiredService<Bans>();
-        ServerClock clock = services.GetRequiredService<ServerClock>();
+    /// <summary>The command names the features in its parameter "to".</summary>
+    static void MapBans(RouteGroupBuilder routes, IServiceProvider services) =>
         routes.MapPost(
             ServerEndpoints.CloseFeatures,
-            (string id, string? to, int? days) =>
-            {
-                // Without features, the player is not banned from anything any more.
-                string names = to is null or "" ? nameof(ClosableFeatures.none) : to;
-                // Enum.TryParse alone would also accept numbers.
-                bool areNamesValid = Enum.TryParse(names, out ClosableFeatures features) && !names.Any(char.IsDigit);
-                if (!areNamesValid || days is < 1 or > DaysForEver)
-                {
-                    string allNames = string.Join(", ", Enum.GetNames<ClosableFeatures>());
-                    return Task.FromResult(
-                        BadRequest(
-                            $"to= needs one or more of {allNames}; days= needs a number from 1 to {DaysForEver}.\n"
-                        )
-                    );
-                }
-                return RunForPlayer(
-                    services,
-                    id,
-                    player =>
-                    {
-                        bans.SetBan(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
-                        return Results.Text(
-                            features == ClosableFeatures.none
-                                ? "This player is not banned from anything.\n"
-                                : $"This player is banned from: {features}.\n"
-                        );
-                    }
-                );
-            }
+            (string id, string? to, int? days) => BanFromFeatures(services, id, to ?? "", days)
         );
+
+    /// <param name="featureNames">If empty, the player is not banned from anything any more.</param>
+    static Task<IResult> BanFromFeatures(IServiceProvider services, string id, string featureNames, int? days)
+    {
+        if (featureNames == "")
+            featureNames = nameof(ClosableFeatures.none);
+        // Enum.TryParse alone would also accept numbers.
+        bool areNamesValid =
+            Enum.TryParse(featureNames, out ClosableFeatures features) && !featureNames.Any(char.IsDigit);
+        if (!areNamesValid || days is < 1 or > DaysForEver)
+        {
+            string allNames = string.Join(", ", Enum.GetNames<ClosableFeatures>());
+            return Task.FromResult(
+                BadRequest($"to= needs one or more of {allNames}; days= needs a number from 1 to {DaysForEver}.\n")
+            );
+        }
+        return RunForPlayer(services, id, Ban);
+
+        IResult Ban(string player)
+        {
+            DateTime now = services.GetRequiredService<ServerClock>().UtcNow;
+            services.GetRequiredService<Bans>().SetBan(player, features, now.AddDays(days ?? DaysForEver));
+            return Results.Text(
+                features == ClosableFeatures.none
+                    ? "This player is not banned from anything.\n"
+                    : $"This player is banned from: {features}.\n"
+            );
+        }
     }
 }

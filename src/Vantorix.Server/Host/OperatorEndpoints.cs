@@ -39,6 +39,10 @@ static partial class OperatorEndpoints
         );
     }
 
+    /// <summary>
+    /// The command can move the clock ahead by a time span such as "+3d12h", and set its pace, which is how many times
+    /// faster than real time it runs. What it does not mention stays as it is.
+    /// </summary>
     static void MapClock(RouteGroupBuilder routes, IServiceProvider services)
     {
         ServerClock clock = services.GetRequiredService<ServerClock>();

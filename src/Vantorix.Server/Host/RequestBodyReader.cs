@@ -25,6 +25,7 @@ sealed class RequestBodyReader
             request.HttpContext.RequestAborted
         );
         timeout.CancelAfter(ReadTimeout);
+        // The first buffer is so small that it does not count towards the memory limit.
         byte[] body = new byte[Math.Clamp(request.ContentLength ?? InitialBufferSize, 1, InitialBufferSize)];
         int length = 0;
         int reservedBytes = 0;
@@ -56,6 +57,7 @@ sealed class RequestBodyReader
     /// <summary>Returns twice the size, but no more than the whole body needs.</summary>
     static int GetLargerSize(int size, long? announcedLength)
     {
+        // Without an announced length, only reading on shows that the body is complete. This needs a free byte.
         long expectedLength = announcedLength ?? Limits.MaxMessageBytes + 1;
         return (int)Math.Min(2L * size, Math.Max(expectedLength, size + 1));
     }

@@ -54,9 +54,10 @@ public sealed class RequestEndpoint(
             return null;
         try
         {
-            return handlers.Find(path, requestType) is { } parse
-                ? await Answer(parse(message), unverifiedSender)
-                : Refuse(ReplyStatus.Refused);
+            if (handlers.Find(path, requestType) is not { } parse)
+                return Refuse(ReplyStatus.Refused);
+            RequestHandlers.ParsedRequest request = parse(message);
+            return await Answer(request, unverifiedSender);
         }
         catch (Refusal refusal)
         {

@@ -49,7 +49,8 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     }
 
     /// <summary>
-    /// One hour in milliseconds. If the clock is set back by less, what a player is in the middle of still counts.
+    /// One hour in milliseconds. If the clock is set back by less, everything that has begun before still counts as
+    /// begun.
     /// </summary>
     const long BeginTolerance = 3_600_000;
 

@@ -8,6 +8,12 @@ public sealed class ServerLog(string folder)
 {
     const long MaxFileBytes = 1 << 20;
 
+    /// <summary>Longest time to wait for a line to be printed.</summary>
+    static readonly TimeSpan PrintTimeout = TimeSpan.FromSeconds(1);
+
+    static readonly Lock PrintLock = new();
+    static Task lastPrint = Task.CompletedTask;
+
     /// <summary>
     /// Limits the number of entries. Otherwise a player who causes thousands of errors would keep the others waiting
     /// for the disk.
@@ -63,12 +69,6 @@ public sealed class ServerLog(string folder)
         Print(line, Console.Error);
     }
 
-    /// <summary>Longest time to wait for a line to be printed.</summary>
-    static readonly TimeSpan PrintTimeout = TimeSpan.FromSeconds(1);
-
-    static readonly Lock PrintLock = new();
-    static Task lastPrint = Task.CompletedTask;
-
     /// <summary>
     /// Prints a line, but does not wait long until it appears. A terminal may be paused, on Windows by a mere click
     /// into it, and then accepts no output until it is resumed. Waiting for that would block all players.
@@ -76,10 +76,11 @@ public sealed class ServerLog(string folder)
     public static void Print(string line, TextWriter console)
     {
         Task printing;
-        bool isBlocked;
+        bool isConsoleBlocked;
         lock (PrintLock)
         {
-            isBlocked = !lastPrint.IsCompleted;
+            // If an earlier line still waits, this one is printed after it.
+            isConsoleBlocked = !lastPrint.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.
             printing = lastPrint.ContinueWith(
                 _ => WriteToConsole(line, console),
@@ -89,7 +90,7 @@ public sealed class ServerLog(string folder)
             );
             lastPrint = printing;
         }
-        if (!isBlocked)
+        if (!isConsoleBlocked)
             printing.Wait(PrintTimeout);
     }
 

@@ -59,47 +59,57 @@ public sealed class ServerOptions
             "--port",
             "N",
             $"Listen on port N instead of {ServerEndpoints.Port}",
-            static (o, v) => o.Port = ParsePort(v)
+            static (options, value) => options.Port = ParsePort(value)
         ),
-        new("--folder", "DIR", "Use DIR as the data folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
+        new(
+            "--folder",
+            "DIR",
+            "Use DIR as the data folder",
+            static (options, value) => options.Folder = Path.GetFullPath(value)
+        ),
         new(
             "--for-others",
             null,
             "Accept connections from other machines, and keep running without players",
-            static (o, _) => o.AllowsRemoteGames = o.KeepsRunning = true
+            static (options, _) => options.AllowsRemoteGames = options.KeepsRunning = true
         ),
         new(
             "--stays",
             null,
             "Keep running after the last game has disconnected",
-            static (o, _) => o.KeepsRunning = true
+            static (options, _) => options.KeepsRunning = true
         ),
         new(
             "--clock",
             "+3d12h",
             "Set the server's clock ahead",
-            static (o, v) => o.ClockOffset = ServerClock.ParseSpan(v)
+            static (options, value) => options.ClockOffset = ServerClock.ParseSpan(value)
         ),
-        new("--hurry", "N", "Run the server's clock N times as fast", static (o, v) => o.ClockSpeed = ParseSpeed(v)),
+        new(
+            "--hurry",
+            "N",
+            "Run the server's clock N times as fast",
+            static (options, value) => options.ClockSpeed = ParseSpeed(value)
+        ),
         new(
             "--match-pace",
             "N",
             "Run matches N times as fast, for games without a window",
-            static (o, v) => o.MatchSpeed = ParseSpeed(v)
+            static (options, value) => options.MatchSpeed = ParseSpeed(value)
         ),
         new(
             "--match-patience",
             "N",
             "Wait N times as long for slow games in matches",
-            static (o, v) => o.MatchWaitFactor = ParseSpeed(v)
+            static (options, value) => options.MatchWaitFactor = ParseSpeed(value)
         ),
         new(
             "--seed",
             "N",
             "Use N as the random seed for the simulated players",
-            static (o, v) => o.SimulatedPlayerSeed = int.Parse(v, CultureInfo.InvariantCulture)
+            static (options, value) => options.SimulatedPlayerSeed = int.Parse(value, CultureInfo.InvariantCulture)
         ),
-        new("--help", null, "Show this list", static (o, _) => o.ShouldShowHelp = true),
+        new("--help", null, "Show this list", static (options, _) => options.ShouldShowHelp = true),
     ];
 
     static int ParsePort(string text) =>

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed class MailRequests(
     MailService mail,
     ClanRegistry clans,
-    ClanBosses raids,
+    ClanBosses clanBosses,
     SettingsFiles files,
     ClanSimulation simulation,
     ClanNotifications notifications,
@@ -13,8 +13,8 @@ public sealed class MailRequests(
 {
     const int MaxMessagesPerDay = 30;
 
-    /// <summary>Milliseconds between two updates of the time when a clan member was last active.</summary>
-    const long ActivitySaveInterval = 120_000;
+    /// <summary>Milliseconds between two updates of a clan member's last visit time.</summary>
+    const long VisitSaveInterval = 120_000;
 
     const int MaxAvatar = 99;
 
@@ -22,12 +22,12 @@ public sealed class MailRequests(
         new() { Messages = GetUpdatedMailbox(clans.GetPlayer(sender.PlayerId)).Messages };
 
     public ReadMailResponse ReadBroadcasts(Sender sender, ReadBroadcastsRequest request) =>
-        new() { Messages = GetBroadcasts(sender.PlayerId, mail.GetMailbox(sender.PlayerId)) };
+        new() { Messages = UpdateAndGetBroadcasts(sender.PlayerId, mail.GetMailbox(sender.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
     Mailbox GetUpdatedMailbox(ClanPlayer player)
     {
-        raids.PayOwedAwards(player);
+        clanBosses.PayOwedAwards(player);
         return mail.GetMailbox(player.Member.PlayerId);
     }
 
@@ -35,7 +35,7 @@ public sealed class MailRequests(
     /// Returns the operator's messages to all players, with what the mailbox knows of them: when this player received
     /// each, and whether he has read it. New ones are noted there as received now.
     /// </summary>
-    List<MailMessage> GetBroadcasts(string playerId, Mailbox box)
+    List<MailMessage> UpdateAndGetBroadcasts(string playerId, Mailbox box)
     {
         bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
         Broadcasts broadcasts = areEnabled ? files.Get<Broadcasts>() : [];
@@ -67,7 +67,7 @@ public sealed class MailRequests(
         simulation.CatchUp();
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         bool isInClan = player.Member.ClanId != 0;
-        if (isInClan && clans.Now - player.Member.LastVisitTime > ActivitySaveInterval)
+        if (isInClan && clans.Now - player.Member.LastVisitTime > VisitSaveInterval)
         {
             player.Member.LastVisitTime = clans.Now;
             clans.Put(player);
@@ -80,7 +80,8 @@ public sealed class MailRequests(
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
             UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
-            UnreadBroadcastCount = GetBroadcasts(sender.PlayerId, box).Count(static message => !message.IsRead),
+            UnreadBroadcastCount = UpdateAndGetBroadcasts(sender.PlayerId, box)
+                .Count(static message => !message.IsRead),
         };
     }
 
@@ -91,7 +92,7 @@ public sealed class MailRequests(
     public OpenMailResponse OpenMail(Sender sender, OpenMailRequest request)
     {
         Mailbox box = mail.GetMailbox(sender.PlayerId);
-        IEnumerable<MailMessage> messages = box.Messages.Concat(GetBroadcasts(sender.PlayerId, box));
+        IEnumerable<MailMessage> messages = box.Messages.Concat(UpdateAndGetBroadcasts(sender.PlayerId, box));
         if (messages.FirstOrDefault(message => message.Id == request.MailId) is not { } message)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (message.IsRead)

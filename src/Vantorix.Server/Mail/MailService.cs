@@ -35,21 +35,26 @@ public sealed class MailService(Store store, ServerClock clock)
 
     /// <summary>
     /// Limit for messages with unclaimed items, enough for more than a year. Without it, a player could fill his
-    /// mailbox with refunded clan fees until it is too large to save. When clan prizes are paid, nobody would then get
-    /// his, because all are paid in one turn.
+    /// mailbox with refunded clan fees until it is too large to save. Prizes of clans are sent to all members in one
+    /// turn, so one such mailbox would keep everybody from getting them.
     /// </summary>
     const int MaxGifts = 500;
 
     const int MaxBlocked = 200;
+
+    public delegate void SimulatedMailHandler(string senderId, string simulatedId, string text);
+
+    /// <summary>Called when a simulated player receives mail, so that he can answer.</summary>
+    public SimulatedMailHandler? SimulatedPlayerReceived { get; set; }
+
+    /// <summary>Raised with the id of a player whose block list has changed.</summary>
+    public event Action<string>? BlockListChanged;
 
     public Mailbox GetMailbox(string id) => store.Get<Mailbox>(id);
 
     public void Put(string id, Mailbox box) => store.Put(id, box);
 
     public bool PlayerExists(string id) => SimulatedPlayer.IsSimulated(id) || store.Find<Credentials>(id) != null;
-
-    /// <summary>Raised with the id of a player whose block list has changed.</summary>
-    public event Action<string>? BlockListChanged;
 
     /// <summary>Returns the ids of the players whom this one has blocked. They never learn of it.</summary>
     public IReadOnlyCollection<string> GetBlockedIds(string id) => GetMailbox(id).BlockedSenderIds;
@@ -77,11 +82,6 @@ public sealed class MailService(Store store, ServerClock clock)
         BlockListChanged?.Invoke(id);
     }
 
-    public delegate void SimulatedMailHandler(string senderId, string simulatedId, string text);
-
-    /// <summary>Called when a simulated player receives mail, so that he can answer.</summary>
-    public SimulatedMailHandler? SimulatedPlayerReceived { get; set; }
-
     static bool HasNothingToClaim(MailMessage message) => message.IsRead || message.Items.Length == 0;
 
     /// <summary>
@@ -90,6 +90,7 @@ public sealed class MailService(Store store, ServerClock clock)
     /// </summary>
     public void Deliver(string to, MailMessage message)
     {
+        // An old id can stand for several players. One whom the sender knows is preferred.
         to = PlayerIds.Resolve(store, to, message.SenderId);
         if (SimulatedPlayer.IsSimulated(to))
         {

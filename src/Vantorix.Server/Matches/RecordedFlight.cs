@@ -151,24 +151,25 @@ sealed record RecordedFlight(
 
     /// <summary>Returns how far the flight is at that second, as a player's game would report it.</summary>
     /// <param name="ships">Number of ships that every player has in this match.</param>
-    /// <param name="before">The last report. What this flight does not know is copied from it.</param>
-    public MatchProgress GetProgress(double second, int ships, MatchProgress before)
+    /// <param name="basis">
+    /// What this flight does not know is copied from here. Usually this is the player's last report.
+    /// </param>
+    public MatchProgress GetProgress(double second, int ships, MatchProgress basis)
     {
         int wave = 1;
         double waveStart = 0;
-        int lostShips = 0;
-        int currentShip = before.Ship;
+        int shipsLeft = ships;
+        int currentShip = basis.Ship;
         double secondsFlown = second;
         foreach (Step step in Steps)
         {
-            if (step.Second > second || lostShips >= ships)
+            if (step.Second > second || shipsLeft <= 0)
                 break;
             switch (step.Kind)
             {
                 case StepKind.LostShip:
-                    lostShips++;
-                    bool isLastShip = lostShips >= ships;
-                    if (isLastShip)
+                    shipsLeft--;
+                    if (shipsLeft <= 0)
                         secondsFlown = step.Second;
                     break;
                 case StepKind.NewShip:
@@ -180,13 +181,13 @@ sealed record RecordedFlight(
                     break;
             }
         }
-        return before with
+        return basis with
         {
-            SequenceNumber = before.SequenceNumber + 1,
+            SequenceNumber = basis.SequenceNumber + 1,
             Wave = wave,
             SecondsInWave = Math.Round(secondsFlown - waveStart, 2),
             SecondsFlown = Math.Round(secondsFlown, 2),
-            ShipsLeft = ships - lostShips,
+            ShipsLeft = shipsLeft,
             Ship = currentShip,
         };
     }

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Here players meet for a match. Each of them has a seat. Seats and the room itself have named values, which all games
-/// receive. A room exists as long as somebody has a seat in it.
+/// A room in which players meet for a match. Each of them has a seat. Seats and the room itself have named values,
+/// which all games receive. A room exists as long as somebody has a seat in it.
 /// </summary>
 /// <param name="clockSpeed">How many times faster than real time the room's clock runs.</param>
 /// <param name="waitFactor">How many times longer the room waits for slow machines.</param>
@@ -137,6 +137,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         if (seat.IsSilent == isSilent)
             return;
         seat.IsSilent = isSilent;
+        // This message contains the player's data, which means that he keeps his seat.
         SendToAll(
             new RoomEvent(isSilent ? RoomProtocol.PlayerLeft : RoomProtocol.PlayerJoined, seat.Number, seat.Player)
         );

@@ -27,12 +27,12 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
     /// <summary>How long a drone or a wing attacks.</summary>
     const double AttackSeconds = 4;
 
-    // Seconds of flight between which such an attack begins.
-    const double MinAttackTime = 30;
-    const double MaxAttackTime = 220;
+    // The earliest and the latest second of the match in which such an attack can begin.
+    const double FirstAttackSecond = 30;
+    const double LastAttackSecond = 220;
 
-    readonly double droneAttackSecond = RollAttackTime(chance: 0.4);
-    readonly double wingAttackSecond = RollAttackTime(chance: 0.3);
+    readonly double droneAttackSecond = RollAttackSecond(chance: 0.4);
+    readonly double wingAttackSecond = RollAttackSecond(chance: 0.3);
     readonly int droneAndSkin = EncodeDrone(
         drone: 1 + player.Number % DroneKindCount,
         skin: player.Number % 3 == 0 ? StrongDroneSkin : PlainDroneSkin
@@ -43,16 +43,16 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
     static int EncodeDrone(int drone, int skin) => 10 * drone + skin;
 
     /// <summary>Returns when an attack begins, or a time that never comes.</summary>
-    static double RollAttackTime(double chance) =>
+    static double RollAttackSecond(double chance) =>
         Machine.Random.NextDouble() < chance
-            ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Machine.Random.NextDouble()
+            ? FirstAttackSecond + (LastAttackSecond - FirstAttackSecond) * Machine.Random.NextDouble()
             : double.MaxValue;
 
     /// <summary>
     /// Returns the number of the skin whose skill he uses, or 0 for none. It depends only on the player and the ship,
     /// so that he has the same skins in every match.
     /// </summary>
-    int GetSkill(int ship)
+    int GetAttackingSkin(int ship)
     {
         // Looks random, but is always the same for this player and ship.
         int zeroToNine = (player.Number * 31 + ship * 17) % 10;
@@ -74,13 +74,14 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
         if (player.Card.CombatPower < MinPower)
             return progress;
         // The super league is played without skins, so their skills are not used there.
-        int skill = terms.IsSuperLeague ? 0 : GetSkill(progress.Ship);
+        int skin = terms.IsSuperLeague ? 0 : GetAttackingSkin(progress.Ship);
         bool IsAttacking(double start) =>
             progress.SecondsFlown >= start && progress.SecondsFlown < start + AttackSeconds;
         return progress with
         {
-            Skill = skill,
-            Skin = skill,
+            // A skill has the number of its skin.
+            Skill = skin,
+            Skin = skin,
             EvolveLevel = player.Card.CombatPower > MinEvolvedPower ? 1 : 0,
             Drone = IsAttacking(droneAttackSecond) ? droneAndSkin : 0,
             Wing = IsAttacking(wingAttackSecond) ? wing : 0,

@@ -16,23 +16,25 @@ static class ChangeFormatter
     const string TransactionField = "ssr";
     const string RewardsField = "rp";
 
-    /// <summary>How a field is shown.</summary>
-    /// <param name="Name">What the field is called here.</param>
-    /// <param name="Read">Returns what a value stands for, if the game stores a number instead of a name.</param>
-    sealed record Word(string Name, Func<int, string>? Read = null);
+    /// <summary>
+    /// How a field is shown. With the values, the labels form phrases such as "amount 50, then 1200".
+    /// </summary>
+    /// <param name="Text">What the field is called here.</param>
+    /// <param name="Translate">Returns what a value stands for, if the game stores a number instead of a name.</param>
+    sealed record FieldLabel(string Text, Func<int, string>? Translate = null);
 
-    /// <summary>Returns a word for a field whose values are members of an enum.</summary>
-    static Word CreateEnumWord<T>(string name)
+    /// <summary>Returns a label for a field whose values are members of an enum.</summary>
+    static FieldLabel CreateEnumLabel<T>(string name)
         where T : struct, Enum => new(name, GameNames.GetName<T>);
 
     /// <summary>
     /// For fields that a reader does not need: ids that link log entries, and values that another field expresses
     /// better.
     /// </summary>
-    static readonly Word Hidden = new("");
+    static readonly FieldLabel Hidden = new("");
 
     /// <summary>What a short field name means in most changes.</summary>
-    static readonly Dictionary<string, Word> Words = new()
+    static readonly Dictionary<string, FieldLabel> Labels = new()
     {
         ["am"] = new("amount"),
         ["ta"] = new("then"),
@@ -57,14 +59,14 @@ static class ChangeFormatter
         ["qi"] = new("quest"),
         ["st"] = new("ship", GameNames.GetShipName),
         ["di"] = new("drone", GameNames.GetDroneName),
-        ["ei"] = CreateEnumWord<ExpertItemId>("item"),
-        ["tg"] = CreateEnumWord<RewardType>("what"),
-        ["at"] = CreateEnumWord<ClanAidType>("what"),
-        ["pt"] = CreateEnumWord<MatchKind>("in"),
-        ["es"] = CreateEnumWord<EventCoinSource>("source"),
-        [TransactionField] = CreateEnumWord<TransactionSource>("source"),
-        ["ut"] = CreateEnumWord<SkinUnlockType>("by"),
-        ["du"] = CreateEnumWord<DroneUnlockType>("by"),
+        ["ei"] = CreateEnumLabel<ExpertItemId>("item"),
+        ["tg"] = CreateEnumLabel<RewardType>("what"),
+        ["at"] = CreateEnumLabel<ClanAidType>("what"),
+        ["pt"] = CreateEnumLabel<MatchKind>("in"),
+        ["es"] = CreateEnumLabel<EventCoinSource>("source"),
+        [TransactionField] = CreateEnumLabel<TransactionSource>("source"),
+        ["ut"] = CreateEnumLabel<SkinUnlockType>("by"),
+        ["du"] = CreateEnumLabel<DroneUnlockType>("by"),
         ["bt"] = Hidden,
         ["td"] = Hidden,
         ["tr"] = Hidden,
@@ -75,23 +77,23 @@ static class ChangeFormatter
     };
 
     /// <summary>What a short field name means in one kind of change, if this differs from the table above.</summary>
-    static readonly Dictionary<(string Change, string Name), Word> WordsByChangeAndField = new()
+    static readonly Dictionary<(string Change, string Name), FieldLabel> LabelsByChangeAndField = new()
     {
-        [("ObtainCrystal", "sr")] = CreateEnumWord<CrystalSource>("source"),
-        [("SpendCrystal", "sr")] = CreateEnumWord<CrystalUse>("for"),
-        [("ObtainPiece", "sr")] = CreateEnumWord<PieceSource>("source"),
-        [("SpendPiece", "sr")] = CreateEnumWord<PieceSource>("for"),
-        [("ObtainChest", "sr")] = CreateEnumWord<ChestSource>("source"),
-        [("ObtainChest", "ct")] = CreateEnumWord<ChestType>("what"),
-        [("OpenChest", "ct")] = CreateEnumWord<ChestType>("what"),
-        [("OpenChestSS", "ct")] = CreateEnumWord<ChestType>("what"),
-        [("BuyChest", "ct")] = CreateEnumWord<ChestType>("what"),
-        [("OpenChest", "sr")] = CreateEnumWord<ChestOpening>("by"),
-        [("OpenChestSS", "sr")] = CreateEnumWord<ChestOpening>("by"),
-        [("ObtainTalent", "ti")] = CreateEnumWord<TalentId>("talent"),
-        [("ObtainTalent", "sr")] = CreateEnumWord<TalentSource>("source"),
+        [("ObtainCrystal", SourceField)] = CreateEnumLabel<CrystalSource>("source"),
+        [("SpendCrystal", SourceField)] = CreateEnumLabel<CrystalUse>("for"),
+        [("ObtainPiece", SourceField)] = CreateEnumLabel<PieceSource>("source"),
+        [("SpendPiece", SourceField)] = CreateEnumLabel<PieceSource>("for"),
+        [("ObtainChest", SourceField)] = CreateEnumLabel<ChestSource>("source"),
+        [("ObtainChest", "ct")] = CreateEnumLabel<ChestType>("what"),
+        [("OpenChest", "ct")] = CreateEnumLabel<ChestType>("what"),
+        [("OpenChestSS", "ct")] = CreateEnumLabel<ChestType>("what"),
+        [("BuyChest", "ct")] = CreateEnumLabel<ChestType>("what"),
+        [("OpenChest", SourceField)] = CreateEnumLabel<ChestOpening>("by"),
+        [("OpenChestSS", SourceField)] = CreateEnumLabel<ChestOpening>("by"),
+        [("ObtainTalent", "ti")] = CreateEnumLabel<TalentId>("talent"),
+        [("ObtainTalent", SourceField)] = CreateEnumLabel<TalentSource>("source"),
         [("ObtainPilot", "pi")] = new("pilot", GameNames.GetPilotName),
-        [("ObtainPilot", "sr")] = new(
+        [("ObtainPilot", SourceField)] = new(
             "source",
             static source =>
                 (PilotSource)source switch
@@ -101,16 +103,16 @@ static class ChangeFormatter
                     _ => GameNames.GetName<PilotSource>(source),
                 }
         ),
-        [("ObtainExpertItem", "sr")] = CreateEnumWord<ItemSource>("source"),
-        [("SendSaveData", "sr")] = CreateEnumWord<SaveUploadReason>("because of"),
-        [("GetSaveData", "sr")] = new(
+        [("ObtainExpertItem", SourceField)] = CreateEnumLabel<ItemSource>("source"),
+        [("SendSaveData", SourceField)] = CreateEnumLabel<SaveUploadReason>("because of"),
+        [("GetSaveData", SourceField)] = new(
             "taken",
             static reason =>
                 (SaveReplacementReason)reason == SaveReplacementReason.ChosenByPlayer ? "by choice" : "by itself"
         ),
-        [("UnlockShip", "rt")] = CreateEnumWord<ResourceType>("for"),
-        [("UnlockDrone", "rt")] = CreateEnumWord<ResourceType>("for"),
-        [("UpgradeDrone", "rt")] = CreateEnumWord<ResourceType>("for"),
+        [("UnlockShip", "rt")] = CreateEnumLabel<ResourceType>("for"),
+        [("UnlockDrone", "rt")] = CreateEnumLabel<ResourceType>("for"),
+        [("UpgradeDrone", "rt")] = CreateEnumLabel<ResourceType>("for"),
         [("UpgradeShipSkin", "ss")] = new("firepower"),
         [("UpgradeDroneSkin", "ds")] = new("firepower"),
         [("SpinEndGame", "st")] = new("wheel"),
@@ -120,7 +122,7 @@ static class ChangeFormatter
         [("HextechCraftShip", "st")] = new("ship", static index => GameNames.GetShipName(index + 1)),
         [("IapDone", "it")] = Hidden,
         [("IapDone", "co")] = Hidden,
-        [("PlayBoss", "bo")] = CreateEnumWord<CrystalBossMode>("in"),
+        [("PlayBoss", "bo")] = CreateEnumLabel<CrystalBossMode>("in"),
         [("Dif", "dt")] = new("to"),
     };
 
@@ -151,19 +153,19 @@ static class ChangeFormatter
     /// <summary>Returns an empty text for a field that is not shown.</summary>
     static string Describe(string change, JsonProperty field)
     {
-        Word word =
-            WordsByChangeAndField.GetValueOrDefault((change, field.Name))
-            ?? Words.GetValueOrDefault(field.Name)
+        FieldLabel label =
+            LabelsByChangeAndField.GetValueOrDefault((change, field.Name))
+            ?? Labels.GetValueOrDefault(field.Name)
             ?? new(field.Name);
-        if (word == Hidden)
+        if (label == Hidden)
             return "";
         JsonElement value = field.Value;
         if (field.Name == RewardsField && value.ValueKind == JsonValueKind.Object)
             return string.Join(", ", value.EnumerateObject().Select(DescribeReward));
         string text = value.ToString();
-        if (word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
-            text = word.Read(number);
-        return text is "" or "none" ? "" : $"{word.Name} {Shorten(text, MaxValueLength)}";
+        if (label.Translate != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
+            text = label.Translate(number);
+        return text is "" or "none" ? "" : $"{label.Text} {Shorten(text, MaxValueLength)}";
     }
 
     /// <summary>Describes a reward, which is stored as its id and its amount.</summary>

@@ -10,21 +10,20 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
     /// <summary>How the statistics write a date.</summary>
     const string DayFormat = "yyyy-MM-dd";
 
-    static readonly string[] Headings =
+    /// <summary>The columns that follow the day and the number of players.</summary>
+    static readonly (string Heading, Func<DayStatistics, Cell> GetCell)[] Columns =
     [
-        "Day",
-        "Players",
-        "New",
-        "Returned",
-        "Starts",
-        "Battles",
-        "Minutes",
-        "Minutes per player",
-        "Free rewards",
-        "Bought",
-        "Rating",
-        "Stutters",
-        "Long logs",
+        ("New", static day => day.NewPlayers),
+        ("Returned", static day => day.ReturningPlayers),
+        ("Starts", static day => day.Sessions),
+        ("Battles", static day => day.Battles),
+        ("Minutes", static day => day.Minutes),
+        ("Minutes per player", static day => CountPlayers(day) == 0 ? 0 : day.Minutes / CountPlayers(day)),
+        ("Free rewards", static day => day.FreeRewards),
+        ("Bought", static day => day.Purchases),
+        ("Rating", static day => CreateRatingCell(day.RatingCounts)),
+        ("Stutters", static day => day.ShortFreezes),
+        ("Long logs", static day => day.PendingChangesReports),
     ];
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
@@ -38,7 +37,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
             new(
                 "Days",
                 "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.",
-                Headings,
+                ["Day", "Players", .. Columns.Select(static column => column.Heading)],
                 [.. days.Select(day => CreateRow(day.Day, day.Report, maxPlayers))]
             ),
         ];
@@ -57,17 +56,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         [
             new(day == today ? "Today" : date, Link: $"{ServerEndpoints.DaysPage}?day={day}"),
             new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, maxPlayers)),
-            report.NewPlayers,
-            report.ReturningPlayers,
-            report.Sessions,
-            report.Battles,
-            report.Minutes,
-            players == 0 ? 0 : report.Minutes / players,
-            report.FreeRewards,
-            report.Purchases,
-            CreateRatingCell(report.RatingCounts),
-            report.ShortFreezes,
-            report.PendingChangesReports,
+            .. Columns.Select(column => column.GetCell(report)),
         ];
     }
 

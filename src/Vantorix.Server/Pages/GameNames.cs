@@ -18,6 +18,20 @@ static partial class GameNames
             .Select(static line => line.Split(' ')[1]),
     ];
 
+    /// <summary>
+    /// Old words in stored names, and what players call these things today. Those without a text are left out.
+    /// </summary>
+    static readonly Dictionary<string, string> CurrentWords = new()
+    {
+        ["hextech"] = "golden",
+        ["unix"] = "Universe X",
+        ["pvp"] = "match",
+        ["iap"] = "purchase",
+        ["vip"] = "VIP",
+        ["dif"] = "correction",
+        ["fb"] = "",
+    };
+
     static string ReadResource(string resource)
     {
         using StreamReader text = new(typeof(GameNames).Assembly.GetManifestResourceStream(resource)!, Encoding.UTF8);
@@ -61,30 +75,19 @@ static partial class GameNames
     /// <summary>Returns the words with a capital letter at the beginning.</summary>
     public static string Capitalise(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
-    /// <summary>Words in the code, and what players call these things. Words without a text are left out.</summary>
-    static readonly Dictionary<string, string> CurrentNames = new()
-    {
-        ["hextech"] = "golden",
-        ["unix"] = "Universe X",
-        ["pvp"] = "match",
-        ["iap"] = "purchase",
-        ["vip"] = "VIP",
-        ["dif"] = "correction",
-        ["fb"] = "",
-    };
-
     /// <summary>
     /// Turns a name from the code into plain words: "RedeemedGift" and "GIFT_CODE" become "gift code".
     /// </summary>
     public static string ToWords(string name)
     {
-        // Written in lower case and between underscores, a word has no boundary inside.
+        // First put the words that must stay whole between underscores, and in lower case. Then there is no boundary
+        // inside of them.
         string withUnsplitWords = UnsplitWordPattern()
             .Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
         string[] words = WordBoundaryPattern().Replace(withUnsplitWords, " ").ToLowerInvariant().Split(' ');
         return string.Join(
             ' ',
-            words.Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != "")
+            words.Select(static word => CurrentWords.GetValueOrDefault(word, word)).Where(static word => word != "")
         );
     }
 

@@ -62,7 +62,8 @@ sealed class LevelsPage(GameStatistics statistics)
 
     static Cell[] CreateRow(LevelStatistics stats)
     {
-        int lossCount = stats.DefeatsByWave.Sum();
+        int defeatCount = stats.DefeatsByWave.Sum();
+        int leftEarlyCount = Math.Max(0, stats.TryCount - stats.WinCount - defeatCount);
         double triesUntilFirstWin = (double)stats.TriesUntilFirstWins / Math.Max(1, stats.FirstWinCount);
         return
         [
@@ -71,20 +72,22 @@ sealed class LevelsPage(GameStatistics statistics)
             stats.TryCount,
             Cell.FromShare(Math.Min(1, GetWinShare(stats))),
             stats.FirstWinCount == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
-            Math.Max(0, stats.TryCount - stats.WinCount - lossCount),
-            lossCount == 0 ? 0 : CreateDefeatsCell(stats.DefeatsByWave, lossCount),
+            leftEarlyCount,
+            defeatCount == 0 ? 0 : CreateDefeatsCell(stats.DefeatsByWave, defeatCount),
         ];
     }
 
-    static Cell CreateDefeatsCell(int[] lossesByWave, int lossCount)
+    static Cell CreateDefeatsCell(int[] defeatsByWave, int defeatCount)
     {
-        int maxLosses = lossesByWave.Max();
-        int worstWave = Array.IndexOf(lossesByWave, maxLosses);
-        return new($"most in wave {worstWave + 1}: {Math.Round(100.0 * maxLosses / lossCount)} %")
+        int maxDefeats = defeatsByWave.Max();
+        int worstWaveIndex = Array.IndexOf(defeatsByWave, maxDefeats);
+        return new($"most in wave {worstWaveIndex + 1}: {Math.Round(100.0 * maxDefeats / defeatCount)} %")
         {
             Columns =
             [
-                .. lossesByWave.Select((losses, wave) => ((double)losses / maxLosses, $"Wave {wave + 1}: {losses}")),
+                .. defeatsByWave.Select(
+                    (defeats, index) => ((double)defeats / maxDefeats, $"Wave {index + 1}: {defeats}")
+                ),
             ],
         };
     }

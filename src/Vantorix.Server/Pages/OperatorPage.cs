@@ -2,7 +2,10 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>A page for the server's operator. Its tables are built within a turn.</summary>
+/// <summary>
+/// A page for the server's operator. Its tables show stored data, so they are built in a turn (<see
+/// cref="TurnQueue"/>).
+/// </summary>
 /// <param name="CreateTables">
 /// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
 /// </param>
@@ -21,7 +24,7 @@ sealed record OperatorPage(
     /// <summary>
     /// Forbids browsers to run scripts on these pages, because they show texts that players have written.
     /// </summary>
-    const string Policy =
+    const string ContentSecurityPolicy =
         "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
 
     static string ReadStyle()
@@ -38,15 +41,18 @@ sealed record OperatorPage(
         if (!isBrowser)
             return Results.Text(string.Join('\n', tables.Select(static table => table.ToText())));
         IHeaderDictionary headers = request.HttpContext.Response.Headers;
-        headers.ContentSecurityPolicy = Policy;
+        headers.ContentSecurityPolicy = ContentSecurityPolicy;
         headers.CacheControl = "no-store";
         headers["Referrer-Policy"] = "no-referrer";
+        string head =
+            "<meta charset=utf-8><meta name=viewport content=\"width=device-width\">"
+            + $"<title>Vantorix · {Title}</title><style>{Style}</style>";
         string links = string.Concat(pages.Select(RenderLink));
         string searchField = SearchParameter == "" ? "" : RenderSearchField(request.Query[SearchParameter]);
         string content = string.Concat(tables.Select(static table => table.ToHtml()));
         return Results.Content(
             $"""
-            <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
+            <!doctype html><html lang=en>{head}
             <header><h1>Vantorix</h1><nav>{links}</nav></header><main>{searchField}{content}</main></html>
             """,
             "text/html; charset=utf-8"
@@ -59,6 +65,10 @@ sealed record OperatorPage(
         return $"<a href=\"{page.Path}\"{attribute}>{page.Title}</a>";
     }
 
-    string RenderSearchField(string? searched) =>
-        $"<section><form><input name=\"{SearchParameter}\" value=\"{WebUtility.HtmlEncode(searched)}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
+    string RenderSearchField(string? searched)
+    {
+        string value = WebUtility.HtmlEncode(searched) ?? "";
+        string input = $"<input name=\"{SearchParameter}\" value=\"{value}\" placeholder=\"{Hint}\" autofocus>";
+        return $"<section><form>{input}<button>Search</button></form></section>";
+    }
 }

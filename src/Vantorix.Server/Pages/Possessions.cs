@@ -17,7 +17,10 @@ static class Possessions
 
     static readonly string[] Headings = ["", "What", "Amount or level", "More"];
 
-    /// <summary>Short names under which the game stores its values in the snapshot.</summary>
+    /// <summary>
+    /// Short names under which the game stores its values in the snapshot. The same name can mean something else inside
+    /// of a list.
+    /// </summary>
     static class Keys
     {
         // Single numbers.
@@ -83,10 +86,10 @@ static class Possessions
     /// <param name="AmountKey">Name of the value that the page shows as amount or level.</param>
     sealed record Collection(string Title, string Key, Func<JsonElement, string> GetName, string AmountKey)
     {
-        /// <summary>Name of the value that tells whether the player owns an entry.</summary>
+        /// <summary>Name of a value that is above <see cref="MissingValue"/> if the player owns the entry.</summary>
         public string OwnedKey { get; init; } = AmountKey;
 
-        /// <summary>That value if he does not own it.</summary>
+        /// <summary>What the game logs there for an entry that the player does not own.</summary>
         public int MissingValue { get; init; }
 
         /// <summary>Returns what else the page shows about an entry.</summary>
@@ -160,7 +163,7 @@ static class Possessions
     static IEnumerable<Cell[]> CreateRows(JsonElement snapshot) =>
         CreateResourceRows(snapshot)
             .Concat(CreateHardLevelRows(snapshot))
-            .Concat(Collections.SelectMany(collection => CreateRows(collection, snapshot)));
+            .Concat(Collections.SelectMany(collection => CreateCollectionRows(collection, snapshot)));
 
     static IEnumerable<Cell[]> CreateResourceRows(JsonElement snapshot)
     {
@@ -217,7 +220,7 @@ static class Possessions
         }
     }
 
-    static IEnumerable<Cell[]> CreateRows(Collection collection, JsonElement snapshot)
+    static IEnumerable<Cell[]> CreateCollectionRows(Collection collection, JsonElement snapshot)
     {
         foreach (JsonElement entry in GetList(snapshot, collection.Key))
         {

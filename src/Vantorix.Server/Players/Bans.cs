@@ -28,7 +28,9 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
         return closed;
     }
 
-    /// <summary>Whether at least one of these features is closed to a player.</summary>
+    /// <summary>
+    /// Whether at least one of these features is closed to a player, whether for everybody or for him alone.
+    /// </summary>
     public bool IsBanned(string playerId, ClosableFeatures features) => (GetClosedFeatures(playerId) & features) != 0;
 
     /// <summary>

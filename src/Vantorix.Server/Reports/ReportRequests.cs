@@ -84,7 +84,10 @@ public sealed class ReportRequests(
             }
         );
 
-    /// <summary>Adds a report to the statistics. One that is too long for the limits is accepted but ignored.</summary>
+    /// <summary>
+    /// Adds a report to the statistics. If its sender has reported more play than one can believe, it is accepted but
+    /// ignored.
+    /// </summary>
     public ReportBaseResponse AddStatistics(Sender sender, ReportPlayStatisticsRequest request)
     {
         if (!IsValid(request))

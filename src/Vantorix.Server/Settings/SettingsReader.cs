@@ -14,24 +14,12 @@ public sealed class SettingsError(int line, string message) : Exception(message)
 }
 
 /// <summary>
-/// Reads an operator's file into any settings class. The text is first parsed into <see cref="Node"/>s, which know
-/// their lines, and these are then converted into objects. A mistake drops the entry that contains it and nothing else.
-/// An entry is never read in part, so that no player gets half a gift.
+/// Reads an operator's file into any settings class. The text is first parsed into <see cref="SettingsNode"/>s, which
+/// know their lines, and these are then converted into objects. A mistake drops the entry that contains it and nothing
+/// else. An entry is never read in part, so that no player gets half a gift.
 /// </summary>
 static class SettingsReader
 {
-    static readonly JsonReaderOptions Lenient = new()
-    {
-        AllowTrailingCommas = true,
-        CommentHandling = JsonCommentHandling.Skip,
-    };
-
-    /// <summary>A value in the file.</summary>
-    /// <param name="Name">Name before the value, or an empty text in a list.</param>
-    /// <param name="Text">The text, or the number as it was written.</param>
-    /// <param name="Children">The values in a list or object.</param>
-    sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Children);
-
     /// <summary>A field or property of a settings class.</summary>
     /// <param name="Name">The name that it has in the file.</param>
     /// <param name="Rules">Attributes that define which values are valid.</param>
@@ -57,7 +45,7 @@ static class SettingsReader
     /// <param name="report">Called for each mistake that drops an entry.</param>
     /// <exception cref="SettingsError">Nothing in the file can be read.</exception>
     public static T Read<T>(string text, Action<SettingsError> report)
-        where T : class => (T)ReadNode(typeof(T), Parse(text), report);
+        where T : class => (T)ReadNode(typeof(T), SettingsNode.Parse(text), report);
 
     /// <summary>
     /// Adds the default entries that are missing from the operator's table or list. Entries of a list are compared by
@@ -87,62 +75,14 @@ static class SettingsReader
     }
 
     /// <summary>Returns the member with the id of a list's entry, if its class has one.</summary>
-    static Member? FindIdMember(Type type) =>
-        GetMembers(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
-
-    static Node Parse(string text)
-    {
-        byte[] bytes = Encoding.UTF8.GetBytes(text);
-        Utf8JsonReader json = new(bytes, Lenient);
-        try
-        {
-            json.Read();
-            Node root = ParseNode("", ref json, bytes);
-            // Fails if anything follows.
-            json.Read();
-            return root;
-        }
-        catch (JsonException error)
-        {
-            int line = (int)(error.LineNumber ?? 0) + 1;
-            // The message ends with a line number of its own, which counts from 0.
-            string message = error.Message.Split(" LineNumber")[0];
-            throw new SettingsError(line, message);
-        }
-    }
-
-    /// <summary>Parses the value at which the reader stands, with everything inside.</summary>
-    static Node ParseNode(string name, ref Utf8JsonReader json, byte[] bytes)
-    {
-        int line = 1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n');
-        string text = json.TokenType switch
-        {
-            JsonTokenType.String => json.GetString()!,
-            JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
-            _ => "",
-        };
-        Node node = new(name, line, json.TokenType, text, []);
-        if (node.Kind is not (JsonTokenType.StartObject or JsonTokenType.StartArray))
-            return node;
-        while (json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
-        {
-            string childName = "";
-            if (json.TokenType == JsonTokenType.PropertyName)
-            {
-                childName = json.GetString()!.Trim();
-                json.Read();
-            }
-            node.Children.Add(ParseNode(childName, ref json, bytes));
-        }
-        return node;
-    }
+    static Member? FindIdMember(Type type) => GetMembers(type).FirstOrDefault(static member => member.Name == "Id");
 
     /// <summary>Converts a node into an object of this type.</summary>
     /// <param name="report">
     /// Called for each mistake in a list or object, which then lacks only the entry with the mistake. Without it, the
     /// first mistake is thrown.
     /// </param>
-    static object ReadNode(Type type, Node node, Action<SettingsError>? report = null)
+    static object ReadNode(Type type, SettingsNode node, Action<SettingsError>? report = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (ReadSingleValue(type, node) is { } value)
@@ -162,7 +102,7 @@ static class SettingsReader
     /// <summary>
     /// Reads a text, a number or another single value. Returns null if the type is a list or an object.
     /// </summary>
-    static object? ReadSingleValue(Type type, Node node)
+    static object? ReadSingleValue(Type type, SettingsNode node)
     {
         if (type == typeof(string))
         {
@@ -197,7 +137,7 @@ static class SettingsReader
     }
 
     /// <summary>Throws an error that tells what the value must be, unless it is valid.</summary>
-    static void Require(bool isValid, Node node, string expected)
+    static void Require(bool isValid, SettingsNode node, string expected)
     {
         if (isValid)
             return;
@@ -205,7 +145,7 @@ static class SettingsReader
         throw new SettingsError(node.Line, $"{subject} must be {expected}.");
     }
 
-    static DateOnly ParseDay(Node node)
+    static DateOnly ParseDay(SettingsNode node)
     {
         bool isDay = DateOnly.TryParseExact(
             node.Text,
@@ -244,13 +184,13 @@ static class SettingsReader
         }
     }
 
-    static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? report)
+    static IDictionary ReadTable(Type type, SettingsNode node, Action<SettingsError>? report)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
         Type[] arguments = GetTypeArguments(type, typeof(IDictionary<,>));
         Type keyType = arguments[0];
         Type valueType = arguments[1];
-        foreach (Node value in node.Children)
+        foreach (SettingsNode value in node.Children)
         {
             ReadEntry(
                 report,
@@ -259,6 +199,7 @@ static class SettingsReader
                     object key = keyType.IsEnum ? ParseEnum(keyType, value.Name, value.Line) : value.Name;
                     if (table.Contains(key))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
+                    // Only remote settings have values of different types in one table.
                     table[key] = key is RemoteSettingKey remoteKey
                         ? ReadRemoteSetting(remoteKey, value)
                         : ReadNode(valueType, value);
@@ -269,7 +210,7 @@ static class SettingsReader
     }
 
     /// <summary>Reads one of the game's remote settings. Their keys decide which values they can have.</summary>
-    static object ReadRemoteSetting(RemoteSettingKey key, Node value)
+    static object ReadRemoteSetting(RemoteSettingKey key, SettingsNode value)
     {
         SettingRule rule = SettingRule.RulesByKey[key];
         object read = ReadNode(rule.DefaultValue.GetType(), value);
@@ -278,14 +219,14 @@ static class SettingsReader
         return read;
     }
 
-    static IList ReadList(Type type, Node node, Action<SettingsError>? report)
+    static IList ReadList(Type type, SettingsNode node, Action<SettingsError>? report)
     {
         Type elementType = GetTypeArguments(type, typeof(IList<>))[0];
         Type listType = type.IsArray ? typeof(List<>).MakeGenericType(elementType) : type;
         IList list = (IList)Activator.CreateInstance(listType)!;
         Member? id = FindIdMember(elementType);
         HashSet<object?> ids = [];
-        foreach (Node value in node.Children)
+        foreach (SettingsNode value in node.Children)
         {
             ReadEntry(
                 report,
@@ -316,12 +257,12 @@ static class SettingsReader
             .First(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == genericInterface)
             .GetGenericArguments();
 
-    static object ReadObject(Type type, Node node, Action<SettingsError>? report)
+    static object ReadObject(Type type, SettingsNode node, Action<SettingsError>? report)
     {
         object settings = Activator.CreateInstance(type)!;
         Dictionary<string, Member> unreadMembers = GetMembers(type)
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
-        foreach (Node value in node.Children)
+        foreach (SettingsNode value in node.Children)
         {
             ReadEntry(
                 report,
@@ -341,13 +282,13 @@ static class SettingsReader
     }
 
     /// <summary>Reads new values for some members of a class, as a <see cref="PartialSettings{T}"/>.</summary>
-    static object ReadPartial(Type type, Node node)
+    static object ReadPartial(Type type, SettingsNode node)
     {
         object partial = Activator.CreateInstance(type)!;
         List<Action<object>> changes =
             (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(partial)!;
         Member[] members = [.. GetMembers(type.GetGenericArguments()[0])];
-        foreach (Node value in node.Children)
+        foreach (SettingsNode value in node.Children)
         {
             Member member =
                 Array.Find(members, candidate => candidate.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase))

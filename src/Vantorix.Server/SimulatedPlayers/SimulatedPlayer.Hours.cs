@@ -18,9 +18,11 @@ public sealed partial class SimulatedPlayer
         for (int i = 0; i < count; i++)
         {
             int number = day * MaxVisitsPerDay + i;
-            // The visits are spread evenly over the day. Where they begin differs from player to player.
-            double partOfDay = (GetStableRandom("hour") + (i + 0.6 * GetStableRandom("begins", number)) / count) % 1;
-            DateTime start = DateTime.UnixEpoch.AddDays(day + partOfDay);
+            // The visits are spread over 24 hours, which begin at another time for each player. What lies beyond
+            // midnight happens in the morning of the same day instead.
+            double timeAfterFirst = (i + 0.6 * GetStableRandom("begins", number)) / count;
+            double timeOfDay = (GetStableRandom("hour") + timeAfterFirst) % 1;
+            DateTime start = DateTime.UnixEpoch.AddDays(day + timeOfDay);
             double minutes = MinMinutes + (MaxMinutes - MinMinutes) * GetStableRandom("stays", number);
             yield return new(start, start.AddMinutes(minutes), number);
         }
@@ -31,11 +33,16 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns the visits that ended after <paramref name="since"/> and no later than <paramref name="now"/>.
     /// </summary>
-    public IEnumerable<Visit> GetVisitsBetween(DateTime since, DateTime now) =>
-        Enumerable
-            .Range(GetDay(since) - 1, Math.Max(0, GetDay(now) - GetDay(since) + 2))
+    public IEnumerable<Visit> GetVisitsBetween(DateTime since, DateTime now)
+    {
+        // A visit that began on the day before may end after midnight.
+        int firstDay = GetDay(since) - 1;
+        int dayCount = Math.Max(0, GetDay(now) - firstDay + 1);
+        return Enumerable
+            .Range(firstDay, dayCount)
             .SelectMany(GetVisits)
             .Where(visit => visit.End > since && visit.End <= now);
+    }
 
     /// <summary>Returns when he was last online, which is <paramref name="now"/> if he is online.</summary>
     public DateTime GetLastOnlineTime(DateTime now) =>

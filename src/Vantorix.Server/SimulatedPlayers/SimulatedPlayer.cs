@@ -24,7 +24,8 @@ public sealed partial class SimulatedPlayer
 
     /// <summary>
     /// Returns his points in a competition. They grow while it runs, and end between almost nothing and
-    /// <paramref name="maxPoints"/>. The same arguments always give the same result.
+    /// <paramref name="maxPoints"/>, in proportion to the square of his skill. The same arguments always give the same
+    /// result.
     /// </summary>
     public long CalculatePoints(DateTime now, DateTime start, DateTime end, long maxPoints, string competition = "")
     {
@@ -64,15 +65,15 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
     /// </summary>
-    /// <param name="turn">Gives different numbers for the same seed.</param>
-    public double GetStableRandom(string seed, int turn = 0)
+    /// <param name="index">Gives different numbers for the same seed.</param>
+    public double GetStableRandom(string seed, int index = 0)
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;
         foreach (char character in seed)
             hash = (hash ^ character) * 16777619;
         hash = (hash ^ (uint)Number) * 16777619;
-        hash = (hash ^ (uint)turn) * 16777619;
+        hash = (hash ^ (uint)index) * 16777619;
         hash ^= hash >> 15;
         hash *= 2246822519;
         hash ^= hash >> 13;

@@ -48,8 +48,9 @@ sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns
                 bool isOpen = rooms.CanJoin(GetRoomCode(invitation));
                 if (isOpen || Machine.Milliseconds < opensUntil)
                 {
-                    // Once the room has been open, the invitation ends as soon as nobody can join any more.
-                    RemoveWhenClosed(channel, invitation, isOpen ? 0 : opensUntil);
+                    // A room that has been open is not waited for again: the invitation ends once nobody can join.
+                    long nextOpensUntil = isOpen ? 0 : opensUntil;
+                    RemoveWhenClosed(channel, invitation, nextOpensUntil);
                     return;
                 }
                 invitations.Remove(invitation);

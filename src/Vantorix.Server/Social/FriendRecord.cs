@@ -38,7 +38,7 @@ public sealed class FriendRecord
         Followers.Where(other => !Follows.Contains(other) && !RefusedFollowerIds.Contains(other));
 
     /// <summary>Remembers that he does not want to follow this player back.</summary>
-    public void Refuse(string follower)
+    public void RefuseFollower(string follower)
     {
         if (RefusedFollowerIds.Contains(follower))
             return;
@@ -72,8 +72,7 @@ public sealed class FriendRecord
     }
 
     /// <summary>
-    /// Adds a follower, and returns whether the record has changed. If the list is full, somebody has to leave it. This
-    /// is never a friend, and preferably somebody whom the player has refused.
+    /// Adds a follower, and returns whether the record has changed. If the list is full, somebody has to leave it.
     /// </summary>
     public bool AddFollower(string follower)
     {
@@ -81,11 +80,19 @@ public sealed class FriendRecord
             return false;
         if (Followers.Count >= MaxFollowers)
         {
-            string[] notFollowed = [.. Followers.Where(other => !Follows.Contains(other))];
-            string? removedFollower =
-                notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
-            Followers = [.. Followers.Where(other => other != removedFollower)];
+            string? leastWanted = FindLeastWantedFollower();
+            Followers = [.. Followers.Where(other => other != leastWanted)];
         }
         return Followers.Add(follower);
+    }
+
+    /// <summary>
+    /// Returns the first follower whom he has refused or, without any, the first whom he does not follow back. This is
+    /// never a friend.
+    /// </summary>
+    string? FindLeastWantedFollower()
+    {
+        string[] notFollowed = [.. Followers.Where(other => !Follows.Contains(other))];
+        return notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
     }
 }

@@ -79,6 +79,7 @@ sealed class GroupChat(
     /// <param name="message">The new message, or null if one was removed.</param>
     public void SendClanChatChange(string channel, ChatMessage? message)
     {
+        // The name of the channel is also the key of the clan's record.
         List<string> members = store.Find<Clan>(channel)?.MemberIds ?? [];
         foreach (string member in members.Where(presence.IsOnline))
         {

@@ -20,8 +20,8 @@ sealed class Presence
     /// <summary>Sends a message to all devices of a player. Returns false if he is offline.</summary>
     public bool SendTo(string id, object message)
     {
-        foreach (LiveConnection device in GetConnections(id))
-            device.SendJson(message);
+        foreach (LiveConnection connection in GetConnections(id))
+            connection.SendJson(message);
         return IsOnline(id);
     }
 
@@ -30,12 +30,12 @@ sealed class Presence
     /// </summary>
     public bool SetInBattle(LiveConnection connection, bool isInBattle)
     {
-        bool before = IsInBattle(connection.PlayerId);
+        bool wasInBattle = IsInBattle(connection.PlayerId);
         if (isInBattle)
             gamesInBattle.Add(connection);
         else
             gamesInBattle.Remove(connection);
-        return IsInBattle(connection.PlayerId) != before;
+        return IsInBattle(connection.PlayerId) != wasInBattle;
     }
 
     /// <summary>Adds a connection. Returns whether its player was offline before.</summary>
@@ -57,11 +57,11 @@ sealed class Presence
     {
         gamesInBattle.Remove(connection);
         if (
-            !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? devices)
-            || !devices.Remove(connection)
+            !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? others)
+            || !others.Remove(connection)
         )
             return false;
-        if (devices.Count > 0)
+        if (others.Count > 0)
             return false;
         connections.Remove(connection.PlayerId);
         return true;

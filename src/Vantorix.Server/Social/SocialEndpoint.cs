@@ -273,7 +273,7 @@ sealed class SocialEndpoint(
         if (!record.Follows.Remove(other))
             return;
         if (record.Followers.Contains(other))
-            record.Refuse(other);
+            record.RefuseFollower(other);
         store.Put(id, record);
         simulatedFriends.Unwatch(id, other);
         if (store.Find<FriendRecord>(other) is not { } otherRecord)
@@ -313,7 +313,7 @@ sealed class SocialEndpoint(
     {
         if (!record.Followers.Contains(other))
             return;
-        record.Refuse(other);
+        record.RefuseFollower(other);
         store.Put(id, record);
     }
 }

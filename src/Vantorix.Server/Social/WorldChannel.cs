@@ -33,7 +33,7 @@ public sealed class WorldChannel
         this.channels = channels;
         this.turns = turns;
         this.mail = mail;
-        channels.WorldChatChanged += AddMessage;
+        channels.WorldChatChanged += OnChatChanged;
         mail.BlockListChanged += id =>
         {
             // Entering again updates the ids that he has blocked.
@@ -52,7 +52,7 @@ public sealed class WorldChannel
     public void Leave(LiveConnection connection) => watchers.Remove(connection);
 
     /// <param name="message">The new message, or null if one was removed.</param>
-    void AddMessage(ChatMessage? message)
+    void OnChatChanged(ChatMessage? message)
     {
         // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
@@ -72,8 +72,9 @@ public sealed class WorldChannel
     /// </summary>
     void SendUpdate()
     {
-        isThrottled = pendingMessages.Count > 0 || needsFullUpdate;
-        if (!isThrottled)
+        bool hasNews = pendingMessages.Count > 0 || needsFullUpdate;
+        isThrottled = hasNews;
+        if (!hasNews)
             return;
         turns.RunLater(UpdateInterval, SendUpdate);
         if (needsFullUpdate)

@@ -27,6 +27,15 @@ public sealed partial class Store : IDisposable
     /// <summary>Name of an SQL function: whether its first text contains the second, in any letter case.</summary>
     const string ContainsText = "contains_text";
 
+    /// <summary>Stands before the ids of records that belong to no player (see <see cref="ISharedRecord"/>).</summary>
+    const string SharedPrefix = ":";
+
+    /// <summary>The name under which a class is stored. Found only once for each class.</summary>
+    static class StoredName<T>
+    {
+        public static readonly string Value = StoredNames.Get(typeof(T));
+    }
+
     readonly SqliteConnection connection;
 
     /// <summary>Prepared commands by their SQL text.</summary>
@@ -43,6 +52,8 @@ public sealed partial class Store : IDisposable
         Directory.CreateDirectory(folder);
         if (StoreCopy.IsStateMissing(folder))
             StoreCopy.Restore(folder);
+        // If the state is damaged, try again with the copy. If the copy is damaged too, the last attempt begins with an
+        // empty state.
         for (int retries = 2; ; retries--)
         {
             ProtectFiles(folder);
@@ -140,8 +151,8 @@ public sealed partial class Store : IDisposable
 
     void CreateRecords()
     {
-        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other
-        // players' data. The table of older servers has none.
+        // Older servers have created the table without row ids. It is replaced, because only with them are long rows
+        // stored apart from their keys, so that a lookup does not read other players' data.
         bool isOld =
             Read(
                 "SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'",
@@ -172,15 +183,6 @@ public sealed partial class Store : IDisposable
                 StoredNames.Get(shared),
                 SharedPrefix
             );
-    }
-
-    /// <summary>Stands before the ids of records that belong to no player (see <see cref="ISharedRecord"/>).</summary>
-    const string SharedPrefix = ":";
-
-    /// <summary>The name under which a class is stored. Found only once for each class.</summary>
-    static class StoredName<T>
-    {
-        public static readonly string Value = StoredNames.Get(typeof(T));
     }
 
     /// <summary>

@@ -27,7 +27,9 @@ public sealed class StoreCopy : IDisposable
     readonly Timer timer;
     readonly Lock copyLock = new();
 
-    /// <summary>Connection to the state while it is being copied, otherwise null.</summary>
+    /// <summary>
+    /// Connection to the state while it is being copied, otherwise null. <see cref="Dispose"/> interrupts it.
+    /// </summary>
     SqliteConnection? source;
     bool isDisposed;
 
@@ -119,29 +121,14 @@ public sealed class StoreCopy : IDisposable
         {
             lock (copyLock)
             {
-                if (isDisposed)
-                    return;
-                // A copy with a date in the future was made while the machine's clock was wrong, so it does not count
-                // as recent.
-                TimeSpan age = DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile));
-                if (age.Duration() < CopyInterval / 2)
+                if (isDisposed || HasNewCopy())
                     return;
                 // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an
                 // empty one must not replace it.
                 source = new SqliteConnection(Store.CreateConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
-            File.Delete(unfinishedFile);
-            PrivateFile.Restrict(unfinishedFile);
-            using (SqliteCommand copy = source.CreateCommand())
-            {
-                copy.CommandText = "VACUUM INTO $0";
-                copy.Parameters.AddWithValue("$0", unfinishedFile);
-                copy.ExecuteNonQuery();
-            }
-            // Replace the last copy only when the new one is really on disk.
-            using (FileStream stream = new(unfinishedFile, FileMode.Open, FileAccess.ReadWrite))
-                stream.Flush(flushToDisk: true);
+            WriteCopy(source, unfinishedFile);
             File.Move(unfinishedFile, Path.Combine(folder, CopyFile), overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
@@ -159,6 +146,29 @@ public sealed class StoreCopy : IDisposable
                 source = null;
             }
         }
+    }
+
+    /// <summary>Whether the last copy is less than half an hour old, as after a restart of the server.</summary>
+    bool HasNewCopy()
+    {
+        // A copy with a date in the future was made while the machine's clock was wrong, so it does not count as new.
+        TimeSpan age = DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile));
+        return age.Duration() < CopyInterval / 2;
+    }
+
+    /// <summary>Copies the state to a file. Returns when the copy is really on disk.</summary>
+    static void WriteCopy(SqliteConnection source, string file)
+    {
+        File.Delete(file);
+        PrivateFile.Restrict(file);
+        using (SqliteCommand copy = source.CreateCommand())
+        {
+            copy.CommandText = "VACUUM INTO $0";
+            copy.Parameters.AddWithValue("$0", file);
+            copy.ExecuteNonQuery();
+        }
+        using FileStream stream = new(file, FileMode.Open, FileAccess.ReadWrite);
+        stream.Flush(flushToDisk: true);
     }
 
     /// <summary>

@@ -100,9 +100,12 @@ public sealed class TurnQueue : IDisposable
                 transactionError = error;
                 RollBack();
                 afterCommit.Clear();
-                bool hasNotBegun = outcomes.Count == 0;
-                if (hasNotBegun)
-                    WaitForDisk(error, outcomes);
+                bool hasRunTurns = outcomes.Count > 0;
+                if (!hasRunTurns)
+                    WaitForDisk(error);
+                // The disk may recover, so the turns keep waiting, unless the server is shutting down.
+                if (!hasRunTurns && isEnding)
+                    TakeAllWaitingTurns(outcomes);
             }
             foreach (Action action in afterCommit)
                 action();
@@ -146,17 +149,21 @@ public sealed class TurnQueue : IDisposable
         store.Execute("COMMIT");
     }
 
-    /// <summary>
-    /// Waits before the next attempt to write. The disk may recover, so the turns keep waiting too. But if the server
-    /// is shutting down, they fail at once.
-    /// </summary>
-    void WaitForDisk(Exception error, List<Outcome> failed)
+    /// <summary>Waits before the next attempt to write.</summary>
+    void WaitForDisk(Exception error)
     {
         log.Write(
             $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
         );
         Thread.Sleep(DiskRetryDelay);
-        while (isEnding && waiting.Reader.TryRead(out Turn? turn))
+    }
+
+    /// <summary>
+    /// Takes the waiting turns without running them, so that their callers learn that they have failed.
+    /// </summary>
+    void TakeAllWaitingTurns(List<Outcome> failed)
+    {
+        while (waiting.Reader.TryRead(out Turn? turn))
             failed.Add(new(turn));
     }
 

@@ -50,7 +50,7 @@ sealed partial class Race
     public event Action<Racer, int>? RacerFinished;
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
-    public static (int Wave, double At) GetRoundTarget(int round)
+    public static (int Wave, double Second) GetRoundTarget(int round)
     {
         int wave = WavesPerRound * round;
         if (round <= RoundEndSeconds.Length)
@@ -117,11 +117,11 @@ sealed partial class Race
     /// <summary>If a trap has hit a player shortly before his defeat, names its sender as the reason.</summary>
     void CreditTrapSender(Racer defeated)
     {
-        if (defeated.LastTrapHit is not { } trap || SecondsFlown - trap.At > TrapCreditSeconds)
+        if (defeated.LastTrapHit is not { } hit || SecondsFlown - hit.Second > TrapCreditSeconds)
             return;
         defeated.Info.DefeatReason = DefeatReason.KilledByTrap;
-        defeated.Info.TrapSenderId = trap.By.Info.PlayerId;
-        defeated.Info.TrapSenderName = trap.By.Info.Name;
+        defeated.Info.TrapSenderId = hit.Sender.Info.PlayerId;
+        defeated.Info.TrapSenderName = hit.Sender.Info.Name;
     }
 
     /// <summary>Tells the real players of a squad, for whom the race is over, which place they have reached.</summary>
@@ -183,8 +183,11 @@ sealed partial class Race
         foreach (Racer racer in FlyingRacers.Where(IsSilent).ToArray())
             Eliminate(racer, DefeatReason.ShipLost);
         Sort();
-        (int requiredWave, double roundEnd) = GetRoundTarget(round);
-        if (Phase != SurvivalRacePhase.Playing || SecondsFlown < roundEnd + ReportDelaySeconds)
+        // The defeats above may have ended the race.
+        if (Phase != SurvivalRacePhase.Playing)
+            return;
+        (int requiredWave, double roundEndSecond) = GetRoundTarget(round);
+        if (SecondsFlown < roundEndSecond + ReportDelaySeconds)
             return;
         round++;
         // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
@@ -207,8 +210,7 @@ sealed partial class Race
     /// Sends a trap to a random player of another squad. Returns this player, or null if no trap could be sent. Real
     /// players are safe at the start, and for a while after each trap.
     /// </summary>
-    /// <param name="trap">Number of the kind of trap.</param>
-    public Racer? SendTrap(Racer sender, int trap)
+    public Racer? SendTrap(Racer sender, int trapKind)
     {
         if (!sender.IsFlying || Phase != SurvivalRacePhase.Playing || SecondsFlown < 0)
             return null;
@@ -228,7 +230,7 @@ sealed partial class Race
         {
             // The trap waits until his game asks for it, see TakeTrap.
             victim.PendingTrapSender = sender;
-            victim.PendingTrapNumber = trap;
+            victim.PendingTrapNumber = trapKind;
         }
         else
         {
@@ -250,12 +252,12 @@ sealed partial class Race
     /// <summary>Whether a player cannot be hit by a trap now.</summary>
     bool IsProtected(Racer racer) =>
         racer.IsReal
-        && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.At ?? 0) < TrapProtectionSeconds);
+        && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.Second ?? 0) < TrapProtectionSeconds);
 
     /// <summary>
     /// Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.
     /// </summary>
-    public (Racer By, int Trap)? TakeTrap(Racer racer)
+    public (Racer Sender, int TrapKind)? TakeTrap(Racer racer)
     {
         if (racer.PendingTrapSender is not { } sender || !racer.IsFlying)
             return null;

@@ -31,7 +31,7 @@ sealed class Racer(RacerInfo info, RecordedRaceFlight? flight)
     public long LastHeardTime { get; set; }
 
     /// <summary>Whose trap has hit him last, and in which second of the race.</summary>
-    public (Racer By, double At)? LastTrapHit { get; set; }
+    public (Racer Sender, double Second)? LastTrapHit { get; set; }
 
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int SentTrapCount { get; set; }

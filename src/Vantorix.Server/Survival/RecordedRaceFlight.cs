@@ -12,10 +12,10 @@ namespace Vantorix.Server;
 sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSecond, double[] WaveStartSeconds)
 {
     /// <summary>
-    /// How much the skill of the real player counts when a flight is chosen for his opponent, from 0 to 1. The rest is
+    /// How much the form of the real player counts when a flight is chosen for his opponent, from 0 to 1. The rest is
     /// random.
     /// </summary>
-    const double Likeness = 0.35;
+    const double FormWeight = 0.35;
 
     /// <summary>One simulated player in this many is nearly unbeatable.</summary>
     const int MasterOdds = 30;
@@ -40,14 +40,14 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
     public int GetWave(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
 
     /// <summary>Returns a flight for one of the opponents of a real player.</summary>
-    /// <param name="form">How well the real player has flown lately, from 0 to 1.</param>
+    /// <param name="form">Average quality of the real player's latest flights, from 0 to 1.</param>
     /// <param name="isMaster">Whether the race belongs to the master league.</param>
     public static RecordedRaceFlight PickForOpponent(double form, bool isMaster = false)
     {
         bool isNearlyUnbeatable = Machine.Random.Next(MasterOdds) == 0;
         RecordedRaceFlight flight = isNearlyUnbeatable
             ? Machine.Random.GetItems(PerfectFlights, 1)[0]
-            : PickByQuality((1 - Likeness) * Machine.Random.NextDouble() + Likeness * form);
+            : PickByQuality((1 - FormWeight) * Machine.Random.NextDouble() + FormWeight * form);
         double defeatSecond = Math.Min(flight.DefeatSecond, Machine.Random.Next(EarliestEnd, LatestEnd));
         return flight with { DefeatSecond = defeatSecond * (isMaster ? MasterLeagueFactor : 1) };
     }

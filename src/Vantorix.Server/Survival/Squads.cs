@@ -51,7 +51,7 @@ sealed class Squads(Func<long> clock)
         bool isMember = FindSquad(player.PlayerId) == squad;
         if (squad.Members.Count >= MaxMembers && !isMember)
             return null;
-        // He can be in this squad already. If he is its only member, leaving it also removes it.
+        // Leave the old squad, which can be this one. If he was its only member, it has just been closed.
         Leave(player.PlayerId);
         if (!openSquads.Contains(squad))
             openSquads.Add(squad);

@@ -134,7 +134,7 @@ sealed class SurvivalRaces : RequestGroup
         racer.IsInMasterLeague = request.IsInMasterLeague;
         race.HandleReport(racer, request.Wave, request.IsDefeated, request.DefeatReason);
         race.Update();
-        (Racer By, int Trap)? trap = race.TakeTrap(racer);
+        (Racer Sender, int TrapKind)? trap = race.TakeTrap(racer);
         ReportSurvivalProgressResponse response = new() { Race = race.Describe(), RaceTime = race.Now };
         if (trap is var (trapSender, trapNumber))
         {

@@ -8,6 +8,7 @@ public readonly record struct TournamentSlot(DateTime Start)
     public DateTime PlayEnd => Start.AddMinutes(TournamentSchedule.PlayMinutes);
     public DateTime RewardEnd => PlayEnd.AddMinutes(TournamentSchedule.RewardMinutes);
 
+    /// <summary>Whether the tournament is being played, so that players can still enter it.</summary>
     public bool IsOpenAt(DateTime now) => now >= Start && now <= PlayEnd;
 
     /// <summary>
@@ -57,8 +58,8 @@ public static class TournamentSchedule
     public static int GetPoints(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
     /// <summary>
-    /// Returns the schedule of a day, as games read it. After the last tournament of a day, this is already the next
-    /// day.
+    /// Returns the schedule of a day, as games read it. In the last minutes of a day, all its tournaments are over, so
+    /// this is already the schedule of the next day.
     /// </summary>
     public static TournamentDay CreateDay(DateTime now, int league) =>
         new()

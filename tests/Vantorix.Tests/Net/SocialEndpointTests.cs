@@ -42,7 +42,7 @@ public class FriendsTests
         const int ListLength = 1000;
         Vantorix.Server.FriendRecord book = new();
         for (int i = 0; i < ListLength + 2; i++)
-            book.Refuse($"player {i}");
+            book.RefuseFollower($"player {i}");
         Assert.Equal(ListLength, book.RefusedFollowerIds.Count);
         Assert.DoesNotContain("player 1", book.RefusedFollowerIds);
         Assert.Contains($"player {ListLength}", book.RefusedFollowerIds);

@@ -140,7 +140,7 @@ public class SurvivalTests
             race.Enter([Card(player)]);
         RunRace(
             race,
-            17 + Race.GetRoundTarget(1).At + 5,
+            17 + Race.GetRoundTarget(1).Second + 5,
             () =>
             {
                 race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DefeatReason.None);
@@ -164,7 +164,7 @@ public class SurvivalTests
         Racer other = race.Racers.First(static racer => !racer.IsReal);
         anna.PendingTrapSender = other;
         anna.PendingTrapNumber = 3;
-        Assert.Equal(3, race.TakeTrap(anna)?.Trap);
+        Assert.Equal(3, race.TakeTrap(anna)?.TrapKind);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);
         race.HandleReport(anna, 2, true, DefeatReason.ShipLost);

@@ -28,6 +28,7 @@ public sealed class ClanBoss
     [JsonPropertyName("total")]
     public long StartHealth;
 
+    /// <summary>Damage done by real players. That of simulated members is calculated whenever it is needed.</summary>
     [JsonPropertyName("dealt")]
     public long RealPlayerDamage;
 
@@ -48,7 +49,7 @@ public sealed class ClanBoss
 
         /// <summary>Number of fights by <see cref="ClanBossEntry"/>.</summary>
         [JsonPropertyName("entries")]
-        public int[] FightsByEntry = new int[3];
+        public int[] FightsByEntry = new int[Enum.GetValues<ClanBossEntry>().Length];
 
         [JsonPropertyName("fights")]
         public int FightCount;

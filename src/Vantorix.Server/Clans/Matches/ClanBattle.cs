@@ -65,8 +65,12 @@ public sealed class ClanBattle : ISharedRecord
     /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
     public int FindSideIndex(int clanId) => Array.FindIndex(Sides, side => side.ClanId == clanId);
 
-    /// <param name="side">Index of the side.</param>
-    public int CountWins(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
+    public int CountWins(int sideIndex)
+    {
+        // A fight counts as won if the player of the first side has won it.
+        bool isFirstSide = sideIndex == 0;
+        return Fights.Count(fight => fight.HasWon == isFirstSide);
+    }
 
     public int CountFights(string playerId) =>
         Fights.Count(fight => fight.PlayerId == playerId || fight.OpponentPlayerId == playerId);

@@ -9,6 +9,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         int id = clan.Info.Id;
+        // Simulated clans only act while somebody is looking.
         battles.SendSimulatedChallenge(clan);
         ClanBattleRecord record = battles.GetRecord(id);
         ClanBattle? currentBattle = battles.Find(record.CurrentBattleId);
@@ -26,15 +27,18 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
             NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourStart,
         };
         if (currentBattle != null)
-        {
             response.FightsLeft = Math.Max(0, battles.GetFightsLeft(currentBattle, sender.PlayerId));
-            return response;
-        }
-        response.ReceivedChallenges = battles.GetReceivedChallenges(id);
-        response.SentChallenges = battles.GetSentChallenges(id);
+        else
+            AddChallenges(response, clan);
+        return response;
+    }
+
+    void AddChallenges(ReadClanBattleResponse response, Clan clan)
+    {
+        response.ReceivedChallenges = battles.GetReceivedChallenges(clan.Info.Id);
+        response.SentChallenges = battles.GetSentChallenges(clan.Info.Id);
         if (response.CanChallenge)
             response.ChallengeableClans = battles.FindFreeOpponents(clan);
-        return response;
     }
 
     /// <summary>Returns the sender's clan. Refuses the request if he is neither its leader nor a deputy.</summary>

@@ -45,7 +45,7 @@ sealed partial class ClanBattles
         [
             .. clans
                 .GetTopClans(ConsideredOpponentCount)
-                .Where(info => info.Id != clan.Info.Id && GetRecord(info.Id).CurrentBattleId == "")
+                .Where(info => info.Id != clan.Info.Id && !HasBattle(info.Id))
                 .OrderBy(info => Math.Abs(info.Points - clan.Info.Points))
                 .Take(MaxProposedOpponents),
         ];
@@ -62,21 +62,22 @@ sealed partial class ClanBattles
             throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (HasBattle(id) || HasBattle(opponentId))
             throw ClanRegistry.CreateRefusal(ClanStatusCode.ClanAlreadyInBattle);
-        bool HasChallenged(int challenger, int challenged) =>
-            openBattles.Challenges.Exists(challenge =>
-                challenge.ChallengerId == challenger && challenge.OpponentId == challenged
-            );
-        if (HasChallenged(opponentId, id))
+        if (HasChallenged(openBattles, opponentId, id))
         {
             BeginBattle(openBattles, opponent, clan);
             return;
         }
-        if (HasChallenged(id, opponentId))
+        if (HasChallenged(openBattles, id, opponentId))
             return;
         if (openBattles.Challenges.Count(challenge => challenge.ChallengerId == id) >= MaxOpenChallenges)
             throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         AddChallenge(openBattles, clan, opponent);
     }
+
+    static bool HasChallenged(OpenClanBattles openBattles, int challengerId, int opponentId) =>
+        openBattles.Challenges.Exists(challenge =>
+            challenge.ChallengerId == challengerId && challenge.OpponentId == opponentId
+        );
 
     void AddChallenge(OpenClanBattles openBattles, Clan clan, Clan opponent)
     {

@@ -17,7 +17,7 @@ sealed partial class ClanLobby
         foreach (LobbyPlayer player in players.Values.ToArray())
         {
             bool isDue = player.SimulatedInvitations.TakeDue(Machine.Milliseconds);
-            if (isDue && player.CanPay && !invitations.Exists(open => open.Has(player.Id)))
+            if (isDue)
                 LetSimulatedOpponentInvite(player);
         }
     }
@@ -25,6 +25,8 @@ sealed partial class ClanLobby
     /// <summary>Does nothing if the player or all simulated opponents cannot fight now.</summary>
     void LetSimulatedOpponentInvite(LobbyPlayer player)
     {
+        if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
+            return;
         if (battles.Find(player.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
             return;
         if (ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, player.Id)) is not { } stake)
@@ -43,25 +45,23 @@ sealed partial class ClanLobby
 
     /// <summary>Lets a simulated opponent answer the player in the chat.</summary>
     void SendSimulatedReply(LobbyPlayer player) =>
-        turns.RunLater(
-            RollSimulatedAnswerDelay(),
-            () =>
-            {
-                if (battles.Find(player.BattleId) is not { IsOver: false } battle)
-                    return;
-                bool hasSomebodyReplied = battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id;
-                if (hasSomebodyReplied)
-                    return;
-                ClanLobbyMember? speaker = GetOpponents(battle, player.ClanId)
-                    .Find(static member =>
-                        member.State == ClanMemberState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
-                    );
-                if (speaker != null)
-                    AddChatMessage(
-                        battle,
-                        battles.GetParticipant(speaker.PlayerId),
-                        Emoticons[Machine.Random.Next(Emoticons.Length)]
-                    );
-            }
-        );
+        turns.RunLater(RollSimulatedAnswerDelay(), () => ReplyAsSimulatedOpponent(player));
+
+    /// <summary>Does nothing if somebody else has already replied, or if nobody can.</summary>
+    void ReplyAsSimulatedOpponent(LobbyPlayer player)
+    {
+        if (battles.Find(player.BattleId) is not { IsOver: false } battle)
+            return;
+        bool hasSomebodyReplied = battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id;
+        if (hasSomebodyReplied)
+            return;
+        ClanLobbyMember? speaker = GetOpponents(battle, player.ClanId)
+            .Find(static member =>
+                member.State == ClanMemberState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
+            );
+        if (speaker == null)
+            return;
+        string text = Emoticons[Machine.Random.Next(Emoticons.Length)];
+        AddChatMessage(battle, battles.GetParticipant(speaker.PlayerId), text);
+    }
 }

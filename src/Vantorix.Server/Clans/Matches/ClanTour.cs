@@ -4,6 +4,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>Times of a clan tour. It lasts an hour, and the next one begins an hour after its end.</summary>
+/// <param name="Number">Counts the tours, and with them periods of two hours, from the beginning of 1970.</param>
 public readonly record struct ClanTourTimes(int Number)
 {
     const long Hour = 3_600_000;
@@ -41,14 +42,14 @@ public sealed class ClanTour : ISharedRecord
     public bool IsPaid;
 }
 
-/// <summary>Tours that have not been paid yet.</summary>
+/// <summary>Tours that have not been paid yet, and the last one that was.</summary>
 [StoredAs("ClanToursOpen")]
 public sealed class UnpaidClanTours : ISharedRecord
 {
     [JsonPropertyName("tours")]
     public List<int> TourNumbers = [];
 
-    /// <summary>The last tour that was paid. Its leaderboards are shown until the next one begins.</summary>
+    /// <summary>Its leaderboards are shown until the next one begins.</summary>
     [JsonPropertyName("paid")]
     public int? LastPaidTour;
 }
