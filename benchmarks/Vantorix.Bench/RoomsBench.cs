@@ -123,7 +123,7 @@ static class RoomsBench
                 RoomEvent roomEvent = JsonSerializer.Deserialize<RoomEvent>(buffer.AsSpan(0, (await receiving).Count))!;
                 receiving = socket.ReceiveAsync(buffer, default);
                 if (
-                    roomEvent.Code == RoomProtocol.PlayerChanged
+                    roomEvent.MessageCode == RoomProtocol.PlayerChanged
                     && Now() > FillDuration.TotalMilliseconds
                     && roomEvent.ChangedValues!.TryGetValue("at", out JsonElement sentAt)
                 )

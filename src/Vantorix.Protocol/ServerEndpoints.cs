@@ -73,7 +73,7 @@ public static class ServerEndpoints
     public const string SetTitle = "/title";
 
     /// <summary>Bans a player from some features, such as the chat.</summary>
-    public const string CloseFeatures = "/close";
+    public const string BanFromFeatures = "/close";
 
     /// <summary>Gives an account a new password.</summary>
     public const string ResetPassword = "/password";
@@ -96,7 +96,7 @@ public static class ServerEndpoints
     public const string FeedbackPage = "/words";
 
     /// <summary>Players whom others have reported.</summary>
-    public const string ComplaintsPage = "/reports";
+    public const string PlayerReportsPage = "/reports";
 
     /// <summary>The profile changes of a player.</summary>
     public const string LogPage = "/log";

@@ -216,7 +216,7 @@ public sealed partial class ProfileChangeLog
     void CompleteUpload(UploadProfileChangesResponse reply)
     {
         hasUnsavedChanges = true;
-        PendingChanges.RemoveAll(change => change.SequenceNumber <= reply.LastReceivedNumber);
+        PendingChanges.RemoveAll(change => change.SequenceNumber <= reply.LastReceivedChange);
         if (PendingCount > 0)
             ScheduleUpload(Settings.BacklogPauseSeconds);
         else

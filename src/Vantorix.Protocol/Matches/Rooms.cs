@@ -50,7 +50,7 @@ public static class RoomProtocol
 /// <param name="Terms">If set when a room is opened, the server referees its matches.</param>
 [StoredAs("RoomWish")]
 public sealed record RoomRequest(
-    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("c")] int MessageCode,
     [property: JsonPropertyName("name")] string Name = "",
     [property: JsonPropertyName("version")] string Version = "",
     [property: JsonPropertyName("seats")] int SeatCount = 0,
@@ -75,7 +75,7 @@ public sealed record RoomPlayer(
 /// <param name="RoomTime">Room time in milliseconds, as in all events.</param>
 /// <param name="ClockSpeed">Speed of the room time; 1 except in tests.</param>
 public sealed record RoomState(
-    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("c")] int MessageCode,
     [property: JsonPropertyName("name")] string Name,
     [property: JsonPropertyName("you")] int OwnNumber,
     [property: JsonPropertyName("seats")] int SeatCount,
@@ -91,7 +91,7 @@ public sealed record RoomState(
 /// <param name="PlayerNumber">Number of the player that the event is about.</param>
 /// <param name="EventCode">For <see cref="RoomProtocol.EventRaised"/>: what has happened in the match.</param>
 public sealed record RoomEvent(
-    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("c")] int MessageCode,
     [property: JsonPropertyName("number")] int PlayerNumber = 0,
     [property: JsonPropertyName("player")] RoomPlayer? Player = null,
     [property: JsonPropertyName("filter")] int Filter = 0,

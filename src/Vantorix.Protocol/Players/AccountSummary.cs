@@ -52,7 +52,7 @@ public class AccountSummary
 
     /// <summary>Combat power if the player flew the first ship.</summary>
     [JsonPropertyName("sp")]
-    public int StartCombatPower { get; set; }
+    public int FirstShipCombatPower { get; set; }
 
     [JsonPropertyName("vip")]
     public int VipLevel { get; set; }
@@ -97,7 +97,7 @@ public class AccountSummary
     public int EvolveStones { get; set; }
 
     [JsonPropertyName("tkt")]
-    public int Tickets { get; set; }
+    public int DroneTickets { get; set; }
 
     [JsonPropertyName("pc")]
     public int ShipPieces { get; set; }

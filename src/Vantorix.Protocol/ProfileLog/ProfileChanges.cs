@@ -61,5 +61,5 @@ public sealed class UploadProfileChangesResponse : BaseResponse
 
     /// <summary>Sequence number of the latest change that the server has received.</summary>
     [JsonPropertyName("last")]
-    public int LastReceivedNumber { get; set; }
+    public int LastReceivedChange { get; set; }
 }

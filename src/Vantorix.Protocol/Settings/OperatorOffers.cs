@@ -49,11 +49,21 @@ public abstract class TimedOffer
 public enum SaleGoods
 {
     Crystals = 1,
-    Chests = 2,
-    Tickets = 3,
-    Stones = 5,
-    Coins = 6,
-    Pieces = 15,
+
+    [JsonStringEnumMemberName("Chests")]
+    MythicalChests = 2,
+
+    [JsonStringEnumMemberName("Tickets")]
+    DroneTickets = 3,
+
+    [JsonStringEnumMemberName("Stones")]
+    EvolveStones = 5,
+
+    [JsonStringEnumMemberName("Coins")]
+    EventCoins = 6,
+
+    [JsonStringEnumMemberName("Pieces")]
+    ShipPieces = 15,
 }
 
 public sealed class BigSale : TimedOffer

@@ -16,11 +16,11 @@ public static class SaleCalendar
     static readonly SaleGoods[] GoodsRotation =
     [
         SaleGoods.Crystals,
-        SaleGoods.Tickets,
-        SaleGoods.Stones,
+        SaleGoods.DroneTickets,
+        SaleGoods.EvolveStones,
         SaleGoods.Crystals,
-        SaleGoods.Chests,
-        SaleGoods.Pieces,
+        SaleGoods.MythicalChests,
+        SaleGoods.ShipPieces,
     ];
 
     /// <summary>
@@ -38,7 +38,7 @@ public static class SaleCalendar
         {
             StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
             DayCount = SaleDays,
-            Goods = (int)(isEvent ? SaleGoods.Coins : GetGoods(number)),
+            Goods = (int)(isEvent ? SaleGoods.EventCoins : GetGoods(number)),
             PackMonth = hasMonthlyPack ? start.Month : 0,
         };
     }

@@ -128,5 +128,5 @@ public sealed class SurvivalTrap
 
     /// <summary>1 to 10.</summary>
     [JsonPropertyName("trapId")]
-    public int TrapNumber { get; set; }
+    public int TrapKind { get; set; }
 }

@@ -141,7 +141,7 @@ public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResp
     public string RaceId { get; set; } = "";
 
     [JsonPropertyName("trapId")]
-    public int TrapNumber { get; set; }
+    public int TrapKind { get; set; }
 }
 
 /// <summary>Tells whom the trap has hit.</summary>
@@ -154,7 +154,7 @@ public sealed class SendSurvivalTrapResponse : ClanBaseResponse
     public int VictimPlace { get; set; }
 
     [JsonPropertyName("trapId")]
-    public int TrapNumber { get; set; }
+    public int TrapKind { get; set; }
 }
 
 public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeaveSurvivalRace)

@@ -140,7 +140,7 @@ public enum TournamentPrizeType
 
     /// <summary>A percentage of the fees that all players have paid.</summary>
     PercentGold = 5,
-    MythicalEpic = 6,
+    MythicalChest = 6,
 }
 
 /// <summary>Reads the tournaments of a day, and their prizes.</summary>

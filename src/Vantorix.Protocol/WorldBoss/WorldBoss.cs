@@ -9,7 +9,7 @@ public sealed class WorldBoss : SharedBossState
     /// Factor between the damage in a battle and that to the boss of the whole world. With it, a first fight earns the
     /// first prize, and about twenty good fights earn all of them.
     /// </summary>
-    public const long PointsPerDamage = 20;
+    public const long DamageFactor = 20;
 
     /// <summary>Unique for each boss.</summary>
     [JsonPropertyName("id")]
@@ -70,7 +70,7 @@ public sealed class ReadWorldBossResponse : BaseResponse
 
     /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
-    public List<WorldBossScore> Rows { get; set; } = [];
+    public List<WorldBossScore> TopScores { get; set; } = [];
 }
 
 /// <summary>Starts a fight.</summary>

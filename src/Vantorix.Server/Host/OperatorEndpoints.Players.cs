@@ -100,7 +100,7 @@ static partial class OperatorEndpoints
     /// <summary>The command names the features in its parameter "to".</summary>
     static void MapBans(RouteGroupBuilder routes, IServiceProvider services) =>
         routes.MapPost(
-            ServerEndpoints.CloseFeatures,
+            ServerEndpoints.BanFromFeatures,
             (string id, string? to, int? days) => BanFromFeatures(services, id, to ?? "", days)
         );
 

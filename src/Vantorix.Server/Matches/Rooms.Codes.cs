@@ -44,9 +44,9 @@ sealed partial class Rooms
     RoomRefusal GetRefusalReason(RoomRequest request)
     {
         bool exists = FindByName(request) != null;
-        if (request.Code == RoomProtocol.Create && exists)
+        if (request.MessageCode == RoomProtocol.Create && exists)
             return RoomRefusal.NameTaken;
-        if (request.Code is not (RoomProtocol.Join or RoomProtocol.LookUpRoom))
+        if (request.MessageCode is not (RoomProtocol.Join or RoomProtocol.LookUpRoom))
             return RoomRefusal.InvalidRequest;
         if (exists)
             return RoomRefusal.Full;

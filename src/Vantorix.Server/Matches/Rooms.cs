@@ -33,7 +33,7 @@ sealed partial class Rooms(
 
     public override void OnReceived(LiveConnection connection, RoomRequest request)
     {
-        switch (request.Code)
+        switch (request.MessageCode)
         {
             case RoomProtocol.Search or RoomProtocol.Create or RoomProtocol.Join:
                 Enter(connection, request);
@@ -78,7 +78,7 @@ sealed partial class Rooms(
         if (bans.IsBanned(connection.PlayerId, ClosableFeatures.pvp) || !AreTermsAndNamesValid(request))
             return null;
         bool isSeatCountValid = request.SeatCount is >= MinSeats and <= MaxSeats;
-        switch (request.Code)
+        switch (request.MessageCode)
         {
             case RoomProtocol.Search:
                 return isSeatCountValid && request.Filters is { Length: > 0 } ? Search(request) : null;
@@ -101,7 +101,7 @@ sealed partial class Rooms(
             is { Name.Length: > MaxNameLength }
                 or { Version.Length: > MaxNameLength }
                 or { Terms.RoomCode.Length: > MaxNameLength };
-        bool isSearch = request.Code == RoomProtocol.Search;
+        bool isSearch = request.MessageCode == RoomProtocol.Search;
         return !isNameTooLong && (request.Terms is not { } terms || MatchStakes.CanOpen(terms, isSearch));
     }
 
@@ -199,7 +199,7 @@ sealed partial class Rooms(
     /// <summary>Handles a request from somebody in a room. A room without a match accepts everything.</summary>
     void HandleRequest(Room room, Room.Seat seat, RoomRequest request)
     {
-        switch (request.Code)
+        switch (request.MessageCode)
         {
             case RoomProtocol.Leave:
                 SendAway(room, seat);

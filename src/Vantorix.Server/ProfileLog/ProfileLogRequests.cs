@@ -82,10 +82,10 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
         int lastNumber = AddToLog(sender.PlayerId, request);
         ProfileCorrection correction = ConfirmCorrection(sender.PlayerId, request.LastAppliedCorrection);
         if (correction.TotalsJson == "")
-            return new() { LastReceivedNumber = lastNumber };
+            return new() { LastReceivedChange = lastNumber };
         return new()
         {
-            LastReceivedNumber = lastNumber,
+            LastReceivedChange = lastNumber,
             CorrectionJson = correction.TotalsJson,
             CorrectionNumber = correction.Number,
         };

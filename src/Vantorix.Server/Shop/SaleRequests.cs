@@ -15,7 +15,7 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
         if (files.Get<OperatorOffers>().BigSale is { } sale)
         {
             // Event coins buy nothing outside an event, and the shop would refuse to sell them.
-            bool areGoodsUseful = sale.Goods != SaleGoods.Coins || isEventRunning;
+            bool areGoodsUseful = sale.Goods != SaleGoods.EventCoins || isEventRunning;
             return areGoodsUseful && IsRunningFor(sender.PlayerId, sale)
                 ? new() { Sale = CreateSale(sale.Start, sale.DayCount, (int)sale.Goods!) }
                 : new();

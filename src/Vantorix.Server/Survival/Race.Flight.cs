@@ -230,7 +230,7 @@ sealed partial class Race
         {
             // The trap waits until his game asks for it, see TakeTrap.
             victim.PendingTrapSender = sender;
-            victim.PendingTrapNumber = trapKind;
+            victim.PendingTrapKind = trapKind;
         }
         else
         {
@@ -263,6 +263,6 @@ sealed partial class Race
             return null;
         racer.PendingTrapSender = null;
         racer.LastTrapHit = (sender, SecondsFlown);
-        return (sender, racer.PendingTrapNumber);
+        return (sender, racer.PendingTrapKind);
     }
 }

@@ -40,5 +40,5 @@ sealed class Racer(RacerInfo info, RecordedRaceFlight? flight)
     public Racer? PendingTrapSender { get; set; }
 
     /// <summary>Number of the kind of that trap.</summary>
-    public int PendingTrapNumber { get; set; }
+    public int PendingTrapKind { get; set; }
 }

@@ -142,7 +142,7 @@ sealed class SurvivalRaces : RequestGroup
             {
                 SenderId = trapSender.Info.PlayerId,
                 SenderName = trapSender.Info.Name,
-                TrapNumber = trapNumber,
+                TrapKind = trapNumber,
             };
             response.TrapSenderPlace = race.GetPlace(trapSender);
         }
@@ -154,15 +154,15 @@ sealed class SurvivalRaces : RequestGroup
         if (
             races.Find(race => race.Id == request.RaceId) is not { } race
             || race.Find(sender.PlayerId) is not { } racer
-            || request.TrapNumber is < 1 or > Race.TrapKindCount
+            || request.TrapKind is < 1 or > Race.TrapKindCount
         )
             throw new Refusal((int)ClanStatusCode.InvalidRequest);
-        return race.SendTrap(racer, request.TrapNumber) is { } victim
+        return race.SendTrap(racer, request.TrapKind) is { } victim
             ? new()
             {
                 VictimName = victim.Info.Name,
                 VictimPlace = race.GetPlace(victim),
-                TrapNumber = request.TrapNumber,
+                TrapKind = request.TrapKind,
             }
             : new();
     }

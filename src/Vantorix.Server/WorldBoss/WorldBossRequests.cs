@@ -64,10 +64,10 @@ public sealed class WorldBossRequests(
     // Reported damage is limited to what is possible.
 
     /// <summary>Twice what the best ships do.</summary>
-    const long MaxDamagePerSecond = 2_500 * WorldBoss.PointsPerDamage;
+    const long MaxDamagePerSecond = 2_500 * WorldBoss.DamageFactor;
 
     /// <summary>What the best ships reach if hardly anything hits them.</summary>
-    const long MaxDamagePerFight = 400_000 * WorldBoss.PointsPerDamage;
+    const long MaxDamagePerFight = 400_000 * WorldBoss.DamageFactor;
 
     static readonly DateTime FirstBossStart = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -97,7 +97,7 @@ public sealed class WorldBossRequests(
             LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
             LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
             OwnPlace = standings.GetPlace(GetBoardName(boss), sender.PlayerId, GetDamage),
-            Rows = [.. standings.GetTopPlaces(GetBoardName(boss), MaxRows, GetDamage).Select(CreateRow)],
+            TopScores = [.. standings.GetTopPlaces(GetBoardName(boss), MaxRows, GetDamage).Select(CreateRow)],
         };
     }
 

@@ -39,7 +39,7 @@ public class WorldBossTests
         server.Clock.Move(TimeSpan.FromMinutes(5));
         Report("anna", anna, 1_000_000);
         Report("bert", bert, long.MaxValue);
-        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Rows[0].Name));
+        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").TopScores[0].Name));
         Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHealth / 4);
 
         server.Clock.Move(TimeSpan.FromDays(3));

@@ -301,7 +301,7 @@ public class ChatChannelTests
             }
         );
 
-        PlayerComplaint kept = server.Find<PlayerComplaint>("bert/anna")!;
+        PlayerReport kept = server.Find<PlayerReport>("bert/anna")!;
         Assert.Equal(
             ("You are all bad", "And you too"),
             (Assert.Single(kept.PublicMessages).Text, Assert.Single(kept.PrivateMessages).Text)

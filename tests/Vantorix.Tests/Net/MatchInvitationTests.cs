@@ -46,7 +46,7 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(InvitationEnd.TimedOut, berta.Receive<InvitationEndedMessage>().Reason);
 
         RoomEvent seen = Ask(server.ConnectAs(RoomProtocol.Path, "anna"), new(RoomProtocol.LookUpRoom, room, "1"));
-        Assert.Equal((RoomProtocol.RoomFound, ForGold with { RoomCode = room }), (seen.Code, seen.Terms));
+        Assert.Equal((RoomProtocol.RoomFound, ForGold with { RoomCode = room }), (seen.MessageCode, seen.Terms));
     }
 
     [Theory]
@@ -150,7 +150,7 @@ public sealed class MatchInvitationTests : IDisposable
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
         {
             RoomEvent news = Ask(carla, new(what, name, version, SeatCount: 2, Terms: terms));
-            Assert.Equal(RoomProtocol.Refused, news.Code);
+            Assert.Equal(RoomProtocol.Refused, news.MessageCode);
             return (RoomRefusal)news.EventCode;
         }
         MatchTerms terms = new(MatchKind.PvP1vs1, RoomCode: "4711");
@@ -172,7 +172,7 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(RoomRefusal.Full, Refused(RoomProtocol.LookUpRoom, "4711"));
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         anna.Send(new RoomRequest(RoomProtocol.Leave));
-        while (anna.Receive<RoomEvent>().Code != RoomProtocol.Left) { }
+        while (anna.Receive<RoomEvent>().MessageCode != RoomProtocol.Left) { }
         Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, "4711"));
 
         anna.Send(

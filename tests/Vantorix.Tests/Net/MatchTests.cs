@@ -51,9 +51,12 @@ public class MatchTests : IDisposable
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
         anna.Send(search);
-        int company = WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerJoined).PlayerNumber;
+        int company = WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerJoined).PlayerNumber;
         berta.Send(search);
-        Assert.Equal(company, WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerLeft).PlayerNumber);
+        Assert.Equal(
+            company,
+            WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerLeft).PlayerNumber
+        );
 
         MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
         Assert.Equal([1, 3], loading.Teams.SelectMany(static side => side));
@@ -120,7 +123,7 @@ public class MatchTests : IDisposable
                     WaitForMessage(
                         anna,
                         static news =>
-                            news.Code == RoomProtocol.PlayerChanged
+                            news.MessageCode == RoomProtocol.PlayerChanged
                             && news.ChangedValues!.ContainsKey(MatchProgress.Key)
                     )
                         .ChangedValues![MatchProgress.Key]
@@ -137,7 +140,7 @@ public class MatchTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.AskForResult, loading.Id));
         Assert.Equal(
             MatchOutcome.Lost,
-            (MatchOutcome)WaitForMessage(berta, static news => news.Code == RoomProtocol.MatchResult).EventCode
+            (MatchOutcome)WaitForMessage(berta, static news => news.MessageCode == RoomProtocol.MatchResult).EventCode
         );
         MatchHistoryEntry told = server
             .Ask<ReadPlayedMatchesResponse>("berta", new ReadPlayedMatchesRequest { PlayerId = "anna", MaxCount = 9 })
@@ -201,14 +204,19 @@ public class MatchTests : IDisposable
         string match = WaitForPhase(anna, MatchPhase.Loading).Id;
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         // From the time in this last message, the client can tell whether the room has expired.
-        Assert.InRange(WaitForMessage(berta, static news => news.Code == RoomProtocol.Left).RoomTime, 1000, 60_000);
+        Assert.InRange(
+            WaitForMessage(berta, static news => news.MessageCode == RoomProtocol.Left).RoomTime,
+            1000,
+            60_000
+        );
         Assert.Equal(MatchEnd.CalledOff, WaitForPhase(anna, MatchPhase.Over).EndReason);
         foreach (TestClient player in server.Visitors)
         {
             player.Send(new RoomRequest(RoomProtocol.AskForResult, match));
             Assert.Equal(
                 MatchOutcome.CalledOff,
-                (MatchOutcome)WaitForMessage(player, static news => news.Code == RoomProtocol.MatchResult).EventCode
+                (MatchOutcome)
+                    WaitForMessage(player, static news => news.MessageCode == RoomProtocol.MatchResult).EventCode
             );
         }
     }

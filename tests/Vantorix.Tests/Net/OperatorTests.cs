@@ -238,13 +238,13 @@ public class OperatorTests : IDisposable
     {
         server.Clock.MachineTime = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
         SaleGoods? Sold() => (SaleGoods?)server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale?.Goods;
-        Assert.Equal(SaleGoods.Coins, Sold());
+        Assert.Equal(SaleGoods.EventCoins, Sold());
         server.WriteSetting("Control", """{ "isEvent": 0 }""");
-        Assert.True(Sold() is not (null or SaleGoods.Coins));
+        Assert.True(Sold() is not (null or SaleGoods.EventCoins));
         server.WriteSetting("Offers", """{ "sale": { "kind": "Coins", "from": "2027-03-13" } }""");
         Assert.Null(Sold());
         server.WriteSetting("Control", "{ }");
-        Assert.Equal(SaleGoods.Coins, Sold());
+        Assert.Equal(SaleGoods.EventCoins, Sold());
     }
 
     [Fact]
@@ -659,10 +659,10 @@ public class OperatorTests : IDisposable
         Assert.Equal(["anna", "bert"], Leaders());
 
         Assert.Matches(@"anna +anna +180", SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
-        Assert.StartsWith("400", SendAsOperator(ServerEndpoints.CloseFeatures + "?id=anna&to=everything"));
+        Assert.StartsWith("400", SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
         Assert.StartsWith(
             "200",
-            SendAsOperator(ServerEndpoints.CloseFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
+            SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
         );
         Assert.Equal(
             ClosableFeatures.clan

@@ -46,7 +46,7 @@ public class RoomTests : IDisposable
         RoomState met = anna.Receive<RoomState>();
         Assert.Equal((game.Room!.Name, 2, 7), (met.Name, met.OwnNumber, met.Filter));
         late.Send(new RoomRequest(RoomProtocol.Join, met.Name, "1"));
-        Assert.Equal(RoomProtocol.Refused, late.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.Refused, late.Receive<RoomEvent>().MessageCode);
 
         TestServer.RunUntil(() => game.Players.Count == 2);
         Assert.True(game.IsLeader);
@@ -54,7 +54,7 @@ public class RoomTests : IDisposable
         game.SendEvent(1, "the level");
         Assert.Equal(
             [RoomProtocol.PlayerChanged, RoomProtocol.EventRaised],
-            new[] { anna.Receive<RoomEvent>().Code, anna.Receive<RoomEvent>().Code }
+            new[] { anna.Receive<RoomEvent>().MessageCode, anna.Receive<RoomEvent>().MessageCode }
         );
         anna.SendText("{ this is no message");
         anna.Send(new RoomRequest(RoomProtocol.ChangeRoom, IsOpen: false, Filters: [0]));
@@ -130,9 +130,9 @@ public class RoomTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.Join, left, "1"));
         berta.Receive();
         anna.Dispose();
-        Assert.Equal(RoomProtocol.PlayerLeft, berta.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.PlayerLeft, berta.Receive<RoomEvent>().MessageCode);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        Assert.Equal(RoomProtocol.Left, berta.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.Left, berta.Receive<RoomEvent>().MessageCode);
         game.Search([7], 2);
         TestServer.RunUntil(() => game.Room != null);
         Assert.NotEqual(left, game.Room!.Name);
@@ -147,7 +147,7 @@ public class RoomTests : IDisposable
         here.Receive();
         elsewhere.Send(Search(8));
         elsewhere.Receive();
-        Assert.Equal(RoomProtocol.Left, here.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.Left, here.Receive<RoomEvent>().MessageCode);
     }
 
     [Theory]

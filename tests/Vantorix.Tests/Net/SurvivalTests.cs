@@ -163,7 +163,7 @@ public class SurvivalTests
         Racer anna = race.Find(Anna)!;
         Racer other = race.Racers.First(static racer => !racer.IsReal);
         anna.PendingTrapSender = other;
-        anna.PendingTrapNumber = 3;
+        anna.PendingTrapKind = 3;
         Assert.Equal(3, race.TakeTrap(anna)?.TrapKind);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);

@@ -37,7 +37,7 @@ public class ProfileLogTests
             InstallationId = "tablet",
             Changes = [new() { Kind = "UseGiftCode", SequenceNumber = 1 }],
         };
-        Assert.Equal(1, server.Ask<UploadProfileChangesResponse>("anna", other).LastReceivedNumber);
+        Assert.Equal(1, server.Ask<UploadProfileChangesResponse>("anna", other).LastReceivedChange);
         other.InstallationId = "phone";
         server.Ask<UploadProfileChangesResponse>("anna", other);
         server.Ask<UploadProfileChangesResponse>("anna", other);

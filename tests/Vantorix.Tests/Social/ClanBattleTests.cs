@@ -573,7 +573,7 @@ public sealed class ClanBattleTests : IDisposable
         TestClient seat = server.ConnectAs(RoomProtocol.Path, "anna");
         seat.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
         while (
-            seat.Receive<RoomEvent>() is not { Code: RoomProtocol.PlayerJoined, Player: { } other }
+            seat.Receive<RoomEvent>() is not { MessageCode: RoomProtocol.PlayerJoined, Player: { } other }
             || other.PlayerId != ready.PlayerId
         ) { }
     }
@@ -662,6 +662,6 @@ public sealed class ClanBattleTests : IDisposable
     {
         TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
         anna.Send(new RoomRequest(RoomProtocol.Create, "ours", "1", 2, Terms: new(kind, bet, RoomCode: "ours")));
-        Assert.Equal(RoomProtocol.Refused, anna.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.Refused, anna.Receive<RoomEvent>().MessageCode);
     }
 }

@@ -14,9 +14,9 @@ public sealed class ClanFightRow : Component
 
     public void Show(ClanBattleFight fight)
     {
-        OwnAvatar.Sprite = Avatars.GetPicture(fight.Avatar);
+        OwnAvatar.Sprite = Avatars.GetPicture(fight.PlayerAvatar);
         OpponentAvatar.Sprite = Avatars.GetPicture(fight.OpponentAvatar);
-        OwnNameText.Value = RankingRow.GetDisplayName(fight.Name);
+        OwnNameText.Value = RankingRow.GetDisplayName(fight.PlayerName);
         OpponentNameText.Value = RankingRow.GetDisplayName(fight.OpponentName);
         ScoreText.Value = fight.HasWon ? "1 : 0" : "0 : 1";
         ScoreText.Color = fight.HasWon ? WonColor : LostColor;

@@ -6,7 +6,7 @@ public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
     const int ShownPrizeCount = 3;
 
     /// <summary>
-    /// The titles of the rankings with prizes, in the order of <see cref="ClanTourPrizeType"/>. The ranking of the
+    /// The titles of the rankings with prizes, in the order of <see cref="ClanTourBoard"/>. The ranking of the
     /// player's own clan has none.
     /// </summary>
     static readonly string[] RankingTitles = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
@@ -16,7 +16,7 @@ public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
 
     public void Open()
     {
-        ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
+        ClanTourBoard[] types = Enum.GetValues<ClanTourBoard>();
         for (int i = 0; i < types.Length; i++)
         {
             IEnumerable<int> prizes = ClanTourRules.GetPrizes(types[i]).Take(ShownPrizeCount);

@@ -24,23 +24,23 @@ public sealed partial class SurvivalRace
 
     public void SendTrap(int trap) =>
         ClanRequests.Send(
-            new SendSurvivalTrapRequest { RaceId = State.Id, TrapNumber = trap },
+            new SendSurvivalTrapRequest { RaceId = State.Id, TrapKind = trap },
             reply =>
             {
                 if (reply.VictimName == "" || !GameObject.Exists())
                     return;
-                ShowTrapNews(new(IsMine: true, reply.VictimName, reply.VictimPlace, reply.TrapNumber));
+                ShowTrapNews(new(IsMine: true, reply.VictimName, reply.VictimPlace, reply.TrapKind));
                 SoundManager.Instance.PlayEffect("attack-sent");
             }
         );
 
     void ReceiveTrap(SurvivalTrap trap, int senderPlace)
     {
-        if (IsDefeated || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
+        if (IsDefeated || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapKind))
             return;
-        ShowTrapNews(new(IsMine: false, trap.SenderName, senderPlace, trap.TrapNumber));
+        ShowTrapNews(new(IsMine: false, trap.SenderName, senderPlace, trap.TrapKind));
         SoundManager.Instance.PlayEffect(Sounds.Danger);
-        TrapManager.Instance?.Send((TrapType)trap.TrapNumber);
+        TrapManager.Instance?.Send((TrapType)trap.TrapKind);
     }
 
     void ShowTrapNews(SurvivalTrapNews news)

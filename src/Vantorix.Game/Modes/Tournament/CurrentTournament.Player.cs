@@ -47,7 +47,7 @@ public sealed partial class CurrentTournament
         {
             PrizeType.NormalChest => RewardType.NormalChest,
             PrizeType.EpicChest => RewardType.EpicChest,
-            PrizeType.MythicalEpic => RewardType.MythicalChest,
+            PrizeType.MythicalChest => RewardType.MythicalChest,
             PrizeType.Crystal => RewardType.Crystal,
             _ => RewardType.None,
         };

@@ -39,8 +39,8 @@ static class WorldBossConnection
 
     public static SharedBoss CurrentBoss =>
         WorldBossStatus.Boss is { } boss
-            ? new(GetCampaignBoss(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.PointsPerDamage)
-            : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
+            ? new(GetCampaignBoss(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.DamageFactor)
+            : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.DamageFactor);
 
     /// <summary>Calls back with null if the server cannot be reached or refuses.</summary>
     public static void SendRequest<TReply>(BaseRequest request, Action<TReply?> done)

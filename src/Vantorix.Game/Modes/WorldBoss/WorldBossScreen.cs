@@ -53,11 +53,11 @@ public sealed class WorldBossScreen : SharedBossScreen
                 : Localize("clan_boss_own_damage", 0);
         ShowPrize();
         ShowClock(boss);
-        NobodyText.Value = IsOpen && newState.Rows.Count == 0 ? Localize("clan_boss_nobody") : "";
+        NobodyText.Value = IsOpen && newState.TopScores.Count == 0 ? Localize("clan_boss_nobody") : "";
         ShownRows.Fill(
             PlayerList,
             [
-                .. newState.Rows.Select(
+                .. newState.TopScores.Select(
                     static (player, i) =>
                         new ListEntry(
                             Avatars.GetPicture(player.Avatar),

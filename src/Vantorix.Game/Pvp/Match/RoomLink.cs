@@ -206,7 +206,7 @@ public sealed class RoomLink : IDisposable
         // Messages from outside a room contain no time.
         if (news.RoomTime > 0)
             Clock.Synchronise(news.RoomTime);
-        switch (news.Code)
+        switch (news.MessageCode)
         {
             case RoomProtocol.MatchResult:
                 Settled.Raise((news.EventData?.GetString() ?? "", (MatchOutcome)news.EventCode));
@@ -235,7 +235,7 @@ public sealed class RoomLink : IDisposable
     /// <summary>Updates the room after a change that the server has sent to everybody in it.</summary>
     void UpdateRoom(RoomState room, RoomEvent news)
     {
-        switch (news.Code)
+        switch (news.MessageCode)
         {
             case RoomProtocol.PlayerJoined or RoomProtocol.PlayerLeft:
                 UpdatePlayer(news);
@@ -259,7 +259,7 @@ public sealed class RoomLink : IDisposable
     {
         int index = players.FindIndex(player => player.Number == news.PlayerNumber);
         bool isKnown = index >= 0;
-        bool hasLeft = news.Code == RoomProtocol.PlayerLeft;
+        bool hasLeft = news.MessageCode == RoomProtocol.PlayerLeft;
         if (hasLeft && !isKnown)
             return;
         // The server sends no data about a player who has left for good.

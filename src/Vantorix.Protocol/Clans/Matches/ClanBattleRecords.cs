@@ -122,7 +122,7 @@ public sealed class ClanBattleFight
     public string OpponentPlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
-    public string Name { get; set; } = "";
+    public string PlayerName { get; set; } = "";
 
     [JsonPropertyName("opName")]
     public string OpponentName { get; set; } = "";
@@ -140,7 +140,7 @@ public sealed class ClanBattleFight
     public long Timestamp { get; set; }
 
     [JsonPropertyName("avaOff")]
-    public int Avatar { get; set; }
+    public int PlayerAvatar { get; set; }
 
     [JsonPropertyName("opAvaOff")]
     public int OpponentAvatar { get; set; }

@@ -12,22 +12,22 @@ public static class ClanTourRules
     public const int StakeGold = 2000;
 
     /// <summary>Gold by place. The prize of a clan goes to every member who has won a match for it.</summary>
-    static readonly Dictionary<ClanTourPrizeType, int[]> GoldByPlace = new()
+    static readonly Dictionary<ClanTourBoard, int[]> GoldByPlace = new()
     {
-        [ClanTourPrizeType.TopClan] = [3000, 2000, 1000],
-        [ClanTourPrizeType.TopPlayer] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
-        [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
+        [ClanTourBoard.TopClan] = [3000, 2000, 1000],
+        [ClanTourBoard.TopPlayer] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
+        [ClanTourBoard.TopWinStreak] = [2000, 1500, 1000],
     };
 
-    public static IReadOnlyList<int> GetPrizes(ClanTourPrizeType board) => GoldByPlace[board];
+    public static IReadOnlyList<int> GetPrizes(ClanTourBoard board) => GoldByPlace[board];
 
     /// <param name="place">Place on the leaderboard, from 1.</param>
-    public static int GetPrize(ClanTourPrizeType board, int place) =>
+    public static int GetPrize(ClanTourBoard board, int place) =>
         place > 0 && place <= GoldByPlace[board].Length ? GoldByPlace[board][place - 1] : 0;
 }
 
 /// <summary>The leaderboards of a tour on which prizes can be won.</summary>
-public enum ClanTourPrizeType
+public enum ClanTourBoard
 {
     TopClan = 1,
     TopPlayer = 2,
@@ -162,7 +162,7 @@ public sealed class ClanTourPrize
     public int Gold { get; set; }
 
     [JsonPropertyName("prizeType")]
-    public ClanTourPrizeType Board { get; set; }
+    public ClanTourBoard Board { get; set; }
 
     /// <summary>Start of the tour, the same for all its prizes.</summary>
     [JsonPropertyName("time")]

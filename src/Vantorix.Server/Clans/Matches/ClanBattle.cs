@@ -115,14 +115,14 @@ public sealed class ClanBattle : ISharedRecord
             OpponentClanId = fight.ClanId,
             PlayerId = fight.OpponentPlayerId,
             OpponentPlayerId = fight.PlayerId,
-            Name = fight.OpponentName,
-            OpponentName = fight.Name,
+            PlayerName = fight.OpponentName,
+            OpponentName = fight.PlayerName,
             CombatPower = fight.OpponentCombatPower,
             OpponentCombatPower = fight.CombatPower,
             HasWon = !fight.HasWon,
             Timestamp = fight.Timestamp,
-            Avatar = fight.OpponentAvatar,
-            OpponentAvatar = fight.Avatar,
+            PlayerAvatar = fight.OpponentAvatar,
+            OpponentAvatar = fight.PlayerAvatar,
         };
 }
 

@@ -152,11 +152,11 @@ sealed partial class ClanBattles
             OpponentClanId = battle.Sides[1].ClanId,
             PlayerId = first.Id,
             OpponentPlayerId = second.Id,
-            Name = first.Name,
+            PlayerName = first.Name,
             OpponentName = second.Name,
             CombatPower = first.Card.CombatPower,
             OpponentCombatPower = second.Card.CombatPower,
-            Avatar = first.Card.Avatar,
+            PlayerAvatar = first.Card.Avatar,
             OpponentAvatar = second.Card.Avatar,
             HasWon = first.GetStableRandom(battle.Id, -battle.SimulatedRoundCount) < winChance,
         };

@@ -174,9 +174,9 @@ sealed partial class ClanLobby
             OpponentClanId = opponentClan,
             PlayerId = from.PlayerId,
             OpponentPlayerId = to.PlayerId,
-            Name = from.Name,
+            PlayerName = from.Name,
             OpponentName = to.Name,
-            Avatar = from.Avatar,
+            PlayerAvatar = from.Avatar,
             OpponentAvatar = to.Avatar,
         };
         // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the

@@ -160,9 +160,9 @@ sealed class ClanTours
         int streakPlace = 1 + boards.TopWinStreaks.IndexOf(score);
         ClanTourPrize[] prizes =
         [
-            .. GetPrizes(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
-            .. GetPrizes(ClanTourPrizeType.TopPlayer, playerPlace, score.WinCount),
-            .. GetPrizes(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
+            .. GetPrizes(ClanTourBoard.TopClan, clanPlace, score.WinCount),
+            .. GetPrizes(ClanTourBoard.TopPlayer, playerPlace, score.WinCount),
+            .. GetPrizes(ClanTourBoard.TopWinStreak, streakPlace, score.MaxWinStreak),
         ];
         if (prizes.Length == 0)
             return;
@@ -186,7 +186,7 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
-    static IEnumerable<ClanTourPrize> GetPrizes(ClanTourPrizeType board, int place, int points)
+    static IEnumerable<ClanTourPrize> GetPrizes(ClanTourBoard board, int place, int points)
     {
         if (ClanTourRules.GetPrize(board, place) is > 0 and var gold)
             yield return new()

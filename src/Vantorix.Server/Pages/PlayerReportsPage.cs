@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Page with players' reports about each other. The players with most reports come first.</summary>
-sealed class ComplaintsPage(Store store, PlayerCards cards)
+sealed class PlayerReportsPage(Store store, PlayerCards cards)
 {
     const int MaxPlayers = 200;
 
@@ -12,7 +12,7 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
-        IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.GetAll(store);
+        IEnumerable<(string ReporterId, PlayerReport Report)> all = PlayerReport.GetAll(store);
         if (getParameter("id") is { Length: > 0 } id)
             return all.Where(entry => entry.Report.ReportedPlayerId == id)
                 .SelectMany(entry => CreateDetailTables(entry.ReporterId, entry.Report));
@@ -35,18 +35,18 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
 
     string GetName(string id) => cards.GetName(id) is { Length: > 0 } name ? name : id;
 
-    Cell[] CreateRow(IGrouping<string, PlayerComplaint> reports) =>
+    Cell[] CreateRow(IGrouping<string, PlayerReport> reports) =>
         [
             GetName(reports.Key),
-            new(reports.Key, Link: $"{ServerEndpoints.ComplaintsPage}?id={Uri.EscapeDataString(reports.Key)}"),
+            new(reports.Key, Link: $"{ServerEndpoints.PlayerReportsPage}?id={Uri.EscapeDataString(reports.Key)}"),
             reports.Count(),
             FormatTime(reports.Max(static report => report.At)),
             DescribeReasons([.. reports]),
-            string.Join(", ", reports.Select(static report => report.ScreenName).Distinct()),
+            string.Join(", ", reports.Select(static report => report.SourceScreen).Distinct()),
         ];
 
     /// <summary>Returns the reasons given in these reports, and how often each was given.</summary>
-    static string DescribeReasons(params PlayerComplaint[] reports)
+    static string DescribeReasons(params PlayerReport[] reports)
     {
         List<string> reasons = [];
         for (int i = 0; i < Reasons.Length; i++)
@@ -61,7 +61,7 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the tables with the details of one report.</summary>
-    IEnumerable<PageTable> CreateDetailTables(string reporterId, PlayerComplaint report)
+    IEnumerable<PageTable> CreateDetailTables(string reporterId, PlayerReport report)
     {
         PageTable CreateTable(string title, string about, ReportedMessage[] lines) =>
             new(

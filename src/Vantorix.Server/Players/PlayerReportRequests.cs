@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>A player's report about another player, for the operator.</summary>
-public sealed class PlayerComplaint
+[StoredAs("PlayerComplaint")]
+public sealed class PlayerReport
 {
     public DateTime At;
 
@@ -12,7 +13,7 @@ public sealed class PlayerComplaint
 
     /// <summary>The screen from which the report was sent.</summary>
     [JsonPropertyName("Source")]
-    public string ScreenName = "";
+    public string SourceScreen = "";
 
     /// <summary>For each possible reason, 1 if it was given, and 0 otherwise.</summary>
     public int[] Reasons = [];
@@ -31,9 +32,9 @@ public sealed class PlayerComplaint
     static string GetReporterId(string key) => key.Split('/')[^1];
 
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
-    public static IEnumerable<(string ReporterId, PlayerComplaint Report)> GetAll(Store store) =>
+    public static IEnumerable<(string ReporterId, PlayerReport Report)> GetAll(Store store) =>
         store
-            .GetAll<PlayerComplaint>()
+            .GetAll<PlayerReport>()
             .Select(static entry => (ReporterId: GetReporterId(entry.Id), Report: entry.Record))
             .OrderByDescending(static entry => entry.Report.At);
 }
@@ -41,7 +42,7 @@ public sealed class PlayerComplaint
 /// <summary>
 /// Stores players' reports about each other. If somebody reports the same player again, only his last report is kept.
 /// </summary>
-sealed class ComplaintRequests(
+sealed class PlayerReportRequests(
     Store store,
     PlayerCards cards,
     ServerClock clock,
@@ -63,12 +64,12 @@ sealed class ComplaintRequests(
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            PlayerComplaint.GetKey(request.ReportedPlayerId, sender.PlayerId),
-            new PlayerComplaint
+            PlayerReport.GetKey(request.ReportedPlayerId, sender.PlayerId),
+            new PlayerReport
             {
                 At = clock.UtcNow,
                 ReportedPlayerId = request.ReportedPlayerId,
-                ScreenName = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
+                SourceScreen = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
                 Reasons = request.ReasonFlags,
                 PublicMessages = GetPublicMessages(request.ReportedPlayerId, sender.PlayerId),
                 PrivateMessages =
