@@ -96,7 +96,7 @@ public static class ServerEndpoints
     public const string FeedbackPage = "/words";
 
     /// <summary>Players whom others have reported.</summary>
-    public const string PlayerReportsPage = "/reports";
+    public const string AbuseReportsPage = "/reports";
 
     /// <summary>The profile changes of a player.</summary>
     public const string LogPage = "/log";

@@ -58,7 +58,7 @@ static class OperatorPages
             new(ServerEndpoints.DaysPage, "Days", new DaysPage(statistics, Get<ServerClock>()).CreateTables),
             new(ServerEndpoints.LevelsPage, "Levels", new LevelsPage(statistics).CreateTables),
             new(ServerEndpoints.FeedbackPage, "Words", new FeedbackPage(store, cards).CreateTables),
-            new(ServerEndpoints.PlayerReportsPage, "Reports", new PlayerReportsPage(store, cards).CreateTables),
+            new(ServerEndpoints.AbuseReportsPage, "Reports", new AbuseReportsPage(store, cards).CreateTables),
             new(
                 ServerEndpoints.Players,
                 "Players",

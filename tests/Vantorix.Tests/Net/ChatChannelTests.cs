@@ -301,7 +301,7 @@ public class ChatChannelTests
             }
         );
 
-        PlayerReport kept = server.Find<PlayerReport>("bert/anna")!;
+        AbuseReport kept = server.Find<AbuseReport>("bert/anna")!;
         Assert.Equal(
             ("You are all bad", "And you too"),
             (Assert.Single(kept.PublicMessages).Text, Assert.Single(kept.PrivateMessages).Text)

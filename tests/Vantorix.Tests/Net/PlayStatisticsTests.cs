@@ -199,7 +199,7 @@ public sealed class PlayStatisticsTests : IDisposable
         );
         server.Store(
             "bert/anna",
-            new PlayerReport
+            new AbuseReport
             {
                 ReportedPlayerId = "bert",
                 Reasons = [0, 0, 1, 0],
@@ -216,7 +216,7 @@ public sealed class PlayStatisticsTests : IDisposable
         );
         Assert.Contains(
             "You &lt;b&gt;fool&lt;/b&gt;!",
-            await browser.GetStringAsync(new Uri(ServerEndpoints.PlayerReportsPage + "?id=bert", UriKind.Relative)),
+            await browser.GetStringAsync(new Uri(ServerEndpoints.AbuseReportsPage + "?id=bert", UriKind.Relative)),
             StringComparison.Ordinal
         );
         using HttpResponseMessage clock = await browser.PostAsync(

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Page with players' reports about each other. The players with most reports come first.</summary>
-sealed class PlayerReportsPage(Store store, PlayerCards cards)
+sealed class AbuseReportsPage(Store store, PlayerCards cards)
 {
     const int MaxPlayers = 200;
 
@@ -12,7 +12,7 @@ sealed class PlayerReportsPage(Store store, PlayerCards cards)
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
-        IEnumerable<(string ReporterId, PlayerReport Report)> all = PlayerReport.GetAll(store);
+        IEnumerable<(string ReporterId, AbuseReport Report)> all = AbuseReport.GetAll(store);
         if (getParameter("id") is { Length: > 0 } id)
             return all.Where(entry => entry.Report.ReportedPlayerId == id)
                 .SelectMany(entry => CreateDetailTables(entry.ReporterId, entry.Report));
@@ -35,10 +35,10 @@ sealed class PlayerReportsPage(Store store, PlayerCards cards)
 
     string GetName(string id) => cards.GetName(id) is { Length: > 0 } name ? name : id;
 
-    Cell[] CreateRow(IGrouping<string, PlayerReport> reports) =>
+    Cell[] CreateRow(IGrouping<string, AbuseReport> reports) =>
         [
             GetName(reports.Key),
-            new(reports.Key, Link: $"{ServerEndpoints.PlayerReportsPage}?id={Uri.EscapeDataString(reports.Key)}"),
+            new(reports.Key, Link: $"{ServerEndpoints.AbuseReportsPage}?id={Uri.EscapeDataString(reports.Key)}"),
             reports.Count(),
             FormatTime(reports.Max(static report => report.At)),
             DescribeReasons([.. reports]),
@@ -46,7 +46,7 @@ sealed class PlayerReportsPage(Store store, PlayerCards cards)
         ];
 
     /// <summary>Returns the reasons given in these reports, and how often each was given.</summary>
-    static string DescribeReasons(params PlayerReport[] reports)
+    static string DescribeReasons(params AbuseReport[] reports)
     {
         List<string> reasons = [];
         for (int i = 0; i < Reasons.Length; i++)
@@ -61,7 +61,7 @@ sealed class PlayerReportsPage(Store store, PlayerCards cards)
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the tables with the details of one report.</summary>
-    IEnumerable<PageTable> CreateDetailTables(string reporterId, PlayerReport report)
+    IEnumerable<PageTable> CreateDetailTables(string reporterId, AbuseReport report)
     {
         PageTable CreateTable(string title, string about, ReportedMessage[] lines) =>
             new(

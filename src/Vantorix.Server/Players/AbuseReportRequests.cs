@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 
 /// <summary>A player's report about another player, for the operator.</summary>
 [StoredAs("PlayerComplaint")]
-public sealed class PlayerReport
+public sealed class AbuseReport
 {
     public DateTime At;
 
@@ -32,9 +32,9 @@ public sealed class PlayerReport
     static string GetReporterId(string key) => key.Split('/')[^1];
 
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
-    public static IEnumerable<(string ReporterId, PlayerReport Report)> GetAll(Store store) =>
+    public static IEnumerable<(string ReporterId, AbuseReport Report)> GetAll(Store store) =>
         store
-            .GetAll<PlayerReport>()
+            .GetAll<AbuseReport>()
             .Select(static entry => (ReporterId: GetReporterId(entry.Id), Report: entry.Record))
             .OrderByDescending(static entry => entry.Report.At);
 }
@@ -42,7 +42,7 @@ public sealed class PlayerReport
 /// <summary>
 /// Stores players' reports about each other. If somebody reports the same player again, only his last report is kept.
 /// </summary>
-sealed class PlayerReportRequests(
+sealed class AbuseReportRequests(
     Store store,
     PlayerCards cards,
     ServerClock clock,
@@ -64,8 +64,8 @@ sealed class PlayerReportRequests(
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            PlayerReport.GetKey(request.ReportedPlayerId, sender.PlayerId),
-            new PlayerReport
+            AbuseReport.GetKey(request.ReportedPlayerId, sender.PlayerId),
+            new AbuseReport
             {
                 At = clock.UtcNow,
                 ReportedPlayerId = request.ReportedPlayerId,
