@@ -265,6 +265,13 @@ public sealed partial class GameWindow : IDisposable
             _ => 3,
         };
 
+    /// <summary>Converts a mouse position to the 720 × 1280 view.</summary>
+    public static Vector2 ToViewPosition(Vector2 position) => View.ToView(position * PixelsPerPoint);
+
+    /// <summary>Converts a movement of the mouse to view units.</summary>
+    public static Vector2 ToViewMotion(Vector2 motion) =>
+        new Vector2(motion.X, -motion.Y) * PixelsPerPoint * ViewArea.GameWidth / View.Width;
+
     public void Dispose()
     {
         Graphics.SpriteLoader = null;

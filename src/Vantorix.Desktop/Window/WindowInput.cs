@@ -59,7 +59,7 @@ sealed class WindowInput : IInputSource
         StuckKeys.Update();
         leftButton.Collect(GetPointerPosition());
         isRightPressed |= Raylib.IsMouseButtonPressed(MouseButton.Right);
-        capturedMovement += ToViewMotion(mouse.ReadMotion());
+        capturedMovement += GameWindow.ToViewMotion(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
@@ -86,19 +86,12 @@ sealed class WindowInput : IInputSource
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
             return pressedPointer.Track(
                 Raylib.GetMousePosition(),
-                ToViewPosition(Raylib.GetMousePosition()),
+                GameWindow.ToViewPosition(Raylib.GetMousePosition()),
                 new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
             );
         pressedPointer.Release();
-        return mouse.IsSteering ? Nowhere : ToViewPosition(Raylib.GetMousePosition());
+        return mouse.IsSteering ? Nowhere : GameWindow.ToViewPosition(Raylib.GetMousePosition());
     }
-
-    /// <summary>Converts a mouse position to the 720 × 1280 view.</summary>
-    static Vector2 ToViewPosition(Vector2 position) => GameWindow.View.ToView(position * GameWindow.PixelsPerPoint);
-
-    /// <summary>Converts a movement of the mouse to view units.</summary>
-    static Vector2 ToViewMotion(Vector2 motion) =>
-        new Vector2(motion.X, -motion.Y) * GameWindow.PixelsPerPoint * ViewArea.GameWidth / GameWindow.View.Width;
 
     /// <summary>Lets the mouse steer the ship or stops it, and shows or hides the pointer, as the game wants.</summary>
     public void UpdateMouseCapture(bool isFocused)
@@ -138,7 +131,7 @@ sealed class WindowInput : IInputSource
         frame.IsLeftHeld = leftButton.Read(ref pointer);
         frame.PointerPosition = pointer;
         frame.CapturedMovement = capturedMovement;
-        frame.CapturedPosition = mouse.ReportedPosition is { } place ? ToViewPosition(place) : null;
+        frame.CapturedPosition = mouse.ReportedPosition is { } place ? GameWindow.ToViewPosition(place) : null;
         frame.IsRightHeld = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
         frame.IsMiddleHeld = Raylib.IsMouseButtonDown(MouseButton.Middle);
         frame.Wheel = wheel;
