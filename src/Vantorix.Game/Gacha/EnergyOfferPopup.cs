@@ -54,7 +54,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
         SoundManager.PlayClick();
         bool hasRoom = PlayerEnergy.GetAmount() + BoughtEnergy <= PlayerEnergy.MaxOwned;
         if (!hasRoom)
-            ToastManager.Instance.Show(Localize("txt_notifications7"));
+            ToastManager.Instance.Show(Localize("notification_energy"));
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);
         else

@@ -6,7 +6,7 @@ public sealed partial class QuestManager
     public const int VipForDoubleRewards = 10;
 
     /// <summary>Index of the chest that also contains items for pilots.</summary>
-    const int FifthChest = 4;
+    const int ChestWithPilotItems = 4;
     const int EventCoinsPerChest = 10;
     const int ClanPointsPerDailyQuest = 50;
     const int ClanPointsPerWeeklyQuest = 500;
@@ -37,7 +37,7 @@ public sealed partial class QuestManager
         int amount = isDoubled ? 2 * prize.Amount : prize.Amount;
         TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
-        if (chest == FifthChest)
+        if (chest == ChestWithPilotItems)
             rewards.Grant(RewardType.PilotRecharge, amount, source);
         if (isDaily)
             GiftBoxes.AddBoxTo(rewards, source);

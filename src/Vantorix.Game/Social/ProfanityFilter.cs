@@ -11,14 +11,15 @@ public static class ProfanityFilter
 {
     const string Table = "Tables/OffensiveWords";
 
-    /// <summary>The language in which a word is harmless, for each word that has one.</summary>
-    static readonly Dictionary<string, LanguageSetting> HarmlessWords = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>The contents of the table.</summary>
+    /// <param name="AnyWord">Matches all words, also those that are harmless in the player's language.</param>
+    /// <param name="HarmlessIn">The language in which a word is harmless, for each word that has one.</param>
+    sealed record WordList(Regex AnyWord, Dictionary<string, LanguageSetting> HarmlessIn);
 
-    /// <summary>Reading the table also fills <see cref="HarmlessWords"/>.</summary>
-    static readonly Lazy<Regex> badWords = new(LoadWords);
+    static readonly Lazy<WordList> words = new(LoadWords);
 
     /// <summary>Matches all listed words, also those that are harmless in the player's language.</summary>
-    internal static Regex BadWords => badWords.Value;
+    internal static Regex BadWords => words.Value.AnyWord;
 
     /// <summary>Returns whether the text is free of offensive words. If it is not, tells the player.</summary>
     public static bool CheckAndNotify(string text)
@@ -36,14 +37,10 @@ public static class ProfanityFilter
         BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
 
     static bool IsBad(Match word) =>
-        !HarmlessWords.TryGetValue(word.Value, out LanguageSetting language)
+        !words.Value.HarmlessIn.TryGetValue(word.Value, out LanguageSetting language)
         || language != LocalizationManager.Instance.CurrentLanguage;
 
-    /// <summary>
-    /// Loads the table, and returns an expression that matches its words. It matches whole words only, because many
-    /// harmless words contain an offensive one.
-    /// </summary>
-    static Regex LoadWords()
+    static WordList LoadWords()
     {
         string[] lines = (Assets.ReadText(Table) ?? "").Split(
             '\n',
@@ -51,24 +48,30 @@ public static class ProfanityFilter
         );
         if (lines.Length == 0)
             DataErrors.Add($"{Table}.txt: there are no words");
-        string[] words = Array.ConvertAll(lines, ReadWord);
-        // An empty list would match every text.
-        const string MatchesNothing = "(?!)";
-        string anyWord = words.Length == 0 ? MatchesNothing : string.Join('|', words.Select(Regex.Escape));
-        return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+        List<string> words = [];
+        Dictionary<string, LanguageSetting> harmlessIn = new(StringComparer.OrdinalIgnoreCase);
+        foreach (string line in lines)
+        {
+            string[] columns = line.Split(" | ");
+            words.Add(columns[0]);
+            if (columns.Length == 1)
+                continue;
+            if (Enum.TryParse(columns[1], out LanguageSetting language))
+                harmlessIn[columns[0]] = language;
+            else
+                DataErrors.Add($"{Table}.txt: there is no language {columns[1]}");
+        }
+        return new WordList(CreateExpression(words), harmlessIn);
     }
 
     /// <summary>
-    /// Returns the word on a line of the table. If a language follows it, the word is added to the harmless ones.
+    /// Returns an expression that matches whole words only, because many harmless words contain an offensive one.
     /// </summary>
-    static string ReadWord(string line)
+    static Regex CreateExpression(List<string> words)
     {
-        if (line.Split(" | ") is not [var word, var languageName])
-            return line;
-        if (Enum.TryParse(languageName, out LanguageSetting language))
-            HarmlessWords[word] = language;
-        else
-            DataErrors.Add($"{Table}.txt: there is no language {languageName}");
-        return word;
+        // An empty list would match every text.
+        const string MatchesNothing = "(?!)";
+        string anyWord = words.Count == 0 ? MatchesNothing : string.Join('|', words.Select(Regex.Escape));
+        return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

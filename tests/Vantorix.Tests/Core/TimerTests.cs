@@ -49,14 +49,13 @@ public class TimerTests
         timers.RunAfterFrames(3, () => LogEvent("frames"));
         timers.RunAfterFrames(0, () => LogEvent("now"));
         PooledTimer steps = timers.TakeTimer();
-        steps.StartSequence(
-            [0.1f, 0.2f, 0.05f],
-            [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")],
-            () => LogEvent("end"),
-            PooledTimer.SequenceTiming.FromPreviousAction
-        );
+        steps.StartSequence([
+            new(0.1f, () => LogEvent("a")),
+            new(0.3f, () => LogEvent("b")),
+            new(0.35f, () => LogEvent("c")),
+        ]);
         RunFrames(120);
-        Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], events);
+        Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "loop@31", "loop@61", "loop@91"], events);
         Assert.Equal(1, timers.InUseCount);
         timers.StopAllTimers();
         timers.ReturnTimer(steps);

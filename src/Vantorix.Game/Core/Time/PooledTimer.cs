@@ -6,20 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PooledTimer
 {
-    /// <summary>What the times of a sequence mean.</summary>
-    public enum SequenceTiming
-    {
-        /// <summary>Times are measured from the start of the sequence.</summary>
-        FromStart = 0,
-
-        /// <summary>Times are measured from the previous action.</summary>
-        FromPreviousAction = 1,
-    }
-
     /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
     const float Tolerance = 1e-4f;
 
-    /// <summary>Called at the end of the wait or the sequence.</summary>
+    /// <summary>Called at the end of the wait.</summary>
     Action? onDone;
 
     bool isLoop;
@@ -88,37 +78,11 @@ public sealed class PooledTimer
         Stop();
     }
 
-    /// <summary>Runs each action at the time with the same index.</summary>
-    /// <param name="whenDone">Called after the last action.</param>
-    public void StartSequence(
-        List<float> times,
-        List<Action?> actions,
-        Action? whenDone = null,
-        SequenceTiming timing = SequenceTiming.FromStart
-    )
-    {
-        ForgetActions();
-        onDone = whenDone;
-        float sum = 0;
-        for (int i = 0; i < times.Count; i++)
-        {
-            sum += times[i];
-            float timeFromStart = timing == SequenceTiming.FromPreviousAction ? sum : times[i];
-            sequence.Add(new TimedAction(timeFromStart, actions[i]));
-        }
-        BeginSequence();
-    }
-
-    /// <summary>Runs actions that are sorted by time.</summary>
+    /// <summary>Runs actions that are sorted by time, which counts from now.</summary>
     public void StartSequence(List<TimedAction> actions)
     {
         ForgetActions();
         sequence.AddRange(actions);
-        BeginSequence();
-    }
-
-    void BeginSequence()
-    {
         sequenceSeconds = sequence[^1].Time;
         nextActionIndex = 0;
         if (sequenceSeconds > 0)

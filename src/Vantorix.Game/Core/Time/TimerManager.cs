@@ -91,21 +91,12 @@ public sealed class TimerManager : Component
         float longest = 0;
         foreach (TimedAction wait in waits)
         {
-            InsertByTime(sortedWaits, wait);
+            TimedAction.InsertByTime(sortedWaits, wait);
             longest = Math.Max(longest, wait.Time);
         }
         waits.Clear();
         sortedWaits.Add(new TimedAction(longest, timer.ReturnToPool));
         timer.StartSequence(sortedWaits);
-    }
-
-    /// <summary>Inserts by time, after entries with the same time.</summary>
-    static void InsertByTime(List<TimedAction> sorted, TimedAction wait)
-    {
-        int index = sorted.Count;
-        while (index > 0 && TimedAction.TimeComparer.Compare(sorted[index - 1], wait) > 0)
-            index--;
-        sorted.Insert(index, wait);
     }
 
     public void RunAfterFrames(int frames, Action? action)

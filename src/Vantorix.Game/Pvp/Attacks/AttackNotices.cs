@@ -24,30 +24,30 @@ public sealed class AttackNotices : Component
         animations.AddRange(Notices.Select(static _ => (Routine?)null));
         Array.ForEach(Notices, static notice => notice.SetActive(false));
         Attacks.Announced.Add(sent => ShowBelowPanel(sent.Seat, sent.Icon));
-        Attacks.Blocked.Add(seat => ShowBelowPanel(seat, null));
+        Attacks.Blocked.Add(seat => ShowBelowPanel(seat, attackIcon: null));
     }
 
-    /// <param name="icon">The icon of the attack; null if an attack was blocked.</param>
-    void ShowBelowPanel(int seat, string? icon)
+    /// <param name="attackIcon">Null if an attack was blocked.</param>
+    void ShowBelowPanel(int seat, string? attackIcon)
     {
         if (MatchHud.FindPanelPosition(seat) is not { } panelPosition)
             return;
-        if (icon == null)
+        if (attackIcon == null)
             SoundManager.Instance.PlayEffect("attack-blocked");
         // If all notices are in use, the first one is used again.
         int index = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveSelf));
         StopRoutine(animations[index]);
-        animations[index] = StartRoutine(AnimateNotice(Notices[index], panelPosition, icon));
+        animations[index] = StartRoutine(AnimateNotice(Notices[index], panelPosition, attackIcon));
     }
 
-    IEnumerator AnimateNotice(GameObject notice, Vector2 panelPosition, string? icon)
+    IEnumerator AnimateNotice(GameObject notice, Vector2 panelPosition, string? attackIcon)
     {
         Image attackImage = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
         GameObject blockedIcon = notice.Transform.Find("Blocked")!.GameObject;
-        attackImage.GameObject.SetActive(icon != null);
-        blockedIcon.SetActive(icon == null);
-        if (icon != null)
-            attackImage.Sprite = Sprite.Load(icon);
+        attackImage.GameObject.SetActive(attackIcon != null);
+        blockedIcon.SetActive(attackIcon == null);
+        if (attackIcon != null)
+            attackImage.Sprite = Sprite.Load(attackIcon);
         notice.Transform.Position = panelPosition - new Vector2(0, OffsetBelowPanel);
         notice.Transform.LocalScale = Vector2.Zero;
         notice.SetActive(true);

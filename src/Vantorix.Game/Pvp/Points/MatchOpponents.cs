@@ -3,13 +3,6 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Recent opponents, oldest first.</summary>
-public sealed class RecentOpponents
-{
-    [JsonPropertyName("opponents")]
-    public List<string> OpponentIds { get; set; } = [];
-}
-
 /// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
 public static class MatchOpponents
 {
@@ -18,6 +11,14 @@ public static class MatchOpponents
     const int MaxOpponents = 19;
     const int MaxScores = 200;
 
+    /// <summary>The stored form of the recent opponents, oldest first.</summary>
+    sealed class RecentOpponents
+    {
+        [JsonPropertyName("opponents")]
+        public List<string> OpponentIds { get; set; } = [];
+    }
+
+    /// <summary>The player's wins and losses against an opponent.</summary>
     sealed record Score(string Id, int Wins, int Losses);
 
     static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];

@@ -51,7 +51,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
             static () => Chests.GetTimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero
         ),
         new("notification_epic_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
-        new("txt_notifications7", static () => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy),
+        new("notification_energy", static () => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy),
         new("notification_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
 

@@ -6,8 +6,7 @@ namespace Vantorix.Game;
 public sealed class SkillSteps
 {
     readonly PooledTimer timer = TimerManager.Instance.TakeTimer();
-    readonly List<float> stepTimes = [];
-    readonly List<Action?> stepActions = [];
+    readonly List<TimedAction> steps = [];
 
     /// <summary>
     /// Removes all steps, but those of a running activation are still carried out. Otherwise, a new level could leave
@@ -16,8 +15,7 @@ public sealed class SkillSteps
     public void Clear()
     {
         // A running timer has its own copy of the steps.
-        stepTimes.Clear();
-        stepActions.Clear();
+        steps.Clear();
     }
 
     /// <summary>
@@ -25,11 +23,7 @@ public sealed class SkillSteps
     /// </summary>
     public SkillSteps AddStep(float time, Action action)
     {
-        int index = stepTimes.Count;
-        while (index > 0 && stepTimes[index - 1] > time)
-            index--;
-        stepTimes.Insert(index, time);
-        stepActions.Insert(index, action);
+        TimedAction.InsertByTime(steps, new TimedAction(time, action));
         return this;
     }
 
@@ -43,8 +37,8 @@ public sealed class SkillSteps
 
     public void Run()
     {
-        if (stepTimes.Count > 0)
-            timer.StartSequence(stepTimes, stepActions);
+        if (steps.Count > 0)
+            timer.StartSequence(steps);
     }
 
     public void Stop() => timer.Stop();
