@@ -110,7 +110,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         new(offer.Prize, [GetCost(offer.Price)], () => AskToBuyOffer(offer))
         {
             IsOwned = offer.IsBought,
-            Label = offer.IsForTreasury ? Localize("clan_market_for_treasury", offer.Prize.Amount) : "",
+            PrizeLabel = offer.IsForTreasury ? Localize("clan_market_for_treasury", offer.Prize.Amount) : "",
         };
 
     static Prize GetCost(Price price) =>
@@ -139,7 +139,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         {
             IsOwned = matrixItem is { IsFullyUnlocked: true },
             OwnedAmount = ownClanInfo.Member.ClanGold,
-            Label = matrixItem == null ? "" : $"{matrixItem.CollectedPieces}/{matrixItem.PiecesForNextUnlock}",
+            PrizeLabel = matrixItem == null ? "" : $"{matrixItem.CollectedPieces}/{matrixItem.PiecesForNextUnlock}",
         };
     }
 

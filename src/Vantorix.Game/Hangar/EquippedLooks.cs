@@ -35,9 +35,9 @@ public static class EquippedLooks
     public static void SetPvpDroneSkin(int drone, int skin) =>
         PlayerValues.SetProtected(SaveKeys.PvpDroneSkin + drone, skin);
 
-    public static int GetPvpWing() => PlayerValues.GetProtected(SaveKeys.PvpWings);
+    public static int GetMatchWing() => PlayerValues.GetProtected(SaveKeys.PvpWings);
 
-    public static void SetPvpWing(int wing) => PlayerValues.SetProtected(SaveKeys.PvpWings, wing);
+    public static void SetMatchWing(int wing) => PlayerValues.SetProtected(SaveKeys.PvpWings, wing);
 
     /// <summary>Equips all ships with the skins that the player has chosen.</summary>
     public static void EquipShipSkins()
@@ -76,7 +76,7 @@ public static class EquippedLooks
         }
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.SetSkin(ship, GetChosenOrCurrent(GetPvpSkin(ship), BattleSkins.GetSkin(ship)));
-        BattleEquipment.Wing = GetChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
+        BattleEquipment.Wing = GetChosenOrCurrent(GetMatchWing(), BattleEquipment.Wing);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
             DroneController.SetSkin(drone, GetChosenOrCurrent(GetPvpDroneSkin(drone), DroneController.GetSkin(drone)));
     }

@@ -34,6 +34,7 @@ public sealed class PlayerProperties(AnalyticsManager analytics)
         SetFreeRewardInterest();
     }
 
+    // The name of this event is misspelt, but the server adds up events by name.
     internal void SetFreeRewardInterest() =>
         SetInterest(
             "videoInterestedProperty",

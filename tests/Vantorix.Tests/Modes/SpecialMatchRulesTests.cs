@@ -19,7 +19,7 @@ public class SpecialMatchRulesTests
         SaveData.OpenWithoutBoot();
         EquippedLooks.SetSkin(Ship, UsualSkin);
         EquippedLooks.SetPvpSkin(Ship, MatchSkin);
-        EquippedLooks.SetPvpWing(Wing);
+        EquippedLooks.SetMatchWing(Wing);
         EquippedLooks.EquipForBattle(false);
         MatchTerms terms = new(kind);
         ProtectedData.Set(Ships.GetOwnedKey(Ship), 1);

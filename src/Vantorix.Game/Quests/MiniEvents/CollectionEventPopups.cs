@@ -26,9 +26,9 @@ public abstract class CollectionEventPopup<T> : MiniEventPopup<T>
             IsOwned = Track.IsSoldOut(index),
             HasRedDot = Track.HasRedDot(index),
             LockText = Track.IsUnlocked(index) ? "" : progress,
-            MarkSprite = item.IconName,
+            SmallIconSprite = item.IconName,
             ExplainPrize = item.Explain,
-            Label = IsPieceOfRandomItem(item) ? GetPieceName(item) : "",
+            PrizeLabel = IsPieceOfRandomItem(item) ? GetPieceName(item) : "",
         };
     }
 

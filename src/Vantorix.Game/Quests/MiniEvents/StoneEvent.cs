@@ -146,7 +146,7 @@ static class StoneEvent
         {
             Count = (stars, maxStars),
             IsUsedUp = stars >= maxStars,
-            MarkSprite = "icons/star",
+            SmallIconSprite = "icons/star",
             EffectText = Localize("msg_increase_super_time", PlayerHangar.SuperSecondsPerWingStar),
         };
     }

@@ -13,7 +13,7 @@ sealed record StoneEventOffer(int FirstKind, int LastKind, Prize Prize, int Crys
     public bool IsUsedUp { get; init; }
 
     /// <summary>Sprite of a small icon next to the prize.</summary>
-    public string MarkSprite { get; init; } = "";
+    public string SmallIconSprite { get; init; } = "";
 
     /// <summary>What an upgrade does. Empty for other offers.</summary>
     public string EffectText { get; init; } = "";

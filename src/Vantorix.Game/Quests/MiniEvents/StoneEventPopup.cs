@@ -42,7 +42,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
             PurchaseCount = offer.Count,
             IsOwned = offer.IsUsedUp,
             LockText = offer.IsOpen ? "" : $"{offer.CompleteKindCount}/{offer.RequiredKindCount}",
-            MarkSprite = offer.MarkSprite,
+            SmallIconSprite = offer.SmallIconSprite,
             ExplainPrize = offer.IsUpgrade ? () => ExplainUpgrade(offer) : null,
         };
 

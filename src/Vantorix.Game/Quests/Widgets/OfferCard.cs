@@ -22,7 +22,7 @@ public sealed class OfferCard : Component
     public GameObject LockCover = null!;
     public GameObject OwnedLabel = null!;
     public GameObject RedDot = null!;
-    public Image MarkImage = null!;
+    public Image SmallIconImage = null!;
     public Image PartShipImage = null!;
 
     OfferEntry? shownOffer;
@@ -57,11 +57,11 @@ public sealed class OfferCard : Component
         ShowGoldenShipPart(entry.Prize.Id);
         Action explain = entry.ExplainPrize ?? (() => ItemInfoPopup.Show(entry.Prize));
         PrizeTag.Get<Button>()?.Clicked.SetOnlyListener(explain);
-        if (entry.Label != "")
-            PrizeTag.AmountText.Value = entry.Label;
-        MarkImage.GameObject.SetActive(entry.MarkSprite != "");
-        if (entry.MarkSprite != "")
-            MarkImage.Sprite = Sprite.Load(entry.MarkSprite);
+        if (entry.PrizeLabel != "")
+            PrizeTag.AmountText.Value = entry.PrizeLabel;
+        SmallIconImage.GameObject.SetActive(entry.SmallIconSprite != "");
+        if (entry.SmallIconSprite != "")
+            SmallIconImage.Sprite = Sprite.Load(entry.SmallIconSprite);
     }
 
     /// <summary>Shows a price in currencies, which may have two parts. A price in money has its own text.</summary>

@@ -23,10 +23,10 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     public int? OwnedAmount { get; init; }
 
     /// <summary>Text below the icon, instead of the amount.</summary>
-    public string Label { get; init; } = "";
+    public string PrizeLabel { get; init; } = "";
 
     /// <summary>Sprite of a small icon next to the prize.</summary>
-    public string MarkSprite { get; init; } = "";
+    public string SmallIconSprite { get; init; } = "";
 
     /// <summary>Called when the player taps the icon. Null shows the usual description of the prize.</summary>
     public Action? ExplainPrize { get; init; }

@@ -122,7 +122,7 @@ public sealed partial class PlayerCardPopup
                 && PlayerHangar.CountOwnedWings() > 1
                 && HomeEntries.HighestOpenLevel >= GameRelease.PvpUnlockLevel
         );
-        bool isUsed = EquippedLooks.GetPvpWing() == EquippedLooks.GetWing();
+        bool isUsed = EquippedLooks.GetMatchWing() == EquippedLooks.GetWing();
         UseWingsInMatchesText.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
         UseWingsInMatchesText.Color = isUsed ? Color.FromHex("#7DF0A0") : Color.White;
     }
@@ -131,7 +131,7 @@ public sealed partial class PlayerCardPopup
     {
         SoundManager.PlayClick();
         int wing = EquippedLooks.GetWing();
-        EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
+        EquippedLooks.SetMatchWing(EquippedLooks.GetMatchWing() == wing ? 0 : wing);
         SaveData.Save();
         ShowUseWingsInMatchesButton();
     }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>
 /// Controls the course of a run. Before some waves, the player can take cards with new skills. A box then drops, and
 /// once it is shot open, the game pauses for the choice. Then the wave starts. Calls that come in the wrong step are
-/// ignored. The choice of cards and the end of the run are in files of their own.
+/// ignored. The choice of cards and the end of the run are in files of their own. <see cref="UniverseXManager.Run"/>
+/// says which chapter and wave it is.
 /// </summary>
 public sealed partial class UniverseXRun : Component
 {
