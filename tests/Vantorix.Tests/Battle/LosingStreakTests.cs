@@ -46,6 +46,22 @@ public class LosingStreakTests
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LosingStreakHelp.ShouldSkipHazard));
     }
 
+    [Fact]
+    public void Gift_after_a_defeat_is_offered_after_some_defeats_and_then_not_at_once_again()
+    {
+        const int MaxLosses = 5;
+        TestBattle.Begin(9, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 9));
+        for (int offer = 0; offer < 3; offer++)
+        {
+            bool[] offers =
+            [
+                .. Enumerable.Range(0, MaxLosses).Select(static _ => RetryOfferPopup.CountDefeatAndRollOffer()),
+            ];
+            Assert.Equal((false, true), (offers[0], offers[^1]));
+            RetryOfferPopup.Instance.PickAndShowOffer();
+        }
+    }
+
     /// <summary>The player only wins the booster by accepting the offer.</summary>
     [Theory]
     [InlineData("watched", "home", 1)]

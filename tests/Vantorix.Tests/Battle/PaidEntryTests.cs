@@ -91,6 +91,30 @@ public sealed class PaidEntryTests : IDisposable
 
     /// <summary>New players start on the map and do not visit the home screen first.</summary>
     [Fact]
+    public void Nothing_is_refunded_twice()
+    {
+        PaidEntry.Kind[] kinds =
+        [
+            .. typeof(PaidEntry)
+                .GetFields()
+                .Where(static field => field.FieldType == typeof(PaidEntry.Kind))
+                .Select(static field => (PaidEntry.Kind)field.GetValue(null)!),
+        ];
+        Assert.NotEmpty(kinds);
+        Assert.All(
+            kinds,
+            static kind =>
+            {
+                PaidEntry.AddPayment(kind, 1);
+                PaidEntry.Refund();
+                string data = SaveData.ToText();
+                PaidEntry.Refund();
+                Assert.Equal(data, SaveData.ToText());
+            }
+        );
+    }
+
+    [Fact]
     public void New_player_gets_the_refund_on_the_map()
     {
         TypicalPlayers.SetUpPlayer(4);

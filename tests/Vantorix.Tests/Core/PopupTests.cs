@@ -142,6 +142,18 @@ public class PopupTests
     }
 
     [Fact]
+    public void Question_that_replaces_another_is_answered_by_no_when_it_is_closed()
+    {
+        ConfirmPopup.Instance.AskToContinue("Go on?", static () => { }, () => events.Add("first"));
+        Run(1);
+        ConfirmPopup.Instance.Show("Really?", static () => { }, () => events.Add("second"));
+        Run(1);
+        PopupManager.Instance.HideTopPopup();
+        Run(1);
+        Assert.Equal(["second"], events);
+    }
+
+    [Fact]
     public void Repeated_taps_that_open_a_dialog_do_not_answer_it()
     {
         ConfirmPopup.Instance.Show("Sure?", static () => { });

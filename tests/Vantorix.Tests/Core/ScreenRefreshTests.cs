@@ -15,6 +15,7 @@ public sealed class ScreenRefreshTests : IDisposable
         "Help",
         "/Spin/",
         "Talent/Page/Upgrade",
+        "MatchEventPopup/Panel/Quests/Modes",
         "Quit",
         // These popups open with another card or page once the player has taken something.
         nameof(TalentCardsPopup),
@@ -102,7 +103,11 @@ public sealed class ScreenRefreshTests : IDisposable
                 if (SkippedButtons.Any(path.Contains))
                     continue;
                 string data = SaveData.ToText();
-                bool isDone = visitor.Press(button) && SaveData.ToText() != data;
+                BasePopup? popup = PopupManager.Instance.OpenPopups.LastOrDefault();
+                bool isDone = visitor.Press(button);
+                // The switches of a popup only change the popup itself.
+                isDone |= popup != null && popup == PopupManager.Instance.OpenPopups.LastOrDefault();
+                isDone &= SaveData.ToText() != data;
                 string[] left = ReadScreen();
                 if (!isDone && left.SequenceEqual(fresh))
                     continue;

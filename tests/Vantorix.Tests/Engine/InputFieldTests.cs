@@ -254,6 +254,17 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Mark_can_be_typed_again_after_a_letter_of_a_full_field_was_deleted()
+    {
+        field.MaxLength = 2;
+        hand.Type("abc");
+        hand.PressKey(Key.Backspace);
+        hand.Type("\u0301");
+        hand.RunSteps();
+        Assert.Equal("a\u0301", field.Value);
+    }
+
+    [Fact]
     public void Escape_returns_to_the_text_that_the_game_has_set_last()
     {
         field.EndEditing();

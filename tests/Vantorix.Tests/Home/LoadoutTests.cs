@@ -55,6 +55,17 @@ public class LoadoutTests
         Assert.Equal(kind, shield.IsSelected() ? shield.SelectedVariant : -1);
     }
 
+    [Fact]
+    public void Starting_ship_of_the_last_battle_is_remembered_after_a_restart()
+    {
+        const int Ship = 3;
+        BattleEquipment.StartShip = Ship;
+        LoadoutBoosters.SaveSelection();
+        World.Quit();
+        TestProfile.Restart();
+        Assert.Equal(Ship, LoadoutBoosters.SavedStartingShip);
+    }
+
     sealed class Fight() : SharedBossBattle(BattleMode.ClanBoss, 1)
     {
         public override IEnumerable<PossibleReward> PossibleRewards => [];
