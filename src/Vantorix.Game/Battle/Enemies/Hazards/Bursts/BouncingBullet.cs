@@ -14,78 +14,70 @@ public class BouncingBullet : Component
     public string BounceSound = "";
     public string ImpactEffect = "";
 
-    /// <summary>Maximum number of bounces; below 1 there is no limit.</summary>
+    /// <summary>Number of bounces after which the bullet flies through walls; 0 for no limit.</summary>
     public int MaxBounces;
-    public int BounceCount;
-    public float BounceCooldownLeft = -1;
 
-    // The next wall, and where the bullet will fly from there. Both are zero if there is no wall ahead.
-    public Vector2 WallHitPoint;
-    public Vector2 ReflectedDirection;
-    public float LastWallDistance;
+    int bounceCount;
+    float cooldownLeft;
+
+    /// <summary>
+    /// Where the bullet will hit the next wall, and where it will fly from there; null if none is near.
+    /// </summary>
+    (Vector2 Point, Vector2 NewDirection)? nextHit;
+
+    /// <summary>Distance to that point in the last frame.</summary>
+    float lastDistance;
+
+    bool CanBounce => cooldownLeft <= 0 && (MaxBounces <= 0 || bounceCount < MaxBounces);
 
     protected override void OnEnable()
     {
-        BounceCount = 0;
+        bounceCount = 0;
+        cooldownLeft = 0;
         ForgetWall();
-        BounceCooldownLeft = -1;
+    }
+
+    void ForgetWall()
+    {
+        nextHit = null;
+        lastDistance = float.PositiveInfinity;
     }
 
     protected override void Update()
     {
-        if (BounceCooldownLeft > 0)
-            BounceCooldownLeft -= Time.Delta;
-        if (BounceCooldownLeft <= 0)
-            BounceIfAtWall();
-    }
-
-    void BounceIfAtWall()
-    {
-        LookForWall();
-        bool hasFoundWall = WallHitPoint.LengthSquared() >= 1e-10f;
-        if (!hasFoundWall)
+        cooldownLeft -= Time.Delta;
+        if (!CanBounce)
             return;
-        float distance = Vector2.Distance(Transform.Position, WallHitPoint);
-        bool hasPassedWall = LastWallDistance > 0 && distance > LastWallDistance;
+        nextHit = FindNextHit() ?? nextHit;
+        if (nextHit is not { } hit)
+            return;
+        float distance = Vector2.Distance(Transform.Position, hit.Point);
+        bool hasPassedWall = distance > lastDistance;
         if (distance <= BounceDistance || hasPassedWall)
-            Bounce(ReflectedDirection);
+            Bounce(hit.NewDirection);
         else
-            LastWallDistance = distance;
+            lastDistance = distance;
     }
 
-    void LookForWall()
+    (Vector2 Point, Vector2 NewDirection)? FindNextHit()
     {
         Vector2 heading = Transform.Up;
         if (Physics.Raycast(Transform.Position, heading, WallSearchDistance, WallLayerMask) is not { } wall)
-            return;
+            return null;
         if (wall.Object.Name != WallName)
-            return;
-        WallHitPoint = wall.Point;
-        ReflectedDirection = Vector2.Reflect(heading, wall.Object.Transform.Right);
+            return null;
+        return (wall.Point, Vector2.Reflect(heading, wall.Object.Transform.Right));
     }
 
-    public void Bounce(Vector2 direction)
+    void Bounce(Vector2 direction)
     {
-        if (ImpactEffect != "" && !IsOffscreen())
+        bounceCount++;
+        cooldownLeft = BounceCooldown;
+        ForgetWall();
+        Transform.Rotation = Angles.FromDirection(direction) - 90;
+        if (ImpactEffect != "")
             BattleEffects.PlayImpact(ImpactEffect, Transform.Position);
-        if (MaxBounces >= 1 && BounceCount >= MaxBounces)
-            return;
-        BounceCount++;
         if (BounceSound != "")
             SoundManager.Instance.PlayEffect(BounceSound);
-        Transform.Rotation = Angles.FromDirection(direction) - 90;
-        ForgetWall();
-        BounceCooldownLeft = BounceCooldown;
-    }
-
-    public bool IsOffscreen() =>
-        MathF.Abs(Transform.LocalPosition.Y) >= EnemyBullet.MaxY
-        || MathF.Abs(Transform.LocalPosition.X) >= EnemyBullet.MaxX;
-
-    void ForgetWall()
-    {
-        WallHitPoint = Vector2.Zero;
-        ReflectedDirection = Vector2.Zero;
-        LastWallDistance = 0;
     }
 }
