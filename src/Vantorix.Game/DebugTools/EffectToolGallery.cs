@@ -21,7 +21,7 @@ public sealed class EffectToolGallery : Component
         (typeof(TransformFollower), "Bosses/Sun"),
         (typeof(LineThroughObjects), "Bosses/Kraken"),
         (typeof(LineScroller), "Bosses/Common/Boxes"),
-        (typeof(LineWidthTween), "Bosses/Kraken"),
+        (typeof(LineThinner), "Bosses/Kraken"),
         (typeof(LineCopy), "Bosses/Kraken"),
         (typeof(LineBeamAnimator), "Traps/Wall"),
         (typeof(LinkedLines), "Bosses/Starfish"),

@@ -145,8 +145,8 @@ public partial class BossPart : Enemy
     internal void Repair(float offeredHealth) => SetHealth(Health + AcceptRepair(offeredHealth));
 
     /// <summary>
-    /// Returns how much of a repair the part accepts, for the caller to add. The total is limited to its maximum health,
-    /// because a weak ship could never destroy it otherwise.
+    /// Returns how much of a repair the part accepts, for the caller to add. The total is limited to its maximum
+    /// health, because a weak ship could never destroy it otherwise.
     /// </summary>
     internal float AcceptRepair(float offeredHealth)
     {

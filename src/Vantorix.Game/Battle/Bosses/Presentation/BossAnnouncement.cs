@@ -23,7 +23,9 @@ public sealed class BossAnnouncement : Component
     const float RingVisibleSeconds = 2.2f;
     const float RingHeight = 3.6f;
 
-    /// <summary>The wave with the boss, which keeps the sky dim while it exists. Null before the fight begins.</summary>
+    /// <summary>
+    /// The wave with the boss, which keeps the sky dim while it exists. Null before the fight begins.
+    /// </summary>
     GameObject? wave;
 
     /// <summary>Starts the announcement. A boss without a portrait gets the ring of light.</summary>

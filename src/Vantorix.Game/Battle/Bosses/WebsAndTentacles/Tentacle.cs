@@ -64,7 +64,7 @@ public class Tentacle : Component
     {
         // The chain first gets thin. The template hides the whole arm after that.
         if (isHoldingShip)
-            Chain.Get<LineWidthTween>()!.Play();
+            Chain.Get<LineThinner>()!.Play();
         else
             Arm.SetActive(false);
         isHoldingShip = false;

@@ -40,7 +40,7 @@ public class LineScroller : Component
 }
 
 /// <summary>Makes a line thinner, and restores its width when it is activated again.</summary>
-public class LineWidthTween : Component
+public class LineThinner : Component
 {
     public float FullWidth = 1;
     public float ThinWidth;

@@ -15,7 +15,9 @@ public class RandomFlyBy : Component
     public FlyByRoute[] Routes = [];
     public PositionTween Movement = null!;
 
-    /// <summary>Effects that would otherwise draw the jump from the end of one route to the start of the next.</summary>
+    /// <summary>
+    /// Effects that would otherwise draw the jump from the end of one route to the start of the next.
+    /// </summary>
     public EffectClearer[] ClearedEffects = [];
 
     readonly List<FlyByRoute> unusedRoutes = [];

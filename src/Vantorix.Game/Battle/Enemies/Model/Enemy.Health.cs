@@ -30,8 +30,8 @@ public partial class Enemy
     public float HealthFraction => Health / MaxHealth;
 
     /// <summary>
-    /// Changes the health during a fight. Other than the field, this also updates the health bar, and a part of a boss
-    /// passes the change on to the boss.
+    /// Changes the health during a fight. Unlike setting the field, this also updates the health bar, and a part of a
+    /// boss passes the change on to the boss.
     /// </summary>
     public void SetHealth(float health)
     {

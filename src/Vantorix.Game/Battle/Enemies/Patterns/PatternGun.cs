@@ -74,6 +74,7 @@ public partial class PatternGun : Component
             yield break;
         if (FirstShotDelay > 0)
         {
+            // In game time. The other waits use the pattern clock, so that the shots stay in step with the bullets.
             yield return Wait.Seconds(FirstShotDelay);
             // The gun may have been started a second time meanwhile.
             if (IsShooting)

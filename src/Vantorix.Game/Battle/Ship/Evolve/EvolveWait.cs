@@ -9,7 +9,9 @@ public sealed class EvolveWait
     /// <summary>Minimum and maximum. Ships 8 and 12 recharge their shields in the same range.</summary>
     internal static readonly (float Min, float Max) Interval = (16, 23);
 
-    /// <summary>What is left of a wait that is held back just before its end, or shortened as far as possible.</summary>
+    /// <summary>
+    /// What is left of a wait that is held back just before its end, or shortened as far as possible.
+    /// </summary>
     const float MinSecondsLeft = 0.0001f;
     const float TrialFactor = 0.15f;
 

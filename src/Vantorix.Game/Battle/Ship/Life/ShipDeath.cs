@@ -67,7 +67,9 @@ public sealed class ShipDeath : Component
         }
     }
 
-    /// <summary>Shows a slightly larger copy of the bullet that hit the ship, because the bullet itself is gone.</summary>
+    /// <summary>
+    /// Shows a slightly larger copy of the bullet that hit the ship, because the bullet itself is gone.
+    /// </summary>
     void CopyBullet(EnemyBullet bullet)
     {
         if (BulletLooks.Find(bullet.Name) is not { } look)

@@ -9,8 +9,8 @@ public partial class GroupedLaser : Component
 
 /// <summary>
 /// A fan of beams around one point. An animation controls each attack: it calls <see cref="ShowWarningLines"/>, then
-/// <see cref="ShowBeams"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in which
-/// they turn are random.
+/// <see cref="ShowBeams"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in
+/// which they turn are random.
 /// </summary>
 public partial class RandomLaserGroup : Component
 {
