@@ -25,10 +25,14 @@ static class ClanBossFight
     /// The boss of the current fight. Until a fight is entered, this is a placeholder without an id, for developers who
     /// open the battle scene directly.
     /// </summary>
-    static ClanBossInfo enteredBoss = new() { StartHealth = 12_000, CurrentHealth = 12_000 };
+    static ClanBossInfo enteredBoss = CreatePlaceholder();
 
     /// <summary>The server's number of the current fight.</summary>
     static int enteredFightNumber;
+
+    static ClanBossFight() => World.OnReset(static () => enteredBoss = CreatePlaceholder());
+
+    static ClanBossInfo CreatePlaceholder() => new() { StartHealth = 12_000, CurrentHealth = 12_000 };
 
     /// <summary>Returns the number of the campaign boss that a clan boss looks and fights like.</summary>
     public static int GetCampaignBoss(ClanBossInfo clanBoss) =>
