@@ -110,12 +110,14 @@ public sealed class BossMenu : Component
         PreviousButton.GameObject.SetActive(shownBoss > 1);
         NextButton.GameObject.SetActive(shownBoss < GameNumbers.BossCount);
         for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < BossRecord.GetHighestWin(shownBoss) ? "ui/star-on" : "ui/star-off");
+            Stars[i].Sprite = Sprite.Load(
+                i < BossRecord.GetHighestWonDifficulty(shownBoss) ? "ui/star-on" : "ui/star-off"
+            );
         CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
         BossPackButton.GameObject.SetActive(BossPacks.HasPack(shownBoss));
         RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss));
         if (RewardPanel.RewardSection.IsActiveSelf)
-            RewardPanel.ShowReward(shownBoss, BossRecord.GetHighestWin(shownBoss));
+            RewardPanel.ShowReward(shownBoss, BossRecord.GetHighestWonDifficulty(shownBoss));
         ShowDifficulties(isSeen);
         ShowCrystals();
     }
@@ -146,7 +148,7 @@ public sealed class BossMenu : Component
     }
 
     /// <summary>Whether the player has won at the difficulty before this one. The first is always unlocked.</summary>
-    bool IsUnlocked(int difficulty) => BossRecord.GetHighestWin(shownBoss) >= difficulty - 1;
+    bool IsUnlocked(int difficulty) => BossRecord.GetHighestWonDifficulty(shownBoss) >= difficulty - 1;
 
     static FreeRewardPlace GetFreeRewardPlace(int difficulty) =>
         FreeRewardPlace.BossEasy + (difficulty - Difficulties.Normal);

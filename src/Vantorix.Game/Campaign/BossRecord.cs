@@ -9,7 +9,7 @@ public static class BossRecord
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
-    static string GetWinsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
+    static string GetWonDifficultyKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
 
     static string GetCooldownKey(int boss, int difficulty)
     {
@@ -27,7 +27,7 @@ public static class BossRecord
     /// Returns the highest difficulty that the player has won against the boss, or 0 if there is none. Players see it
     /// as stars.
     /// </summary>
-    public static int GetHighestWin(int boss) => SaveData.GetInt(GetWinsKey(boss));
+    public static int GetHighestWonDifficulty(int boss) => SaveData.GetInt(GetWonDifficultyKey(boss));
 
     /// <summary>
     /// Returns how many crystals the boss has dropped at a difficulty, and how many it can drop there.
@@ -56,9 +56,9 @@ public static class BossRecord
     /// </summary>
     public static int RecordWin(int boss, int difficulty)
     {
-        bool isFirst = GetHighestWin(boss) < difficulty;
+        bool isFirst = GetHighestWonDifficulty(boss) < difficulty;
         if (isFirst)
-            SaveData.SetInt(GetWinsKey(boss), GetHighestWin(boss) + 1);
+            SaveData.SetInt(GetWonDifficultyKey(boss), GetHighestWonDifficulty(boss) + 1);
         PlayerValues.WriteTimestamp(
             GetCooldownKey(boss, difficulty),
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)

@@ -88,7 +88,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         result.LevelText.Value = $"{BossCatalog.GetName(BossNumber)} · {difficulty}";
         result.HideWaves();
         // A boss has one star for each difficulty on which it was defeated.
-        result.ShowStars(BossRecord.GetHighestWin(BossNumber));
+        result.ShowStars(BossRecord.GetHighestWonDifficulty(BossNumber));
     }
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);

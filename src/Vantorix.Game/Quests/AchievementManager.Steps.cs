@@ -75,7 +75,7 @@ public static partial class AchievementManager
         if (neededStars == 0)
             return (GetValue(kind), target);
         // These achievements ask for a certain boss, and the target is its number.
-        bool hasStars = BossRecord.GetHighestWin(target) >= neededStars;
+        bool hasStars = BossRecord.GetHighestWonDifficulty(target) >= neededStars;
         return (hasStars ? 1 : 0, 1);
     }
 

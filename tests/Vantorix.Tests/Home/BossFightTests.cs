@@ -11,7 +11,7 @@ public class BossFightTests
         CurrentBattle.Level = 4;
         CurrentBattle.BossDifficulty = 1;
         Scenes.Load("BossCampaign");
-        for (int frame = 0; frame < 60 * 60 && BossRecord.GetHighestWin(1) == 0; frame++)
+        for (int frame = 0; frame < 60 * 60 && BossRecord.GetHighestWonDifficulty(1) == 0; frame++)
         {
             World.RunFrame();
             if (frame == 200)
@@ -21,7 +21,7 @@ public class BossFightTests
             if (frame % 240 == 239)
                 BossController.AllBosses.ToList().ForEach(static boss => boss.KillCurrentPhaseParts(false));
         }
-        Assert.Equal(1, BossRecord.GetHighestWin(1));
+        Assert.Equal(1, BossRecord.GetHighestWonDifficulty(1));
         Assert.Equal(340, BattleEarnings.Gold);
         Assert.Equal(340, ProtectedData.Get(SaveKeys.Gold));
         Assert.True(BattleScreen.Instance!.VictoryPanel!.IsActive);

@@ -8,8 +8,8 @@ public class BossRecordTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         Assert.Equal([1000, 100, 1250], new[] { 1, 1, 2 }.Select(difficulty => BossRecord.RecordWin(8, difficulty)));
-        Assert.Equal(2, BossRecord.GetHighestWin(8));
-        Assert.Equal(0, BossRecord.GetHighestWin(7));
+        Assert.Equal(2, BossRecord.GetHighestWonDifficulty(8));
+        Assert.Equal(0, BossRecord.GetHighestWonDifficulty(7));
         Assert.InRange(BossRecord.GetRemainingCooldown(8, 2).TotalMinutes, 29, 30);
         Assert.True(BossRecord.GetRemainingCooldown(8, 3) <= TimeSpan.Zero);
     }

@@ -37,7 +37,7 @@ public class PushableCrate : Enemy
     bool isBehindBoss;
 
     /// <summary>Whether the crate's row is about to explode.</summary>
-    public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveSelf;
+    public bool IsAboutToExplode { get; private set; }
 
     static PushableCrateGame? MiniGame => PushableCrateGame.Instance;
 
@@ -45,6 +45,7 @@ public class PushableCrate : Enemy
     {
         base.OnEnable();
         IsShooting = false;
+        IsAboutToExplode = false;
         HitCollider.Enabled = false;
         DamageSincePush = 0;
         PushCooldownLeft = -1;
@@ -146,6 +147,7 @@ public class PushableCrate : Enemy
     /// <summary>Shows that the row of the crate is about to explode.</summary>
     public void ChargeExplosion()
     {
+        IsAboutToExplode = true;
         HitCollider.Enabled = false;
         ExplosionChargeEffect.SetActive(true);
     }

@@ -11,8 +11,10 @@ public class LaserGrid : Component
     public string BeamSound = "";
     public List<LaserBeamGroup> BeamGroups = [];
 
-    // How long each beam of the grid takes.
+    /// <summary>How long each beam warns the player before it is deadly.</summary>
     public float ChargeSeconds = 0.5f;
+
+    /// <summary>How long each beam is deadly.</summary>
     public float BeamSeconds = 1;
 
     /// <summary>Factor on all waiting times. The faster the boss's animations, the lower it is.</summary>
@@ -23,11 +25,7 @@ public class LaserGrid : Component
     protected override void Wake()
     {
         foreach (LaserGridBeam beam in GetAllInChildren<LaserGridBeam>(inactive: true))
-        {
             beam.Grid = this;
-            beam.ChargeSeconds = ChargeSeconds;
-            beam.BeamSeconds = BeamSeconds;
-        }
     }
 
     protected override void OnEnable()
@@ -68,45 +66,4 @@ public sealed class LaserBeamGroup
 {
     public LaserGridBeam[] Beams = [];
     public float DelayAfter;
-}
-
-/// <summary>A laser beam: first a thin warning line, then the deadly ray.</summary>
-public class LaserGridBeam : Component
-{
-    public LaserGrid? Grid;
-    public GameObject Muzzle = null!;
-    public GameObject DeadlyBeam = null!;
-    public GameObject WarningLine = null!;
-
-    // A grid sets these for all of its beams.
-    public float ChargeSeconds = 0.5f;
-    public float BeamSeconds = 1;
-
-    Routine? fireRoutine;
-
-    public void Play()
-    {
-        Stop();
-        fireRoutine = StartRoutine(Fire());
-    }
-
-    IEnumerator Fire()
-    {
-        WarningLine.SetActive(true);
-        yield return Wait.Seconds(ChargeSeconds * (Grid?.DurationFactor ?? 1));
-        LaserGrid.PlaySound(Grid?.BeamSound ?? "");
-        WarningLine.SetActive(false);
-        DeadlyBeam.SetActive(true);
-        Muzzle.SetActive(true);
-        yield return Wait.Seconds(BeamSeconds * (Grid?.DurationFactor ?? 1));
-        Stop();
-    }
-
-    public void Stop()
-    {
-        fireRoutine?.Stop();
-        Muzzle.SetActive(false);
-        DeadlyBeam.SetActive(false);
-        WarningLine.SetActive(false);
-    }
 }

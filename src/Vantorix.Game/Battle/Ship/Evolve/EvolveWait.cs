@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The time until a ship can evolve again. It is chosen at random, and changed by the evolve talent and by expert
+/// The time until a ship can evolve again. It is chosen at random, and shortened by the evolve talent and by expert
 /// items.
 /// </summary>
 public sealed class EvolveWait

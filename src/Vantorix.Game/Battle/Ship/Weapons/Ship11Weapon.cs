@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// third volley. After ten volleys, a special attack follows: frost slows down the bullets of all enemies, or fire
 /// burns the whole field.
 /// </summary>
-public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(controller, ship: 11)
+public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeapon(controller, ship: 11)
 {
     const int VolleysBeforeSpecial = 10;
     const int VolleysPerRocketLaunch = 3;
@@ -30,12 +30,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         levels0To7: [2, 2.2f, 2.4f, 2.6f, 2.8f, 3, 3.2f, 3.4f],
         levels8To15: [3.6f, 3.8f, 4, 4.2f, 4.4f, 4.7f, 5.1f, 5.5f],
         super: 8
-    );
-
-    static readonly float[] BurnDamagePerSecond = CreateDamageByPower(
-        levels0To7: [6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 9.5f],
-        levels8To15: [10, 10.5f, 11, 12, 13, 14.5f, 16, 17.5f],
-        super: 20
     );
 
     enum Gun
@@ -74,13 +68,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         (0, [InnerPair]),
     ];
 
-    enum Special
-    {
-        None,
-        Frost,
-        Fire,
-    }
-
     /// <summary>A shot that is fired after a delay.</summary>
     /// <param name="IsMain">Whether this is a piercing shot of a volley, not a small bullet.</param>
     readonly record struct Shot(bool IsMain, Gun Gun, float Damage, float Speed, float Scale);
@@ -90,8 +77,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
 
     public Transform? LeftRocketMuzzle;
     public Transform? RightRocketMuzzle;
-    public GameObject? FrostChosenEffect;
-    public GameObject? FireChosenEffect;
     public GameObject? FrostPulseEffect;
 
     /// <summary>Whether the next volley has to wait.</summary>
@@ -102,11 +87,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     DelayedShots<Shot>? delayedShots;
     DelayedShots<Rocket>? delayedRockets;
     float cooldownSecondsLeft;
-
-    /// <summary>The special attack that is about to take effect.</summary>
-    Special chosenSpecial;
-    float secondsToSpecial;
-    int specialPower;
 
     public override ShotSound Sound => new("shot-wave");
     public override float[] PowerFactors { get; } =
@@ -271,58 +251,6 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             return;
         cooldownSecondsLeft -= delta;
         IsCoolingDown = cooldownSecondsLeft > 0;
-    }
-
-    void AdvanceSpecial(float delta)
-    {
-        if (chosenSpecial == Special.None)
-            return;
-        secondsToSpecial -= delta;
-        if (secondsToSpecial <= 0)
-            ReleaseSpecial();
-    }
-
-    /// <summary>Chooses frost or fire at random, and announces it with an effect before it begins.</summary>
-    void ChooseSpecial(int level)
-    {
-        bool isFrost = GameRandom.Range(0, 2) == 1;
-        chosenSpecial = isFrost ? Special.Frost : Special.Fire;
-        specialPower = level;
-        secondsToSpecial = VolleyInterval;
-        GameObject? effect = isFrost ? FrostChosenEffect : FireChosenEffect;
-        effect?.SetActive(true);
-    }
-
-    void ReleaseSpecial()
-    {
-        bool isFrost = chosenSpecial == Special.Frost;
-        chosenSpecial = Special.None;
-        SoundManager.Instance.PlayEffect(isFrost ? Sounds.Ship11Frost : Sounds.Ship11Fire);
-        if (isFrost)
-        {
-            FrostEnemies();
-            return;
-        }
-        BurningZone zone = Pools.Spawn<BurningZone>(SuperMode.BurningFieldTemplate);
-        zone.DamagePerSecond = DamageBonuses.Apply(BurnDamagePerSecond[specialPower]);
-    }
-
-    /// <summary>Slows down the bullets of all enemies. The effect lasts, and every frost adds to it.</summary>
-    void FrostEnemies()
-    {
-        Ship.ShieldPulses.IceEffect?.Play();
-        FrostPulseEffect?.SetActive(true);
-        bool breaksShields = Skin == 1;
-        foreach (Enemy enemy in Battlefield.Enemies)
-        {
-            if (!enemy.IsBoss)
-                enemy.Fire.BaseBulletSpeed *= 0.7f;
-            if (breaksShields && enemy.ShieldBubble != null)
-            {
-                enemy.Shield.HasCycle = false;
-                enemy.Shield.TurnOff();
-            }
-        }
     }
 
     public override void Reset()
