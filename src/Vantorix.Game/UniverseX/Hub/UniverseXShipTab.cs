@@ -85,8 +85,8 @@ public sealed class UniverseXShipTab : Component
             WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
         WeaponView.Show(chosenWeapon);
         ShipClassText.Value = Localize("universe_x_class", Ship.ShipClass);
-        string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamage, "0.#");
-        string weaponDamage = FormatNumber(Ship.WeaponDamage, "0.#");
+        string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamage, "#,0.#");
+        string weaponDamage = FormatNumber(Ship.WeaponDamage, "#,0.#");
         DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";
         HealthText.Value = $"{Ship.MaxHealth}";
         EvadeText.Value = $"{FormatNumber(Ship.TotalEvadePercent, "0.#")}%";

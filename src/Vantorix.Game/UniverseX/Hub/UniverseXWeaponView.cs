@@ -42,7 +42,7 @@ public sealed class UniverseXWeaponView : Component
         float GetStat(WeaponStat stat) => Mode.Weapons.GetStat(weapon, stat);
         string value = name switch
         {
-            "ATK" => FormatNumber(GetStat(WeaponStat.Damage), "0.#"),
+            "ATK" => FormatNumber(GetStat(WeaponStat.Damage), "#,0.#"),
             "HIT" => FormatNumber(GetStat(WeaponStat.EffectChance), "0.#"),
             "SPD" => $"{(int)GetStat(WeaponStat.Speed)}%",
             _ => $"{(int)GetStat(WeaponStat.Area)}%",

@@ -88,7 +88,7 @@ public sealed record UniverseXTalent(int Row, TalentSide Side, TalentAction Acti
     public string Effect =>
         Action == TalentAction.AddTalentSkill
             ? Localize($"universe_x_talent_{Ability}_about")
-            : Localize($"universe_x_talent_{Action}_about", Value, Card?.Description);
+            : Localize($"universe_x_talent_{Action}_about", FormatNumber(Value, "#,0.#"), Card?.Description);
 }
 
 public enum TalentSide
