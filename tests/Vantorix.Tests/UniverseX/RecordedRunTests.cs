@@ -65,5 +65,6 @@ public sealed class RecordedRunTests : IDisposable
             .. UniverseXSkillManager
                 .Instance!.PlayerSkills.Prepend(UniverseXSkillManager.Instance.Weapon)
                 .Select(static skill => $"{skill.CardData.Name} {skill.SkillLevel}"),
+            "screen: " + string.Join(' ', ScreenText.ReadRows(UniverseXRunScreen.Instance!.Transform)),
         ];
 }
