@@ -14,6 +14,8 @@ public sealed class RecordedModeTests : IDisposable
     /// <summary>Enough for all battles of a mode.</summary>
     const int Energy = 1000;
 
+    const int BoosterCount = 100;
+
     /// <summary>The first of so many battles is lost.</summary>
     const int BattlesPerDefeat = 6;
 
@@ -42,7 +44,8 @@ public sealed class RecordedModeTests : IDisposable
         new("Small bosses", 27, HomeEntries.SmallBosses.Open),
         new("Guardian", 15, HomeEntries.Guardian.Open),
         new("Hell", 15, HomeEntries.Hell.Open),
-        new("Challenge", 20, HomeEntries.Challenge.Open, static _ => PayForChallenge()),
+        new("Event", 27, OpenEvent),
+        new("Challenge", 45, HomeEntries.Challenge.Open, static _ => PayForChallenge()),
     ];
 
     public void Dispose()
@@ -56,6 +59,21 @@ public sealed class RecordedModeTests : IDisposable
         Scenes.Load("CampaignMap");
         Run(1);
         openPage(GameObject.FindFirst<CampaignMap>()!);
+    }
+
+    static void OpenEvent()
+    {
+        const int Days = 9;
+        BigEvent.StoreInfo(
+            new()
+            {
+                Id = 1,
+                IsEnabled = true,
+                StartTime = new DateTimeOffset(Record.Noon).ToUnixTimeMilliseconds(),
+                EndTime = new DateTimeOffset(Record.Noon.AddDays(Days)).ToUnixTimeMilliseconds(),
+            }
+        );
+        Scenes.Load("Event");
     }
 
     static void PayForChallenge()
@@ -115,6 +133,8 @@ public sealed class RecordedModeTests : IDisposable
         for (int level = 1; level < PlayerLevel; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 2);
         PlayerEnergy.Add(Energy, EnergySource.GiftCode);
+        foreach (LoadoutBooster booster in LoadoutBoosters.All)
+            Rewards.Grant(booster.Item, BoosterCount, TransactionSource.Cheat, null);
     }
 
     static void Run(float seconds) => TestServer.RunSteadily(seconds);
@@ -130,7 +150,7 @@ public sealed class RecordedModeTests : IDisposable
         for (int screen = 1; screen <= MaxScreens && !HasBattleBegun; screen++)
         {
             if (LoadoutPopup.HasInstance)
-                ChooseDifficulty(battle);
+                PrepareBattle(battle);
             journal.ReadScreen();
             if (ContinueKey.FindButton() is { } button)
                 button.Click();
@@ -151,18 +171,26 @@ public sealed class RecordedModeTests : IDisposable
         journal.ReadScreen();
     }
 
-    /// <summary>Tries a higher difficulty before some battles, and returns to the lower one if it is locked.</summary>
-    static void ChooseDifficulty(int battle)
+    /// <summary>
+    /// Tries a higher difficulty before some battles, and returns to the lower one if it is locked. Selects another
+    /// booster each time.
+    /// </summary>
+    static void PrepareBattle(int battle)
     {
-        if (GameObject.FindFirst<DifficultySelector>() is not { } selector)
-            return;
-        bool isFirstTry = !ToastManager.Instance.ToastPanel.IsActive;
-        Button button = isFirstTry ? selector.HarderButton : selector.EasierButton;
-        bool isWanted = battle % BattlesPerHigherDifficulty == 0 || !isFirstTry;
-        if (isWanted && button.CanBeClicked(0))
-            button.Click();
+        bool isLocked = ToastManager.Instance.ToastPanel.IsActive;
+        if (isLocked || battle % BattlesPerHigherDifficulty == 0)
+            FindLoadoutButton(isLocked ? "Previous" : "Next")?.Click();
+        BoosterButton[] boosters =
+        [
+            .. GameObject.FindAll<BoosterButton>().Where(static booster => booster.Button.CanBeClicked(0)),
+        ];
+        if (!isLocked && boosters.Length > 0)
+            boosters[battle % boosters.Length].Button.Click();
         Run(0.5f);
     }
+
+    static Button? FindLoadoutButton(string name) =>
+        LoadoutPopup.Instance.GetAllInChildren<Button>().Find(button => button.Name == name && button.CanBeClicked(0));
 
     /// <summary>Wins the battle, or loses it after three quarters of the waves.</summary>
     static void EndBattle(bool isWon)
