@@ -136,7 +136,7 @@ static class HomeTools
             if (isOwned)
                 change(pilot);
         }
-        PilotListPopup.RefreshPilotPopups();
+        PilotPopups.Refresh();
     }
 
     /// <summary>Adds one golden chest, one key, one key piece and one of each golden part.</summary>

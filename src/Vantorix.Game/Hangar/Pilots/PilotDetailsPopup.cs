@@ -120,7 +120,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         else if (PilotManager.TryRecharge(pilotId))
         {
             ShowEnergyAndExperience();
-            PilotListPopup.RefreshPilotPopups();
+            PilotPopups.Refresh();
         }
         else
         {

@@ -40,15 +40,6 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
         RechargeCountText.Value = "x" + PilotManager.GetRechargeCount();
     }
 
-    /// <summary>Refreshes the open pilot popups after another one has changed something.</summary>
-    public static void RefreshPilotPopups()
-    {
-        if (HasInstance)
-            Instance.Refresh();
-        if (PilotSquadPopup.HasInstance)
-            PilotSquadPopup.Instance.Refresh();
-    }
-
     public void ClickGetRecharges()
     {
         SoundManager.PlayClick();

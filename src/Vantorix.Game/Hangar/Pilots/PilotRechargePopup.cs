@@ -49,14 +49,14 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
         RewardList rewards = new RewardList().Grant(RewardType.PilotRecharge, 1, TransactionSource.None);
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
-        PilotListPopup.RefreshPilotPopups();
+        PilotPopups.Refresh();
     }
 
     /// <param name="pack">The number of the pack, from 1.</param>
     public void ClickBuy(int pack)
     {
         SoundManager.PlayClick();
-        ProductStore.Buy(PackSkus[pack - 1], static _ => PilotListPopup.RefreshPilotPopups());
+        ProductStore.Buy(PackSkus[pack - 1], static _ => PilotPopups.Refresh());
     }
 
     public void ClickClose()

@@ -225,7 +225,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     {
         SoundManager.PlayClick();
         if (PilotManager.TryRecharge(GetSeatedPilot(SelectedSeat)))
-            PilotListPopup.RefreshPilotPopups();
+            PilotPopups.Refresh();
         else
             PilotRechargePopup.Instance.Show();
     }

@@ -73,7 +73,7 @@ public sealed class PilotSquadRow : Component
         PilotManager.SetSquadUnlocked(Number, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
-        PilotListPopup.RefreshPilotPopups();
+        PilotPopups.Refresh();
     }
 
     void ClickSeat()
