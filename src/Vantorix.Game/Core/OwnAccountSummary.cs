@@ -43,7 +43,7 @@ static class OwnAccountSummary
             Platform = DeviceType.Android, // The game reports this on every platform.
             GameVersionText = AppVersion.Text,
             SecurityVersion = SaveData.GetSaveFormat(),
-            GameVersion = ParseVersionNumber(AppVersion.Text),
+            GameVersion = AppVersion.Number,
             ShipPowerLimits = GetShipLimitLevels(),
             ShipPowers = GetShipPowerLevels(),
             ShipSkins = GetShipSkins(),
@@ -89,16 +89,4 @@ static class OwnAccountSummary
     public static int[] GetDronePowers() => ReadValues(SaveKeys.DroneLevel, GameNumbers.DroneCount);
 
     public static int[] GetCardLevels() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
-
-    /// <summary>
-    /// Converts a version to the number that servers expect: "3.5" becomes 350. The digits after the point count as a
-    /// fraction, so there can be only one: "3.10" would be older than "3.5".
-    /// </summary>
-    public static int ParseVersionNumber(string version)
-    {
-        string[] parts = version.Split('.');
-        if (parts.Length > 1 && int.Parse(parts[1], CultureInfo.InvariantCulture) > 9)
-            throw new FormatException("A version must not have more than one digit after the point.");
-        return (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
-    }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -7,17 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class VersionCheck
 {
-    /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
-    public static int ParseVersionNumber(string version) =>
-        (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
-
     public static void CheckOnce()
     {
         if (ServerAnnouncements.IsUpdateChecked || !ServerLink.IsOpen)
             return;
         ServerAnnouncements.IsUpdateChecked = true;
         GameRequests.Send<CheckVersionResponse>(
-            new CheckVersionRequest { GameVersion = ParseVersionNumber(AppVersion.Text) },
+            new CheckVersionRequest { GameVersion = AppVersion.Number },
             static reply =>
             {
                 // Do not cover a battle or replace an open dialog.

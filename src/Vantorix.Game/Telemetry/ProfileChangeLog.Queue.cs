@@ -79,7 +79,7 @@ public sealed partial class ProfileChangeLog
             SequenceNumber = number,
             Time = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            GameVersion = VersionCheck.ParseVersionNumber(AppVersion.Text),
+            GameVersion = AppVersion.Number,
             Session = SessionNumber,
             DetailsJson = SerializeDetails(details),
         };

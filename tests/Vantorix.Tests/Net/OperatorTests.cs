@@ -801,10 +801,7 @@ public class OperatorTests : IDisposable
         // An operator who starts with the examples must not lock out players with the current version.
         Assert.False(
             server
-                .Ask<CheckVersionResponse>(
-                    "anna",
-                    new CheckVersionRequest { GameVersion = VersionCheck.ParseVersionNumber(AppVersion.Text) }
-                )
+                .Ask<CheckVersionResponse>("anna", new CheckVersionRequest { GameVersion = AppVersion.Number })
                 .IsUpdateRequired
         );
     }
