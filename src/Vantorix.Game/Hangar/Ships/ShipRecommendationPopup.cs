@@ -12,14 +12,11 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
     int skin;
     Action? onDeclined;
 
-    /// <summary>
-    /// Offers a ship that the player can afford. The returned function tells whether the popup has closed.
-    /// </summary>
-    public Func<bool> OfferNewShip(int ship)
+    /// <summary>Offers a ship that the player can afford.</summary>
+    public void OfferNewShip(int ship)
     {
         ShipRecommender.MarkOffered(ship);
-        Show(ship, 0, "ship_recommendation_about", null);
-        return static () => !HasInstance;
+        Show(ship, skin: 0, "ship_recommendation_about", declined: null);
     }
 
     /// <summary>Recommends a ship or a skin to a player who has failed at a level several times.</summary>
