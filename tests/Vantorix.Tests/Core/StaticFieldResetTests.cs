@@ -20,11 +20,22 @@ public class StaticFieldResetTests
     }
 
     [Fact]
-    public void Restart_forgets_the_world_boss_and_the_friends_of_the_last_player()
+    public void Restart_forgets_the_shared_bosses_and_the_friends_of_the_last_player()
     {
+        TestProfile.CreatePlayer();
+        SharedBoss clanBoss = ClanBossFight.CurrentBoss;
+        ClanBossFight.PayAndStoreFight(
+            ClanBossEntry.Free,
+            new()
+            {
+                Boss = new() { StartHealth = 1 },
+                FightNumber = 1,
+            }
+        );
         WorldBossStatus.Boss = new();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         TestProfile.CreatePlayer();
+        Assert.Equal(clanBoss, ClanBossFight.CurrentBoss);
         Assert.Null(WorldBossStatus.Boss);
         Assert.Empty(SocialData.FollowedPlayers);
     }
