@@ -26,13 +26,34 @@ sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, 
 
     public void Leave() => client.Send(new RoomRequest(RoomProtocol.Leave));
 
-    /// <summary>Reacts to what has happened in the room. Call it every second.</summary>
-    public void Act()
+    /// <summary>
+    /// Reacts to what has happened in the room, and returns who has come or gone, and how the match has ended. Call it
+    /// every second.
+    /// </summary>
+    public string[] Act()
     {
+        List<string> news = [];
         foreach (string text in client.TakeMessages())
+        {
+            MatchPhase phase = state.Phase;
             Read(text);
+            RoomEvent received = JsonSerializer.Deserialize<RoomEvent>(text)!;
+            if (received.MessageCode is RoomProtocol.PlayerJoined or RoomProtocol.PlayerLeft)
+            {
+                string change = received.Player switch
+                {
+                    null => "has left",
+                    { IsConnected: true } => "is here",
+                    _ => "is away",
+                };
+                news.Add($"player {received.PlayerNumber} {change}");
+            }
+            if (state.Phase == MatchPhase.Over && phase != MatchPhase.Over)
+                news.Add($"{state.EndReason}, winner: {string.Join(' ', state.Winners)}");
+        }
         if (state.Phase == MatchPhase.Flying)
             ReportProgress(Time.SecondsSinceLaunch - startTime);
+        return [.. news];
     }
 
     void Read(string text)

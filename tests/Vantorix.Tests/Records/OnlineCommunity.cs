@@ -8,7 +8,7 @@ namespace Vantorix.Tests;
 /// </summary>
 sealed class OnlineCommunity(OnlineEvening evening)
 {
-    const int Level = 60;
+    public const int Level = 60;
     const string GameCode = "GAMECDE";
     const string ClanCode = "CLANCDE";
 
@@ -47,14 +47,15 @@ sealed class OnlineCommunity(OnlineEvening evening)
         Write("Emma", SocialProtocol.SendWorldMessage, "Good evening!");
         SendMail("Berta", "Anna", "Tomorrow", "Shall we meet at eight?");
         SendMail("Anna", MailMessage.ClanRecipient, "Welcome", "Nice to have you here.");
-        evening.Server.RunInTurn<MailService>(static mail =>
+        MailItem[] gifts = [.. Enum.GetValues<MailItem>().Where(static item => item != MailItem.Nothing)];
+        evening.Server.RunInTurn<MailService>(mail =>
             mail.Deliver(
                 "Anna",
                 new()
                 {
                     Title = "mail_title",
-                    Items = [MailItem.Gold, MailItem.Crystal, MailItem.EpicChest],
-                    ItemAmounts = [500, 7, 1],
+                    Items = gifts,
+                    ItemAmounts = [.. gifts.Select(static (_, i) => i + 1)],
                 }
             )
         );
@@ -116,7 +117,7 @@ sealed class OnlineCommunity(OnlineEvening evening)
     void Write(string player, int code, string text, string? recipient = null) =>
         Friends[player].Send(new SocialRequest(code, Text: text, RecipientId: recipient));
 
-    void SendMail(string player, string recipient, string title, string text) =>
+    public void SendMail(string player, string recipient, string title, string text) =>
         evening.AskClan(
             player,
             new SendMailRequest

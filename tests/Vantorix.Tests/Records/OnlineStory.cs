@@ -1,10 +1,15 @@
+using System.Text.RegularExpressions;
+
 namespace Vantorix.Tests;
 
 /// <summary>
 /// What a player does on one evening, and what he reads, gains and pays. In battles, a bot flies for him.
 /// </summary>
-sealed class OnlineStory : IDisposable
+sealed partial class OnlineStory : IDisposable
 {
+    /// <summary>Shorter texts in a battle are units or parts of numbers.</summary>
+    const int MinNoticeLetters = 3;
+
     readonly ScriptedInput hand = new();
     readonly Dictionary<string, string[]> readings = [];
     string place = "";
@@ -49,6 +54,21 @@ sealed class OnlineStory : IDisposable
                 SurvivalRace.Current?.State.Phase,
             }.Where(static part => part != null)
         );
+
+    [GeneratedRegex(@"\d[\d,.]*")]
+    private static partial Regex Number();
+
+    /// <summary>Closes the game, and opens it as another player.</summary>
+    public void PlayAs(string player)
+    {
+        Lines.Add($"==== {player}");
+        Community.Friends[player].Close();
+        Evening.Play(player, OnlineCommunity.Level);
+        Input.Source = hand;
+        SingletonObjects.CreatePersistent<BackKey>("BackKey");
+        readings.Clear();
+        Open("Home");
+    }
 
     /// <summary>Does something, and describes what follows in the next seconds.</summary>
     public void Do(string name, Action action, int seconds = 3)
@@ -103,13 +123,31 @@ sealed class OnlineStory : IDisposable
     }
 
     /// <summary>Clicks the first button whose text begins like this.</summary>
-    public void Click(string text, int seconds = 3) => Do($"[{text}]", FindButton(text)!.Click, seconds);
+    public void Click(string text, int seconds = 3)
+    {
+        if (FindButton(text) == null)
+        {
+            // It may be covered by a popup that has opened by itself.
+            PopupManager.Instance.HideAllPopups();
+            Evening.Run(1);
+        }
+        Do($"[{text}]", FindButton(text)!.Click, seconds);
+    }
 
+    /// <summary>Writes a text into all empty fields.</summary>
+    public static void Type(string text)
+    {
+        foreach (InputField field in GameObject.FindAll<InputField>().Where(static field => field.Value == ""))
+            field.Value = text;
+    }
+
+    /// <summary>Finds a button by the beginning of its text, or by its name if it only has a picture.</summary>
     static Button? FindButton(string text) =>
         Array.Find(
             ScreenVisitor.Buttons,
             button =>
-                ScreenText
+                button.GameObject.Name == text
+                || ScreenText
                     .ReadRows(button.Transform)
                     .Exists(row => row.StartsWith('[' + text, StringComparison.Ordinal))
         );
@@ -133,7 +171,8 @@ sealed class OnlineStory : IDisposable
             // A single random number more or less only matters until the next second.
             GameRandom.Seed(second);
             Evening.Run(1);
-            Rival?.Act();
+            if (Rival?.Act() is { Length: > 0 } news)
+                Lines.Add("Berta hears: " + string.Join(Record.Separator, news));
             LetBotFly();
             TakeRewards();
             secondsInPlace++;
@@ -143,7 +182,7 @@ sealed class OnlineStory : IDisposable
                 Lines.Add($"-- {place}");
                 secondsInPlace = 0;
             }
-            else if (secondsInPlace == SecondsUntilComplete)
+            else if (secondsInPlace == SecondsUntilComplete || BattleManager.IsPlaying)
                 Describe();
         }
         Describe();
@@ -170,13 +209,28 @@ sealed class OnlineStory : IDisposable
         run.MaxRevives = 0;
     }
 
-    /// <summary>Adds what is new on the screen. During a battle, too much changes.</summary>
+    /// <summary>Adds what is new on the screen. During a battle, only words count, because numbers always change.</summary>
     void Describe()
     {
-        if (BattleManager.IsPlaying)
+        string[] before = readings.GetValueOrDefault(place, []);
+        if (!BattleManager.IsPlaying)
+        {
+            string[] now = ScreenText.Read();
+            Lines.AddRange(now.Except(before));
+            readings[place] = now;
             return;
-        string[] now = ScreenText.Read();
-        Lines.AddRange(now.Except(readings.GetValueOrDefault(place, [])));
-        readings[place] = now;
+        }
+        string[] notices =
+        [
+            .. ScreenText
+                .Read()
+                .SelectMany(static row => row.Split(Record.Separator))
+                .Select(static text => Number().Replace(text, "…"))
+                .Where(static text => text.Count(char.IsLetter) >= MinNoticeLetters)
+                .Except(before),
+        ];
+        if (notices.Length > 0)
+            Lines.Add(string.Join(Record.Separator, notices));
+        readings[place] = [.. before, .. notices];
     }
 }

@@ -18,9 +18,9 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
 
     /// <summary>A screen or popup, or one of its tabs.</summary>
     /// <param name="Place">The popup, or the scene if there is none.</param>
-    /// <param name="Clicks">The buttons that lead there from the scene.</param>
+    /// <param name="Clicks">The buttons that lead there from what <paramref name="Open"/> opens.</param>
     /// <param name="Tab">Written before each button of a tab.</param>
-    sealed record Page(string Place, string Scene, string[] Clicks, string Tab, List<string> Lines)
+    sealed record Page(string Place, Action Open, string[] Clicks, string Tab, List<string> Lines)
     {
         /// <summary>Buttons that ask before they do something. The visitor says "no" at first.</summary>
         public List<string> Questions { get; } = [];
@@ -50,11 +50,12 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         SingletonObjects.CreatePersistent<BackKey>("BackKey");
     }
 
-    /// <summary>Visits the scene and all popups that can be reached from it.</summary>
-    public IEnumerable<(string Name, List<string> Lines)> Visit(string scene)
+    /// <summary>Visits a screen and all popups that can be reached from it.</summary>
+    /// <param name="open">Opens the screen or popup, wherever the player is.</param>
+    public IEnumerable<(string Name, List<string> Lines)> Visit(string name, Action open)
     {
         Begin();
-        Page first = new(scene, scene, [], "", []);
+        Page first = new(name, open, [], "", []);
         List<Page> pages = [first];
         for (int i = 0; i < pages.Count; i++)
             pages.AddRange(PressAll(pages[i]));
@@ -109,8 +110,33 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
                 Enter(page);
             }
         }
+        SubmitTexts(page);
         return found;
     }
+
+    /// <summary>Types a name into each field and presses Enter. There is a clan and a player of that name.</summary>
+    void SubmitTexts(Page page)
+    {
+        for (int i = 0; i < Fields.Length; i++)
+        {
+            if (!pressedKinds.Add(page.Place + GetPath(Fields[i].Transform)))
+                continue;
+            foreach (string text in (string[])["Meteors", "Carla"])
+            {
+                string[] fresh = ScreenText.Read();
+                Fields[i].Value = text;
+                Fields[i].Submitted.Raise(text);
+                evening!.Run(2);
+                string[] added = [.. ScreenText.Read().Except(fresh)];
+                if (added.Length > 0)
+                    page.Lines.AddRange([$"=> {page.Tab}Enter {text}", .. added]);
+                if (!Enter(page) || i >= Fields.Length)
+                    return;
+            }
+        }
+    }
+
+    static InputField[] Fields => [.. GameObject.FindAll<InputField>().Where(static input => input.IsActiveAndEnabled)];
 
     /// <summary>Returns the next button to press, or null if there is none left.</summary>
     /// <param name="earlierKinds">What was pressed on other tabs.</param>
@@ -185,7 +211,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
             if (isNew || news.Count > 0 || gains != "")
                 page.Lines.AddRange([$"=> {label}{gains}{line}", .. news]);
             if (OnlinePopup().IsMatch(place) && knownPopups.Add(place))
-                found.Add(new(place, page.Scene, [.. page.Clicks, path], "", []));
+                found.Add(new(place, page.Open, [.. page.Clicks, path], "", []));
             return true;
         }
         string[] added = [.. news, .. ScreenText.Read().Except(fresh)];
@@ -195,8 +221,8 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         bool hasNewButtons = ScreenVisitor.Buttons.Any(other =>
             other.Get<TooltipTarget>() == null && !pressedKinds.Contains(place + GetKind(other))
         );
-        if (hasNewButtons && news.Count == 0 && gains == "")
-            found.Add(new(place, page.Scene, [.. page.Clicks, path], label + " ", page.Lines));
+        if (remark == "" && hasNewButtons && news.Count == 0 && gains == "")
+            found.Add(new(place, page.Open, [.. page.Clicks, path], label + " ", page.Lines));
         return true;
     }
 
@@ -235,8 +261,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         readings.Clear();
         CloseAll();
         GameRandom.Seed(1);
-        // Unlike Scenes.Load, this also leaves a match.
-        LoadingOverlay.LoadScene(page.Scene);
+        page.Open();
         evening!.Run(2);
         CloseAll();
         foreach (string click in page.Clicks)
@@ -247,11 +272,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
             button.Click();
             evening.Run(1);
         }
-        foreach (
-            InputField field in GameObject
-                .FindAll<InputField>()
-                .Where(static field => field.IsActiveAndEnabled && field.Value == "")
-        )
+        foreach (InputField field in Fields.Where(static field => field.Value == ""))
             field.Value = "Comet 7";
         return true;
     }
@@ -275,6 +296,8 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         List<string> news = [];
         wasAsked = false;
         button.Click();
+        // There is no window of which a screenshot could be taken.
+        Graphics.ScreenshotPath = null;
         evening!.Run(0.5f);
         for (int i = 0; i < MaxMessages; i++)
         {

@@ -31,6 +31,12 @@ public sealed class RecordedEveningTests
             ("Clan boss", static story => PlayBattle(story, "ClanBoss", "Fight")),
             ("World boss", static story => PlayBattle(story, "WorldBoss", "Fight")),
             ("Clan battle", PlayClanBattle),
+            ("Clan career", MakeCareer),
+            ("Boss rush", PlayBossRush),
+            ("Co-op", PlayTogether),
+            ("Race given up", GiveUpRace),
+            ("Letters", ExchangeLetters),
+            ("Full mailbox", FillMailbox),
         ];
 
     public static TheoryData<string> Names => [.. Stories.Select(static story => story.Name)];
@@ -144,11 +150,15 @@ public sealed class RecordedEveningTests
 
     static void LoseConnection(OnlineStory story)
     {
-        story.Do("search", static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1, Stake: 1000)), 20);
-        story.Do("connection lost", () => story.Evening.Connections.IsNetworkUp = false, 10);
-        story.Do("connection back", () => story.Evening.Connections.IsNetworkUp = true, 10);
-        story.Do("connection lost", () => story.Evening.Connections.IsNetworkUp = false, 60);
-        story.Do("connection back", () => story.Evening.Connections.IsNetworkUp = true, 10);
+        DirectConnections connections = story.Evening.Connections;
+        story.Do("open room", static () => MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, Stake: 1000, RoomCode: "2")));
+        story.Rival = new(connections.ConnectAs(RoomProtocol.Path, "Berta"), secondsPerWave: 12, flightSeconds: 200);
+        story.Rival.Join("2", "Berta");
+        story.Do("start", static () => { }, 20);
+        story.Do("connection lost", () => connections.IsNetworkUp = false, 10);
+        story.Do("connection back", () => connections.IsNetworkUp = true, 10);
+        story.Do("connection lost", () => connections.IsNetworkUp = false, 60);
+        story.Do("connection back", () => connections.IsNetworkUp = true, 10);
         ReadHistory(story);
     }
 
@@ -173,13 +183,142 @@ public sealed class RecordedEveningTests
         story.Click("Clan battle", 5);
         story.Click("Accept", 5);
         story.Click("Into battle", 5);
-        for (int fight = 0; fight < 2; fight++)
+        for (int fight = 0; fight < ClanBattleRules.FightsPerMember; fight++)
         {
             story.Click("Fight!", 20);
             FlyMatch(story);
             LeaveMatch(story);
             story.Open("ClanBattle");
+            story.Click("My clan");
+            story.Click("Fights");
+            story.Click("Opponents");
         }
         story.OpenLater("Clan");
     }
+
+    /// <summary>Dora joins a clan of simulated players, and earns many points for it.</summary>
+    static void MakeCareer(OnlineStory story)
+    {
+        story.PlayAs("Dora");
+        int clan = story.Evening.AskClan("Dora", new SearchClanRequest { ClanName = "Zenith" }).Clans[0].Id;
+        story.Evening.AskClan(
+            "Dora",
+            new AskToJoinClanRequest { ClanId = clan, CampaignLevel = OnlineCommunity.Level }
+        );
+        story.Do("wait", static () => { }, 60);
+        ClanPass.AddPurchase("purchase");
+        for (int week = 1; week <= 5; week++)
+        {
+            story.Do($"week {week}", () => story.Evening.Skip(TimeSpan.FromDays(7)));
+            for (int source = 0; source < ClanRules.MaxWeeklyPointsBySource.Length; source++)
+                ClanPoints.Earn((ClanPointSource)source, 5000);
+            story.Open("Clan");
+            story.Click("Members");
+        }
+    }
+
+    static void PlayBossRush(OnlineStory story)
+    {
+        for (int battle = 0; battle < 2; battle++)
+        {
+            story.Do("open", BossRushScreens.OpenLobby);
+            story.Do("fly", static () => BossRushLobbyPopup.Instance.PlayButton.Click(), 5);
+            story.Fly(static () => BattleManager.HasInstance && BattleManager.HasEnded);
+            story.Open("Home");
+        }
+        story.Do("league", BossRushScreens.ShowLeague);
+        story.Open("Home");
+        story.Do("next week", () => story.Evening.Skip(TimeSpan.FromDays(7)));
+        story.Do("open", BossRushScreens.OpenLobby);
+    }
+
+    /// <summary>Berta flies beside Anna, and then leaves.</summary>
+    static void PlayTogether(OnlineStory story)
+    {
+        DirectConnections.Client berta = story.Evening.Connections.ConnectAs(RoomProtocol.Path, "Berta");
+        void Send(string key, object value) =>
+            berta.Send(
+                new RoomRequest(
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                )
+            );
+        story.Do("search", CoopRoom.StartMatchmaking, 10);
+        berta.Send(
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)MatchKind.Cooperation]
+            )
+        );
+        story.Do("Berta is ready", () => Send(MatchValueKeys.Ready, true), 10);
+        story.Do("Berta flies", () => Send(CoopShipState.Key, new CoopShipState(1, -2, 3, 1)), 10);
+        story.Do("Berta leaves", () => berta.Send(new RoomRequest(RoomProtocol.Leave)), 10);
+        story.Fly(static () => !BattleManager.HasInstance || BattleManager.HasEnded);
+    }
+
+    static void GiveUpRace(OnlineStory story)
+    {
+        story.Do("join", static () => SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free), 45);
+        story.Do("leave", static () => SurvivalRace.Current!.AskToLeave());
+        story.Click("No");
+        story.Do("leave", static () => SurvivalRace.Current!.AskToLeave());
+        story.Click("Yes", 10);
+        story.Open(MatchHub.Scene);
+        ReadHistory(story);
+    }
+
+    /// <summary>What one player writes and decides, the others read in their own games.</summary>
+    static void ExchangeLetters(OnlineStory story)
+    {
+        foreach ((string text, Action open) in Messages)
+        {
+            story.Open("Home");
+            story.Do("write", open);
+            OnlineStory.Type(text);
+            story.Click("Send");
+        }
+        story.Evening.AskClan("Anna", new ChangeClanRoleRequest { PlayerId = "Carla", Role = ClanRole.Deputy });
+        story.Evening.AskClan("Anna", new AnswerJoinRequestRequest { PlayerId = "Dora", IsAccepted = true });
+        story.Evening.AskClan("Anna", new KickMemberRequest { PlayerId = "Berta" });
+        foreach (string reader in (string[])["Berta", "Carla", "Dora", "Anna"])
+        {
+            story.PlayAs(reader);
+            story.Open("Clan");
+            story.Do("chat", static () => ChatPopup.ShowUnread());
+            if (reader == "Berta")
+                story.Do("Anna's messages", static () => ChatPopup.ShowPrivateChat("Anna"));
+            story.Open("Home");
+            story.Do("mail", static () => MailboxPopup.Instance.Show());
+        }
+    }
+
+    /// <summary>Berta writes more letters than fit into Anna's mailbox. Those that have been read go first.</summary>
+    static void FillMailbox(OnlineStory story)
+    {
+        const int LetterCount = 60;
+        for (int letter = 1; letter <= LetterCount; letter++)
+        {
+            MailMessage message = new()
+            {
+                SenderId = "Berta",
+                SenderName = "Berta",
+                Title = $"Letter {letter}",
+                Text = "Hello!",
+            };
+            story.Evening.Server.RunInTurn<Server.MailService>(mail => mail.Deliver("Anna", message));
+            if (letter % 10 == 0)
+                story.Evening.AskClan("Anna", new OpenMailRequest { MailId = message.Id });
+        }
+        story.Do("mail", static () => MailboxPopup.Instance.Show());
+    }
+
+    static readonly (string Text, Action Open)[] Messages =
+    [
+        ("Hello Berta", static () => ChatPopup.ShowPrivateChat("Berta")),
+        ("Hello clan", static () => ChatPopup.Show(ChatTab.Clan)),
+        ("Hello world", static () => ChatPopup.Show(ChatTab.World)),
+        ("Dear Carla", static () => WriteMailPopup.EnsureNameAndShow("Carla", "Carla")),
+    ];
 }
