@@ -62,6 +62,7 @@ public sealed class LineRenderer : Renderer
         float length = MeasureLength();
         if (length <= 0)
             return;
+        // A texture that does not repeat is stretched over the whole line.
         bool textureRepeats = Texture != null && TextureRepeat > 0;
         float repeatsPerUnit = textureRepeats ? TextureRepeat : 1 / length;
         float textureStart = textureRepeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;

@@ -43,9 +43,10 @@ public abstract partial class Tween
     }
 
     /// <summary>Takes the duration as a speed instead, in units or degrees per second.</summary>
-    public Tween TreatDurationAsSpeed(bool on = true)
+    public Tween TreatDurationAsSpeed()
     {
-        isDurationSpeed = on;
+        speed = duration;
+        duration = 0;
         return this;
     }
 

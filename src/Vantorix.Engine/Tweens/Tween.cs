@@ -14,8 +14,13 @@ public abstract partial class Tween : IWaitable
     /// <summary>The object whose destruction ends the tween.</summary>
     internal readonly object? Owner;
 
-    /// <summary>Seconds per loop. If the tween is given a speed, this is the speed until the tween begins.</summary>
+    /// <summary>Seconds per loop.</summary>
     float duration;
+
+    /// <summary>
+    /// Distance per second, if this was given instead of the duration. The duration is then 0 until the tween begins.
+    /// </summary>
+    float? speed;
 
     /// <summary>Seconds since the current loop has begun.</summary>
     float elapsed;
@@ -30,7 +35,6 @@ public abstract partial class Tween : IWaitable
     /// <summary>Whether every second loop leads back to the start value.</summary>
     bool pingPong;
     bool canRunWhilePaused;
-    bool isDurationSpeed;
 
     /// <summary>Whether the delay is over and the start value has been read.</summary>
     bool hasBegun;
@@ -116,8 +120,8 @@ public abstract partial class Tween : IWaitable
             return true;
         hasBegun = true;
         Begin();
-        if (isDurationSpeed)
-            duration = duration > 0 ? Distance / duration : 0;
+        if (speed > 0)
+            duration = Distance / speed.Value;
         onStart?.Invoke();
         return IsActive;
     }
