@@ -3,7 +3,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>Toggles full screen with F11, and with Alt+Enter as in many games on Windows.</summary>
-sealed class FullScreenKeys
+/// <param name="isKeyDown">Returns whether a key is held.</param>
+/// <param name="getTime">Returns the time in seconds.</param>
+public sealed class FullScreenKeys(Func<KeyboardKey, bool> isKeyDown, Func<double> getTime)
 {
     /// <summary>
     /// Seconds after a change in which the keys are ignored. While the window changes its size, some desktops take the
@@ -18,7 +20,7 @@ sealed class FullScreenKeys
     bool wasChangedByEnter;
 
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
-    static bool IsAltHeld => WindowInput.IsDown(KeyboardKey.LeftAlt);
+    bool IsAltHeld => isKeyDown(KeyboardKey.LeftAlt);
 
     /// <summary>
     /// Whether the game does not see the Enter key until the player releases it. Otherwise, the key would start a
@@ -30,7 +32,7 @@ sealed class FullScreenKeys
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
         bool isAltEnter = isEnter && IsAltHeld;
-        bool hasJustChanged = Raylib.GetTime() - changedAt <= IgnoreSeconds;
+        bool hasJustChanged = getTime() - changedAt <= IgnoreSeconds;
         // Right after Alt+Enter, Enter may still be held although Alt is not.
         bool isFromLastAltEnter = isEnter && hasJustChanged && wasChangedByEnter;
         if (isAltEnter || isFromLastAltEnter)
@@ -42,7 +44,7 @@ sealed class FullScreenKeys
     void ToggleFullScreen(bool isByEnter)
     {
         WindowSettings.IsFullScreen = !WindowSettings.IsFullScreen;
-        changedAt = Raylib.GetTime();
+        changedAt = getTime();
         wasChangedByEnter = isByEnter;
     }
 
@@ -51,7 +53,7 @@ sealed class FullScreenKeys
     /// </summary>
     public void ReleaseEnter()
     {
-        bool isEnterHeld = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+        bool isEnterHeld = isKeyDown(KeyboardKey.Enter) || isKeyDown(KeyboardKey.KpEnter);
         if (!isEnterHeld)
             CapturesEnter = false;
     }

@@ -20,7 +20,7 @@ sealed class WindowInput : IInputSource
     readonly LeftMouseButton leftButton = new();
     readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressedPointer = new();
-    readonly FullScreenKeys fullScreenKeys = new();
+    readonly FullScreenKeys fullScreenKeys = new(IsDown, Raylib.GetTime);
 
     // What has happened since the last update.
 

@@ -51,6 +51,22 @@ public sealed class SettingsTests : IDisposable
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 
+    [Fact]
+    public void Switch_for_full_screen_follows_the_key()
+    {
+        Record.BeginGame(60);
+        Scenes.Load("Home");
+        SettingsPopup.Instance.Show();
+        TestServer.RunSteadily(1);
+        Image on = GameObject.FindFirst<FullScreenSwitch>()!.Transform.Find("On")!.GameObject.Get<Image>()!;
+        foreach (bool isFullScreen in (bool[])[true, false, true, false])
+        {
+            WindowSettings.IsFullScreen = isFullScreen;
+            TestServer.RunSteadily(1);
+            Assert.Equal(isFullScreen ? 1 : 0, on.Color.A);
+        }
+    }
+
     /// <summary>Returns what the settings do.</summary>
     static string Describe()
     {

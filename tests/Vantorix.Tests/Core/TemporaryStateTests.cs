@@ -78,10 +78,16 @@ public sealed class TemporaryStateTests : IDisposable
             mistakes.Add($"{place}: {string.Join(", ", changes)}");
     }
 
-    /// <summary>Returns all values of the engine that the game can set, and which screens count as open.</summary>
+    /// <summary>
+    /// Returns all values of the engine that the game can set, the music, and which screens count as open.
+    /// </summary>
     static string[] ReadState() =>
         [
             $"{nameof(GameSpeed)} = {GameSpeed.Current}",
+            // During a battle, another piece begins with the boss.
+            BattleManager.HasInstance
+                ? ""
+                : $"{nameof(Audio.MusicName)} = {Audio.MusicName}",
             .. typeof(World)
                 .Assembly.GetExportedTypes()
                 .SelectMany(static type => type.GetProperties(BindingFlags.Static | BindingFlags.Public))
