@@ -81,11 +81,23 @@ public class DriveTests
     }
 
     [Fact]
-    public async Task Window_fills_the_screen_again_after_a_restart()
+    public async Task Window_is_as_large_and_in_the_same_place_after_a_restart()
     {
         string profile = TestProfile.CreatePlayer();
-        foreach (string script in Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order())
+        string[] scripts = [.. Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order()];
+        foreach (string script in scripts)
             await Play(script, profile, inWindow: true);
+        string place = ReadPlace();
+        await Play(scripts[^1], profile, inWindow: true);
+        Assert.Equal(place, ReadPlace());
+        Assert.NotEqual("", place);
+
+        string ReadPlace()
+        {
+            World.Reset();
+            SavedValues.Folder = profile;
+            return SavedValues.GetString("Window");
+        }
     }
 
     [Fact]

@@ -31,6 +31,22 @@ public class SteeringTests
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
     }
 
+    [Theory]
+    [InlineData(Key.Left)]
+    [InlineData(Key.Right)]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Down)]
+    public void Ship_stays_on_the_screen_however_long_a_key_is_held(Key key)
+    {
+        Begin(false);
+        hand.HoldKey(key);
+        TestShip.Run(5);
+        Vector2 edge = Camera.Main.ToView(Ship);
+        Assert.InRange(edge.X, 0, 720);
+        Assert.InRange(edge.Y, 0, 1280);
+        Assert.True(edge.X is < 100 or > 620 || edge.Y is < 200 or > 1080, $"The ship only reaches {edge}");
+    }
+
     /// <summary>The battle captures the pointer until a dialog needs it.</summary>
     [Fact]
     public void Ship_follows_the_mouse_without_a_pressed_button()
