@@ -1,5 +1,14 @@
 namespace Vantorix.Game;
 
+public sealed record Formation(string Name, FormationGroup[] Groups)
+{
+    /// <summary>Number of enemies.</summary>
+    public int Count => Groups.Sum(static group => group.Slots.Length);
+
+    /// <summary>Returns the formation mirrored from left to right, named "-NAME".</summary>
+    public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);
+}
+
 /// <summary>Enemies that fly in one after another on the same path.</summary>
 /// <param name="Delay">Seconds before the first enemy comes, so that it can wait for another group.</param>
 /// <param name="Gap">Seconds between two enemies.</param>
@@ -12,13 +21,4 @@ public sealed record FormationGroup(string Path, bool IsMirrored, float Delay, f
             IsMirrored = !IsMirrored,
             Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })],
         };
-}
-
-public sealed record Formation(string Name, FormationGroup[] Groups)
-{
-    /// <summary>Number of enemies.</summary>
-    public int Count => Groups.Sum(static group => group.Slots.Length);
-
-    /// <summary>Returns the formation mirrored from left to right, named "-NAME".</summary>
-    public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);
 }

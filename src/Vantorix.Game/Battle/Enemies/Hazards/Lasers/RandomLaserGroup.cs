@@ -1,12 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>One beam of a group, with its thin warning line.</summary>
-public partial class GroupedLaser : Component
-{
-    public LineRenderer? Beam;
-    public LineRenderer? WarningLine;
-}
-
 /// <summary>
 /// A fan of beams around one point. An animation controls each attack: it calls <see cref="ShowWarningLines"/>, then
 /// <see cref="ShowBeams"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in
@@ -147,4 +140,11 @@ public partial class RandomLaserGroup : Component
             .TweenLocalRotation(TurningPart.LocalRotation + turn, MathF.Abs(TurnSeconds / speed), shortest: false)
             .Ease(TurnEase);
     }
+}
+
+/// <summary>One beam of a group, with its thin warning line.</summary>
+public partial class GroupedLaser : Component
+{
+    public LineRenderer? Beam;
+    public LineRenderer? WarningLine;
 }
