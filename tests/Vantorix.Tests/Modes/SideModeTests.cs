@@ -6,6 +6,9 @@ namespace Vantorix.Tests;
 [Trait("Category", "Recorded")]
 public sealed class SideModeTests : IDisposable
 {
+    const string WorldBosses = "World bosses";
+    const int PlayerLevel = 100;
+
     public void Dispose()
     {
         RunningMission.End();
@@ -38,16 +41,60 @@ public sealed class SideModeTests : IDisposable
             return;
         Record record = new("levels");
         record.Add(name, lines);
-        record.CheckLeftovers(SideMode.All.Where(static row => !row.IsEndless).Select(static row => row.Name));
+        record.CheckLeftovers(
+            SideMode.All.Where(static row => !row.IsEndless).Select(static row => row.Name).Append(WorldBosses)
+        );
         record.AssertUnchanged();
     }
 
-    static BotRun Fly(SideMode levels, int level, int seed, List<string> lines)
+    /// <summary>
+    /// Other players have already damaged each of them. The bot fights them with a ship that can be lost, and then until
+    /// the time is up.
+    /// </summary>
+    [SameMathTheory, InlineData(WorldBosses)]
+    public void Bot_damages_world_bosses_as_recorded(string name)
+    {
+        const int BossCount = 4;
+        const int TimeLimit = 600;
+        const long Health = 20_000_000;
+        List<string> lines = [];
+        for (int fight = 0; fight < 2 * BossCount; fight++)
+        {
+            bool canBeLost = fight < BossCount;
+            int boss = fight % BossCount;
+            Fly(() => StartFight(boss, canBeLost), $"{fight + 1}", seed: fight, lines);
+            lines[^1] += $"{Record.Separator}{BattleEarnings.Gold} damage to the boss";
+        }
+        Record record = new("levels");
+        record.Add(name, lines);
+        record.AssertUnchanged();
+
+        static void StartFight(int boss, bool canBeLost)
+        {
+            TypicalPlayers.SetUpPlayer(PlayerLevel);
+            WorldBossStatus.Boss = new()
+            {
+                Id = 1,
+                BossNumber = boss,
+                StartHealth = Health,
+                CurrentHealth = Health * (BossCount - boss) / BossCount,
+            };
+            Scenes.Load(BattleMode.WorldBoss.Scene);
+            TestShip.Run(2);
+            if (!canBeLost)
+                PlayerShip.Instance.Protection.ExtendInvulnerability(TimeLimit);
+        }
+    }
+
+    static BotRun Fly(SideMode levels, int level, int seed, List<string> lines) =>
+        Fly(() => levels.StartLevel(level), $"{level}", seed, lines);
+
+    static BotRun Fly(Action start, string name, int seed, List<string> lines)
     {
         const float ResultSeconds = 5;
         TestProfile.Begin(static () => Record.Noon);
         GameRandom.Seed(seed);
-        levels.StartLevel(level);
+        start();
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         Battlefield.TotalKills = 0;
@@ -56,7 +103,7 @@ public sealed class SideModeTests : IDisposable
         BotRun run = BotFlight.Fly();
         string[] values =
         [
-            $"{level}",
+            name,
             $"{run.Result}",
             $@"{TimeSpan.FromSeconds(BattleManager.Instance.SecondsPlayed):m\:ss}",
             $"{run.DeathCount} deaths",
