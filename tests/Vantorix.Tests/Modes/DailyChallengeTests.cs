@@ -315,7 +315,9 @@ public sealed class DailyChallengeTests : IDisposable
         }
     }
 
-    /// <summary>A locked difficulty does not start and costs nothing.</summary>
+    /// <summary>
+    /// A locked difficulty does not start and costs nothing. An unlocked one stays so after a win on an easier one.
+    /// </summary>
     [Fact]
     public void Winning_a_difficulty_unlocks_the_next_one()
     {
@@ -326,8 +328,14 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.Campaign.Difficulty.HarderButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(2, card.TurnsLeft);
-        card.PassedDifficulties = 1;
+        CurrentChallenge.Prize = card.Prize;
+        foreach (int difficulty in new[] { Difficulties.Hard, Difficulties.Normal })
+        {
+            CurrentChallenge.Difficulty = difficulty;
+            DailyChallengeRewards.GrantRewards(isWon: true);
+        }
+        loadout.Campaign.Difficulty.HarderButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
-        Assert.Equal((1, Difficulties.Hard), (card.TurnsLeft, CurrentChallenge.Difficulty));
+        Assert.Equal((1, Difficulties.Crazy), (card.TurnsLeft, CurrentChallenge.Difficulty));
     }
 }

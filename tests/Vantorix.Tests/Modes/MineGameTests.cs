@@ -17,7 +17,8 @@ public class MineGameTests
         return group.GetInChildren<MineGameTarget>()!;
     }
 
-    static int BulletsLeft => MineCounter.MinesLeft;
+    /// <summary>The number of mines that the player sees.</summary>
+    static int MinesLeft => GameObject.FindFirst<MineCounter>()?.MineIcons.Count(static icon => icon.IsActiveSelf) ?? 0;
 
     /// <summary>
     /// Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.
@@ -29,7 +30,7 @@ public class MineGameTests
         circle
             .MineGameRoot.GetAllInChildren<MineGameOrbiter>()
             .ForEach(static option => option.GameObject.SetActive(false));
-        Assert.Equal(10, BulletsLeft);
+        Assert.Equal(10, MinesLeft);
         ship.Controller.Transform.Position = circle.Transform.Position with { Y = -5 };
         circle.MineGameRoot.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
         for (int hit = 1; hit <= 5; hit++)
@@ -37,10 +38,10 @@ public class MineGameTests
             Assert.True(circle.Exists());
             MineCounter.DropMine();
             TestShip.Run(1.1f);
-            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Health));
+            Assert.Equal((10 - hit, 5 - hit), (MinesLeft, circle.Health));
         }
         TestShip.Run(2);
-        Assert.Equal((false, 0), (circle.Exists(), BulletsLeft));
+        Assert.Equal((false, 0), (circle.Exists(), MinesLeft));
     }
 
     /// <summary>The next wave must not meet a ship that is still dodging them.</summary>
@@ -65,7 +66,7 @@ public class MineGameTests
         for (int mine = 0; mine < 10; mine++)
             MineCounter.DropMine();
         TestShip.Run(1.1f);
-        Assert.Equal((0, 5, true), (BulletsLeft, circle.Health, circle.HasPlayerFailed));
+        Assert.Equal((0, 5, true), (MinesLeft, circle.Health, circle.HasPlayerFailed));
         TestShip.Run(5);
         Assert.False(circle.Exists());
     }
@@ -81,7 +82,7 @@ public class MineGameTests
         {
             hand.PressKey(Key.Space);
             TestShip.Run(0.2f);
-            return BulletsLeft;
+            return MinesLeft;
         }
         Assert.Equal(9, Strike());
         CurrentBattle.IsPaused = true;

@@ -66,6 +66,9 @@ public sealed class SurvivalRaceTests : IDisposable
         Assert.Equal(before, BattleEquipment.EvolveStages[1]);
         SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve) { EvolveStage = 1 });
         Assert.Equal(after, BattleEquipment.EvolveStages[1]);
+        Scenes.Load("Home");
+        World.RunFrame();
+        Assert.Equal(3, BattleEquipment.EvolveStages[1]);
     }
 
     [Fact]
