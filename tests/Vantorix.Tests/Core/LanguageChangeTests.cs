@@ -91,7 +91,16 @@ public sealed class LanguageChangeTests : IDisposable
         foreach (LanguageSetting language in Enum.GetValues<LanguageSetting>().Reverse())
         {
             OpenSettings();
-            SettingsPopup.Instance.ChangeLanguage((int)language);
+            LanguagePopup.Instance.Show();
+            TestServer.RunSteadily(1);
+            List<Button> languages = LanguagePopup.Instance.LanguageButtons;
+            languages[(int)language].Click();
+            Assert.Equal(
+                (int)language,
+                languages.FindIndex(static button => button.Transform.Find("Mark")!.GameObject.IsActive)
+            );
+            LanguagePopup.Instance.Hide();
+            TestServer.RunSteadily(1);
             List<string> settings = ScreenText.ReadRows(SettingsPopup.Instance.Transform);
             SettingsPopup.Instance.Hide();
             TestServer.RunSteadily(2);
