@@ -75,7 +75,15 @@ sealed class GamePage(string? name, Action open, string? title = null)
             int[] owned = OwnedItems.Count();
             string scene = Scenes.ActiveName;
             string outcome = "";
-            visitor.Press(button, () => outcome = DescribeOutcome(scene, Press));
+            visitor.Press(
+                button,
+                () =>
+                {
+                    outcome = DescribeOutcome(scene, Press);
+                    BuyOpenProduct();
+                    outcome += DescribeRewards();
+                }
+            );
             // Numbers count up.
             TestServer.RunSteadily(1);
             bool isOpen = OpenPage == page;
@@ -109,7 +117,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
     string DescribeOutcome(string scene, Action press)
     {
         if (Scenes.ActiveName != scene)
-            return AddNeighbour(Scenes.ActiveName, press);
+            return DescribeScene(press);
         if (OpenPage != page)
         {
             string text = string.Join(Record.Separator, ScreenText.Read());
@@ -124,11 +132,48 @@ sealed class GamePage(string? name, Action open, string? title = null)
         return Record.Separator + ToastManager.Instance.MessageText.Value;
     }
 
+    /// <summary>Waits for the scene. In a battle, it also returns what the player reads at the beginning.</summary>
+    string DescribeScene(Action press)
+    {
+        const float MaxLoadingSeconds = 20;
+        for (int i = 0; i < MaxLoadingSeconds && Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal); i++)
+            TestServer.RunSteadily(1);
+        if (!BattleManager.HasInstance)
+            return AddNeighbour(Scenes.ActiveName, press);
+        TestServer.RunSteadily(2);
+        return string.Join(Record.Separator, [$"{Record.Separator}begins {Scenes.ActiveName}", .. ScreenText.Read()]);
+    }
+
+    /// <summary>Confirms a purchase, if the player has plenty of play money.</summary>
+    static void BuyOpenProduct()
+    {
+        if (PlayMoney.Balance < RecordedPlayer.PlentyOfPlayMoney)
+            return;
+        Button? button = PopupManager.Instance.OpenPopups.LastOrDefault() switch
+        {
+            StorePurchasePopup popup => popup.BuyButton,
+            PurchasePopup popup => popup.BuyButton,
+            _ => null,
+        };
+        button?.Click();
+        TestServer.RunSteadily(button == null ? 0 : 1);
+    }
+
+    /// <summary>Returns what the list of new rewards shows, if there is one.</summary>
+    static string DescribeRewards()
+    {
+        if (!RewardPopup.HasInstance || !RewardPopup.Instance.IsOpen)
+            return "";
+        // The icons appear one by one, and the amounts count up.
+        TestServer.RunSteadily(3);
+        return string.Concat(
+            ScreenText.ReadRows(RewardPopup.Instance.Transform).Select(static row => Record.Separator + row)
+        );
+    }
+
     string AddNeighbour(string neighbour, Action press)
     {
-        bool isBattle = BattleManager.HasInstance && neighbour == Scenes.ActiveName;
-        if (!isBattle)
-            Neighbours.Add(new(neighbour, press));
+        Neighbours.Add(new(neighbour, press));
         return $"{Record.Separator}opens {neighbour}";
     }
 

@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 static class HiddenPages
 {
     /// <summary>A boss battle that every player can start.</summary>
-    const int BattleLevel = 4;
+    const int BattleLevel = 16;
 
     const float MaxBattleSeconds = 30;
 
@@ -17,6 +17,9 @@ static class HiddenPages
         yield return new(null, LoseShip, title: "Revive");
         yield return new(null, Lose, title: "Defeat");
         yield return new(null, Win, title: "Victory");
+        yield return new(null, static () => Scenes.Load("RichRoguelite"), title: "UniverseXHub, in season");
+        foreach (ShopContents.Tab tab in Enum.GetValues<ShopContents.Tab>())
+            yield return new(null, () => ShopPopup.Show(tab), title: $"ShopPopup, {tab}");
         foreach (Action popup in Popups)
             yield return new(null, popup);
         foreach (int i in Enumerable.Range(0, ShopRoom.EntryCount))

@@ -29,9 +29,15 @@ public sealed class RecordedBattleTests : IDisposable
                 static (guest, i) =>
                     new Battle($"level {10 * i + 1}", () => StartLevel(i), line => AddGuest(guest, i, line))
             ),
-            .. SideMode.All.Select(
+            .. SideMode.All.SelectMany(
                 static (mode, i) =>
-                    new Battle(mode.Name, () => mode.StartLevel(1 + i % mode.LevelCount), line => AddHelp(i, line))
+                    new[] { 1 + i % mode.LevelCount, mode.LevelCount }
+                        .Distinct()
+                        .Select(level => new Battle(
+                            $"{mode.Name} {level}",
+                            () => mode.StartLevel(level),
+                            line => AddHelp(i + level, line)
+                        ))
             ),
             .. BattleMode
                 .All.Where(static mode => mode.IsLive || SharedBosses.Contains(mode.Id))
@@ -194,6 +200,8 @@ public sealed class RecordedBattleTests : IDisposable
         PilotManager.SetCaptain(squad.Members[0]);
         PilotManager.SetCoPilot(1, squad.Members[1]);
         PilotManager.SetCoPilot(2, squad.Members[2]);
+        ActiveBoosters.ShieldType = number % 3;
+        ActiveBoosters.BombType = number % 2;
         BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = true;
     }
 
@@ -256,9 +264,12 @@ public sealed class RecordedBattleTests : IDisposable
         yield return $"{run.DeathCount} deaths";
         if (PlayerShip.HasInstance)
             yield return $"power {PlayerShip.Instance.GetWeaponPower()}";
-        IEnumerable<(string Kind, Vector2 Position)> visible = GameObject
-            .FindAll<Renderer>()
-            .Where(static shown => shown is { IsVisible: true, Color.A: > 0 } and not ParticleSystem)
+        Renderer[] pictures =
+        [
+            .. GameObject.FindAll<Renderer>().Where(static shown => shown is { IsVisible: true, Color.A: > 0 }),
+        ];
+        IEnumerable<(string Kind, Vector2 Position)> visible = pictures
+            .Where(static shown => shown is not ParticleSystem)
             .Select(static shown =>
                 (shown.GetInParent<SortingGroup>()?.SortingLayer ?? shown.SortingLayer, shown.Transform.Position)
             )
@@ -276,5 +287,19 @@ public sealed class RecordedBattleTests : IDisposable
                 $"{kind.Count()} {kind.Key} at {middle.X:0.0},{middle.Y:0.0}"
             );
         }
+        IEnumerable<string> looks = pictures.Select(static shown =>
+            $"{(shown as SpriteRenderer)?.Sprite?.Name ?? shown.GameObject.Name} {DescribeColor(shown.Color)}"
+        );
+        IEnumerable<string> hud = GameObject
+            .FindAll<Image>()
+            .Where(static image => image.IsActiveAndEnabled)
+            .Select(static image => $"{image.Sprite?.Name} {DescribeColor(image.Color)}");
+        yield return $"({ScreenText.ComputeChecksum(looks)}, {ScreenText.ComputeChecksum(hud)})";
+        // The result gets a line of its own.
+        foreach (string row in run.Result == null ? ScreenText.Read() : [])
+            yield return row;
     }
+
+    static string DescribeColor(Color color) =>
+        $"{(int)(color.R * 10)} {(int)(color.G * 10)} {(int)(color.B * 10)} {(int)(color.A * 10)}";
 }

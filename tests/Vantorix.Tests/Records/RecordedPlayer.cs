@@ -5,10 +5,13 @@ namespace Vantorix.Tests;
 /// <param name="Now">The date decides which events are running.</param>
 sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepare)
 {
+    /// <summary>In cents. A player with less does not buy anything.</summary>
+    public const int PlentyOfPlayMoney = 1_000_000;
+
     /// <summary>On the last day of an event, the next day also shows what becomes of it.</summary>
     public static readonly RecordedPlayer[] All =
     [
-        new("Rich player of level 100", 100, Record.Noon, ScreenVisitor.MakeRich),
+        new("Rich player of level 100", 100, Record.Noon, MakeRich),
         new("Player of level 20", 20, new(2027, 12, 25, 12, 0, 0, DateTimeKind.Utc), static () => { }),
         new("New player", 0, Record.Noon, static () => { }),
         new(
@@ -35,6 +38,12 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
             Drones.Promote(drone, skin: 0);
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, ManyStars);
+        MakeRich();
+    }
+
+    static void MakeRich()
+    {
         ScreenVisitor.MakeRich();
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 2 * PlentyOfPlayMoney);
     }
 }

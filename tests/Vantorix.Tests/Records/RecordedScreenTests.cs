@@ -74,12 +74,14 @@ public sealed class RecordedScreenTests : IDisposable
     /// <summary>
     /// Adds the lines that the file does not contain yet. The number of all lines shows whether any of them are missing.
     /// </summary>
+    /// <param name="name">Several pages share a file if their names differ only after a comma.</param>
     void AddToFile(string name, RecordedPlayer player, List<string> lines)
     {
-        if (!files.TryGetValue(name, out List<string>? file))
-            files[name] = file = [];
+        string fileName = name.Split(',')[0];
+        if (!files.TryGetValue(fileName, out List<string>? file))
+            files[fileName] = file = [];
         string[] added = [.. lines.Except(file)];
-        file.Add($"{player.Name}: {lines.Count} lines");
+        file.Add($"{player.Name}{name[fileName.Length..]}: {lines.Count} lines");
         file.AddRange(added);
     }
 }
