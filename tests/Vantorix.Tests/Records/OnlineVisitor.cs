@@ -51,8 +51,31 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
     }
 
     /// <summary>Visits a screen and all popups that can be reached from it.</summary>
-    /// <param name="open">Opens the screen or popup, wherever the player is.</param>
-    public IEnumerable<(string Name, List<string> Lines)> Visit(string name, Action open)
+    public IEnumerable<(string Name, List<string> Lines)> VisitScene(string scene) =>
+        Visit(
+            scene,
+            () =>
+            {
+                // Unlike Scenes.Load, this also leaves a match.
+                LoadingOverlay.LoadScene(scene);
+                evening!.Run(2);
+                // Some popups open by themselves.
+                CloseAll();
+            }
+        );
+
+    /// <summary>Visits a popup and all others that can be reached from it.</summary>
+    public IEnumerable<(string Name, List<string> Lines)> VisitPopup(string name, Action open) =>
+        Visit(
+            name,
+            () =>
+            {
+                open();
+                evening!.Run(2);
+            }
+        );
+
+    IEnumerable<(string Name, List<string> Lines)> Visit(string name, Action open)
     {
         Begin();
         Page first = new(name, open, [], "", []);
@@ -262,15 +285,13 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         CloseAll();
         GameRandom.Seed(1);
         page.Open();
-        evening!.Run(2);
-        CloseAll();
         foreach (string click in page.Clicks)
         {
             readings[GetPlace()] = ScreenText.Read();
             if (FindButton(click) is not { } button)
                 return false;
             button.Click();
-            evening.Run(1);
+            evening!.Run(1);
         }
         foreach (InputField field in Fields.Where(static field => field.Value == ""))
             field.Value = "Comet 7";

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
@@ -36,6 +37,7 @@ public sealed class RecordedEveningTests
             ("Co-op", PlayTogether),
             ("Race given up", GiveUpRace),
             ("Letters", ExchangeLetters),
+            ("Simulated friends", FollowSimulatedPlayers),
             ("Full mailbox", FillMailbox),
         ];
 
@@ -214,6 +216,7 @@ public sealed class RecordedEveningTests
                 ClanPoints.Earn((ClanPointSource)source, 5000);
             story.Open("Clan");
             story.Click("Members");
+            story.Do("chat", static () => ChatPopup.Show(ChatTab.Clan));
         }
     }
 
@@ -269,6 +272,22 @@ public sealed class RecordedEveningTests
         ReadHistory(story);
     }
 
+    /// <summary>Simulated players follow back, answer, and come and go during the day.</summary>
+    static void FollowSimulatedPlayers(OnlineStory story)
+    {
+        const int FollowCount = 5;
+        SimulatedPlayer[] others = [.. story.Evening.Server.Get<SimulatedPlayers>().All.Take(FollowCount)];
+        foreach (SimulatedPlayer other in others)
+            SocialConnection.Instance.Follow(other.Id, static _ => { });
+        story.Do("chat", static () => ChatPopup.Show(ChatTab.Friends));
+        for (int hour = 1; hour <= 6; hour++)
+            story.Do($"{hour} h", () => story.Evening.Skip(TimeSpan.FromHours(1)), 70);
+        story.Open("Home");
+        story.Do("first friend", () => ChatPopup.ShowPrivateChat(new PlayerInfo(others[0].Id, others[0].Name, 1)));
+        OnlineStory.Type("Hello!");
+        story.Click("Send", 90);
+    }
+
     /// <summary>What one player writes and decides, the others read in their own games.</summary>
     static void ExchangeLetters(OnlineStory story)
     {
@@ -307,8 +326,8 @@ public sealed class RecordedEveningTests
                 Title = $"Letter {letter}",
                 Text = "Hello!",
             };
-            story.Evening.Server.RunInTurn<Server.MailService>(mail => mail.Deliver("Anna", message));
-            if (letter % 10 == 0)
+            story.Evening.Server.RunInTurn<MailService>(mail => mail.Deliver("Anna", message));
+            if (letter % 3 == 0)
                 story.Evening.AskClan("Anna", new OpenMailRequest { MailId = message.Id });
         }
         story.Do("mail", static () => MailboxPopup.Instance.Show());

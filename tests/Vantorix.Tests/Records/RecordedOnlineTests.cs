@@ -37,11 +37,8 @@ public sealed class RecordedOnlineTests
         Record record = new($"online/{role}");
         (string Name, List<string> Lines)[] pages =
         [
-            .. (role == "leader" ? OnlineScenes : ["Clan"]).SelectMany(scene =>
-                // Unlike Scenes.Load, this also leaves a match.
-                visitor.Visit(scene, () => LoadingOverlay.LoadScene(scene))
-            ),
-            .. role == "leader" ? visitor.Visit(nameof(BossRushLobbyPopup), BossRushScreens.OpenLobby) : [],
+            .. (role == "leader" ? OnlineScenes : ["Clan"]).SelectMany(visitor.VisitScene),
+            .. role == "leader" ? visitor.VisitPopup(nameof(BossRushLobbyPopup), BossRushScreens.OpenLobby) : [],
         ];
         foreach ((string name, List<string> lines) in pages)
             record.Add(name, lines);
