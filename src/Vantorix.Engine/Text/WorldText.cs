@@ -57,6 +57,18 @@ public sealed class WorldText : Renderer
         }
     }
 
+    /// <summary>The X positions of the left and the right edge of the text, in world units.</summary>
+    public (float Left, float Right) HorizontalEdges
+    {
+        get
+        {
+            LayOut();
+            float scale = Transform.WorldScale.X / Camera.PixelsPerUnit;
+            float left = Transform.Position.X + block.Offset.X * scale;
+            return (left, left + block.Layout.Width * scale);
+        }
+    }
+
     void LayOut()
     {
         if (!mustLayOut && block.IsLaidOutWith(Text.Fonts))

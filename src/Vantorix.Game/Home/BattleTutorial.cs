@@ -24,8 +24,7 @@ public sealed class BattleTutorial : Component
     const float FarewellSeconds = 3;
 
     /// <summary>
-    /// Shifts and aligns the text beside the pickup, so that it stays on the screen. Each row is for pickups up to an X
-    /// position.
+    /// How the text is shifted and aligned beside the pickup. Each row is for pickups up to an X position.
     /// </summary>
     static readonly (float UpTo, float Shift, Alignment Anchor)[] TextPlacements =
     [
@@ -166,6 +165,19 @@ public sealed class BattleTutorial : Component
         (float _, float shift, Alignment anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
         LessonText.Transform.Position = new Vector2(position.X + shift, position.Y + TextOffsetY);
         LessonText.Alignment = anchor;
+        KeepLessonOnScreen();
+    }
+
+    /// <summary>Moves the text back if it is too long in some language for its place beside the pickup.</summary>
+    void KeepLessonOnScreen()
+    {
+        const float Margin = 0.15f;
+        const float MaxDistance = Camera.ViewHalfWidth - Margin;
+        float center = Camera.Main.Transform.Position.X;
+        (float left, float right) = LessonText.HorizontalEdges;
+        float missingLeft = MathF.Max(0, center - MaxDistance - left);
+        float missingRight = MathF.Max(0, right - center - MaxDistance);
+        LessonText.Transform.Position += new Vector2(missingLeft - missingRight, 0);
     }
 
     void ShowNextLesson()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
@@ -52,6 +53,48 @@ public class FirstFlightTests
             (true, Localizer.Localize("tutorial_power")),
             (lesson.LessonText.GameObject.IsActive, lesson.LessonText.Value)
         );
+    }
+
+    [Fact]
+    public void Lessons_on_pickups_stay_on_the_screen_in_all_languages()
+    {
+        _ = new TestShip();
+        IFontProvider before = Text.Fonts;
+        Text.Fonts = new SystemFonts(static _ => default);
+        try
+        {
+            string[] hidden =
+            [
+                .. from language in Enum.GetValues<LanguageSetting>()
+                from ship in new[] { 0, BattleTutorial.BetterShip }
+                from x in new[] { -3.4f, -2.2f, -1.7f, -0.5f, 0.9f, 1.5f, 3.4f }
+                where !IsLessonVisible(language, ship, x)
+                select $"{language}, {(ship == 0 ? "power" : "ship")} at {x}",
+            ];
+            Assert.Empty(hidden);
+        }
+        finally
+        {
+            Text.Fonts = before;
+            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
+        }
+
+        static bool IsLessonVisible(LanguageSetting language, int ship, float x)
+        {
+            LocalizationManager.Instance.ChangeLanguage(language);
+            BattleTutorial lesson = Templates.Create("Battle/BattleTutorial").Get<BattleTutorial>()!;
+            Pickup pickup = Pools.Spawn<Pickup>("Pickup", new Vector2(x, -1));
+            pickup.SetType(ship == 0 ? Pickup.PowerUp : Pickup.GetTypeForShip(ship));
+            lesson.PreparePickupLesson(pickup);
+            World.RunFrame();
+            World.RunFrame();
+            (float left, float right) = lesson.LessonText.HorizontalEdges;
+            bool isVisible = right > left && left >= -Camera.ViewHalfWidth && right <= Camera.ViewHalfWidth;
+            lesson.EndLesson();
+            lesson.GameObject.Destroy();
+            pickup.GameObject.Destroy();
+            return isVisible;
+        }
     }
 
     [Fact]
