@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Fires a burst in random directions and at random speeds. Each quarter of its range gets the same number of bullets.
+/// If their number is not a multiple of four, the rest fly past the end of the range. The levels are balanced for this.
 /// </summary>
 public class RandomShot : PatternShot
 {
