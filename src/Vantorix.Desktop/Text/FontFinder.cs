@@ -60,7 +60,7 @@ sealed class FontFinder
         const int FirstRareChinese = 0x20000;
         if (codepoint < FirstArabic)
             return WritingSystem.General;
-        // The classes below only know characters that fit into a char. Beyond them are emojis and rare Chinese ones.
+        // The checks below only know characters that fit into a char. Beyond them are emojis and rare Chinese ones.
         if (codepoint > char.MaxValue)
             return codepoint >= FirstRareChinese ? WritingSystem.Chinese : WritingSystem.General;
         char c = (char)codepoint;

@@ -43,9 +43,9 @@ sealed class Presence
     {
         if (IsOnline(connection))
             return false;
-        if (connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? others))
+        if (connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? ownConnections))
         {
-            others.Add(connection);
+            ownConnections.Add(connection);
             return false;
         }
         connections[connection.PlayerId] = [connection];
@@ -57,11 +57,11 @@ sealed class Presence
     {
         gamesInBattle.Remove(connection);
         if (
-            !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? others)
-            || !others.Remove(connection)
+            !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? ownConnections)
+            || !ownConnections.Remove(connection)
         )
             return false;
-        if (others.Count > 0)
+        if (ownConnections.Count > 0)
             return false;
         connections.Remove(connection.PlayerId);
         return true;

@@ -8,7 +8,7 @@ public sealed class FlyPast(EnemyFlight flight) : FlightMove(flight)
     const float TurnSpeed = 200;
     const float Speed = 5;
 
-    /// <summary>Height above the screen from which the enemy returns.</summary>
+    /// <summary>Y coordinate, above the screen, from which the enemy returns.</summary>
     const float ReturnStartY = 10;
     const float ReturnSeconds = 1;
 
