@@ -301,5 +301,11 @@ public sealed class RecordedBattleTests : IDisposable
     }
 
     static string DescribeColor(Color color) =>
-        $"{(int)(color.R * 10)} {(int)(color.G * 10)} {(int)(color.B * 10)} {(int)(color.A * 10)}";
+        $"{GetStep(color.R)} {GetStep(color.G)} {GetStep(color.B)} {GetStep(color.A)}";
+
+    /// <summary>
+    /// Reduces a part of a colour to steps of a tenth. Usual values such as 0.7 or 0.25 are not between two steps, because
+    /// their last digit depends on how the compiler has optimised the code by then.
+    /// </summary>
+    static int GetStep(float part) => (int)(part * 10 + 0.37f);
 }
