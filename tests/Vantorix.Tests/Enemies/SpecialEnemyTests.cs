@@ -122,17 +122,28 @@ public class SpecialEnemyTests
         }
     }
 
+    /// <summary>One reused from the pool must not still see the ship that has destroyed it.</summary>
     [Fact]
     public void Searchlight_enemy_fires_only_at_a_ship_in_its_light()
     {
         ship.Controller.GameObject.Add<CircleCollider>().Radius = 0.1f;
-        SpecialEnemy.Find("watcher")!.Spawn(null, 100);
-        ship.Controller.Transform.Position = new Vector2(3.4f, 5);
-        TestShip.Run(14);
-        Assert.Equal(0, PatternField.Count);
-        ship.Controller.Transform.Position = new Vector2(0, -3);
-        TestShip.Run(9);
-        Assert.NotEqual(0, PatternField.Count);
+        for (int life = 0; life < 2; life++)
+        {
+            ship.Controller.Transform.Position = new Vector2(3.4f, 5);
+            GameObject watcher = SpecialEnemy.Find("watcher")!.Spawn(null, 100);
+            TestShip.Run(14);
+            Assert.Equal(0, PatternField.Count);
+            ship.Controller.Transform.Position = new Vector2(0, -3);
+            TestShip.Run(9);
+            Assert.NotEqual(0, PatternField.Count);
+            LineOfSight sight = watcher.Get<Searchlight>()!.Sight;
+            for (int frame = 0; frame < 900 && sight.ShipColliders.Count == 0; frame++)
+                World.RunFrame();
+            Assert.NotEmpty(sight.ShipColliders);
+            watcher.Get<Enemy>()!.Kill();
+            TestShip.Run(0.1f);
+            PatternField.Clear();
+        }
     }
 
     /// <summary>Charges burn a ship that stays in their rings. Without the sapper they never ignite.</summary>

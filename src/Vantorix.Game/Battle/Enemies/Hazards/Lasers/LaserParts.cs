@@ -55,6 +55,9 @@ public partial class LineOfSight : Component
 {
     public List<Collider> ShipColliders = [];
 
+    /// <summary>A disabled object is not told when a contact ends, so there may be colliders from its last use.</summary>
+    protected override void OnEnable() => ShipColliders.Clear();
+
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Layer == CollisionLayers.Player)
