@@ -15,6 +15,7 @@ public sealed class ScreenRefreshTests : IDisposable
         "Help",
         "/Spin/",
         "Talent/Page/Upgrade",
+        "Chest/Rows",
         "MatchEventPopup/Panel/Quests/Modes",
         "Quit",
         // These popups open with another card or page once the player has taken something.
@@ -46,6 +47,9 @@ public sealed class ScreenRefreshTests : IDisposable
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         ScreenVisitor.MakeRich();
+        foreach (GoldTask task in Enum.GetValues<GoldTask>())
+            DailyGoldTasks.AddBattleGold(task, DailyGoldTasks.MaxGoldPerKind);
+        PilotManager.GrantFirstPilot();
         if (hasEvents)
             ScreenVisitor.StartEvents(Noon);
         if (server != null)
@@ -75,15 +79,15 @@ public sealed class ScreenRefreshTests : IDisposable
             server = new();
         hasEvents = kind == "event";
         Begin();
-        (string Name, Action Open)[] screens = kind switch
+        foreach ((string name, Action open) in GetScreens(kind))
         {
-            "online" => [.. ScreenVisitor.ServerScreens.Select(visitor.GetScreen)],
-            "event" => [.. visitor.EventScreens],
-            "popup" => [.. visitor.SimplePopups],
-            _ => [.. ScreenVisitor.OwnScreens.Select(visitor.GetScreen)],
-        };
-        foreach ((string name, Action open) in screens)
             Try(name, open);
+            for (int i = 1; i < Tabs.Length; i++)
+            {
+                int tab = i;
+                Try($"{name}, tab {tab + 1}", () => OpenTab(open, tab));
+            }
+        }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
         void Try(string name, Action open)
@@ -117,6 +121,95 @@ public sealed class ScreenRefreshTests : IDisposable
                     wrong.Add($"{name}: {path}: {JoinExcept(left, fresh)} -> {JoinExcept(fresh, left)}");
             }
         }
+    }
+
+    (string Name, Action Open)[] GetScreens(string kind) =>
+        kind switch
+        {
+            "online" => [.. ScreenVisitor.ServerScreens.Select(visitor.GetScreen)],
+            "event" => [.. visitor.EventScreens],
+            "popup" => [.. visitor.SimplePopups],
+            _ => [.. ScreenVisitor.OwnScreens.Select(visitor.GetScreen)],
+        };
+
+    static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.Button.CanBeClicked(0))];
+
+    static void OpenTab(Action open, int index)
+    {
+        open();
+        TestServer.Run(1);
+        Tabs.ElementAtOrDefault(index)?.Button.Click();
+    }
+
+    /// <summary>Chooses some items of every list, one after the other. Nothing may remain of the previous one.</summary>
+    [Theory]
+    [InlineData("offline")]
+    [InlineData("event")]
+    [InlineData("popup")]
+    public void Item_looks_the_same_whichever_others_were_chosen_before(string kind)
+    {
+        List<string> wrong = [];
+        hasEvents = kind == "event";
+        Begin();
+        foreach ((string name, Action open) in GetScreens(kind))
+        {
+            Begin();
+            visitor.Enter(open);
+            visitor.Enter(open);
+            if (kind == "popup" && PopupManager.Instance.OpenPopups.Count == 0)
+                continue;
+            string[] lists =
+            [
+                .. ScreenVisitor
+                    .Buttons.CountBy(GetList)
+                    .Where(static list => list.Value > 1)
+                    .Select(static list => list.Key),
+            ];
+            foreach (string list in lists)
+                wrong.AddRange(CompareItems(open, list).Select(difference => $"{name}: {list}: {difference}"));
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    /// <summary>Returns the path of a button without numbers, which is the same for all items of a list.</summary>
+    static string GetList(Button button) => Regex.Replace(button.Transform.GetPath(), @"\d+", "");
+
+    IEnumerable<string> CompareItems(Action open, string list)
+    {
+        const int MaxItems = 4;
+        List<string[]> fresh = [];
+        for (int i = 0; i < MaxItems; i++)
+        {
+            visitor.Enter(open);
+            if (!Choose(FindItems().ElementAtOrDefault(i)))
+                break;
+            fresh.Add(ReadScreen());
+        }
+        visitor.Enter(open);
+        Button[] items = FindItems();
+        for (int i = fresh.Count - 1; i >= 0 && Choose(items.ElementAtOrDefault(i)); i--)
+        {
+            string[] now = ReadScreen();
+            if (!now.SequenceEqual(fresh[i]))
+                yield return $"item {i + 1}: {JoinExcept(now, fresh[i])} instead of {JoinExcept(fresh[i], now)}";
+        }
+
+        Button[] FindItems() => [.. ScreenVisitor.Buttons.Where(button => GetList(button) == list)];
+    }
+
+    /// <summary>Clicks an item. Returns false if there is none, or if the click does more than show it.</summary>
+    static bool Choose(Button? item)
+    {
+        if (!item.Exists() || !item.CanBeClicked(0))
+            return false;
+        string data = SaveData.ToText();
+        BasePopup? popup = PopupManager.Instance.OpenPopups.LastOrDefault();
+        string scene = Scenes.ActiveName;
+        item.Click();
+        TestServer.Run(1);
+        return Scenes.ActiveName == scene
+            && PopupManager.Instance.OpenPopups.LastOrDefault() == popup
+            && SaveData.ToText() == data;
     }
 
     /// <summary>Covers new mail, a request to join the clan and a member's request for aid.</summary>
