@@ -41,6 +41,32 @@ public class ChestTests
     }
 
     [Fact]
+    public void Listed_odds_of_every_chest_stay_inside_their_panel_at_every_level()
+    {
+        GachaPopup.Show(GachaPopup.Page.Chest);
+        TestShip.Run(1);
+        ChestOddsView odds = GachaPopup.Instance.ChestPage.OddsView;
+        Bounds panel = odds.GameObject.Get<UIRect>()!.WorldBounds;
+        foreach (ChestType kind in Chests.Kinds)
+        {
+            odds.Show(kind);
+            World.RunFrame();
+            for (int level = 1; level <= ChestOdds.MaxLevel; level++)
+                odds.BackButton.Click();
+            for (int level = 1; level <= ChestOdds.MaxLevel; level++)
+            {
+                WheelOddsRow[] cells = [.. odds.Cells.Where(static cell => cell.GameObject.IsActive)];
+                Assert.NotEmpty(cells);
+                Assert.All(
+                    cells,
+                    cell => Assert.True(panel.Contains(cell.GameObject.Get<UIRect>()!.WorldBounds), $"{kind} {level}")
+                );
+                odds.NextButton.Click();
+            }
+        }
+    }
+
+    [Fact]
     public void Rarest_prize_of_a_chest_appears_as_seldom_as_its_chance_says()
     {
         const ChestType Kind = ChestType.MythicalChest;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Tests;
 
 public class WheelTests
@@ -184,6 +186,23 @@ public class WheelTests
             DeviceClock.SystemClock = () => usualClock().AddDays(1);
         }
         DeviceClock.SystemClock = usualClock;
+    }
+
+    /// <summary>The wheels share a list, which must not keep rows of the wheel that was shown before.</summary>
+    [Fact]
+    public void Listed_chances_of_each_wheel_add_up_to_100_percent()
+    {
+        TestProfile.Begin();
+        GachaPopup.Show(GachaPopup.Page.Wheel);
+        TestShip.Run(1);
+        foreach (WheelTable wheel in (WheelTable[])[WheelTable.Lucky, WheelTable.Event, WheelTable.StrongFleet])
+        {
+            GachaPopup.Instance.Odds.Show(wheel);
+            double total = GachaPopup
+                .Instance.Odds.Rows.Where(static row => row.GameObject.IsActive)
+                .Sum(static row => double.Parse(row.ChanceText.Value.TrimEnd('%'), CultureInfo.InvariantCulture));
+            Assert.Equal(100, total, 0.5);
+        }
     }
 
     [Fact]

@@ -47,6 +47,39 @@ public class GoldTests
     ) => Assert.Equal(gold, DailyChallengeRewards.CalculateGold(collected, level, difficulty));
 
     [Fact]
+    public void Gold_bonus_after_battles_is_limited_each_day_and_the_last_one_brings_a_gift()
+    {
+        DateTime midnight = new(2027, 2, 3, 0, 0, 0, DateTimeKind.Utc);
+        List<int> gifts = [];
+        try
+        {
+            TestProfile.Begin(() => midnight);
+            BattleEarnings.Gold = 1000;
+            for (int battle = 0; battle < 80; battle++)
+            {
+                DateTime now = midnight.AddMinutes(15 * battle);
+                DeviceClock.SystemClock = () => now;
+                ResultBonusPanel panel = Templates.Create("UI/ResultBonusPanel").Get<ResultBonusPanel>()!;
+                panel.Show();
+                if (panel.GoldBonusPanel!.IsActive)
+                {
+                    panel.BonusButton!.Click();
+                    TestShip.Run(1);
+                    RewardPopup.Instance.ClickSkipReveal();
+                    gifts.Add(RewardPopup.Instance.ListCards.Count(static card => card.GameObject.IsActive));
+                    RewardPopup.Instance.GoBack();
+                }
+                panel.GameObject.DestroyNow();
+            }
+        }
+        finally
+        {
+            DeviceClock.SystemClock = static () => DateTime.UtcNow;
+        }
+        Assert.Equal([1, 1, 1, 1, 1, 2], gifts);
+    }
+
+    [Fact]
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) =>

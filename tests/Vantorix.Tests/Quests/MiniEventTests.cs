@@ -29,6 +29,20 @@ public class MiniEventTests : IDisposable
                 }),
         ];
 
+    [Theory]
+    [InlineData(true, 1, true)]
+    [InlineData(true, -1, false)]
+    [InlineData(false, 1, false)]
+    public void Event_runs_until_its_end_unless_the_operator_has_switched_it_off(bool isEnabled, int days, bool runs)
+    {
+        foreach (MiniEventInfo info in EventRuns.MiniEventList!)
+        {
+            info.IsEnabled = isEnabled;
+            info.EndTime = new DateTimeOffset(Holiday.AddDays(days)).ToUnixTimeMilliseconds();
+        }
+        Assert.All(Enum.GetValues<MiniEvent>(), kind => Assert.Equal(runs, MiniEvents.IsRunning(kind)));
+    }
+
     static void Give(RewardType id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
 
     [Fact]

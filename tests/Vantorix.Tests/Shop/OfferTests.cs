@@ -210,6 +210,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Reduced_products_cross_out_the_price_that_they_have_without_the_sale()
+    {
+        (Product Regular, Product Reduced)[] pairs =
+        [
+            .. from regular in ProductCatalog.All
+            let reduced = ProductCatalog.Find(regular.Id + "sale")
+            where reduced != null
+            select (regular, reduced),
+        ];
+        Assert.NotEmpty(pairs);
+        Assert.All(pairs, static pair => Assert.Equal(pair.Regular.PriceText, new Offer(pair.Reduced.Id).UsualPrice));
+    }
+
+    [Fact]
     public void Ship_on_daily_sale_costs_no_more_in_the_hangar()
     {
         static string Sold() => ShopContents.GetCurrentVersion(ProductCatalog.Find("spaceship5")!).Id;
@@ -1098,7 +1112,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Weekly_free_pack_shows_its_next_claim_and_the_time_until_then()
+    public void Weekly_free_pack_is_granted_once_after_claims_on_three_days()
     {
         ShopFreeReward week = ZorvaneShop.GetFreePack(1);
         (bool IsPaid, (int, int)? Next, int Hours)[] days =
@@ -1109,16 +1123,21 @@ public sealed class OfferTests : IDisposable
         ];
         for (int day = 0; day < days.Length; day++)
         {
-            DateTime now = Noon.AddDays(day);
-            DeviceClock.SystemClock = () => now;
+            BeginDay(day);
             Assert.True(week.IsReady);
             Assert.Equal(days[day], (week.MakeClaim(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
             Assert.Equal(
                 (false, OfferPopup.FormatTimeLeft(week.TimeUntilReady())),
                 (week.IsReady, week.AvailabilityText)
             );
-            // Simulate the daily reset, which makes the pack available again unless it has been granted.
-            ZorvaneShop.SetPackBought(7, days[day].IsPaid);
+        }
+        BeginDay(days.Length);
+        Assert.False(week.IsReady);
+
+        static void BeginDay(int day)
+        {
+            DeviceClock.SystemClock = () => Noon.AddDays(day);
+            DailyGifts.BeginDay(day + 1);
         }
     }
 
