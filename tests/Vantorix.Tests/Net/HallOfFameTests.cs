@@ -40,6 +40,27 @@ public class HallOfFameTests
         Assert.NotEqual("", hall.NoticeText.Value);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(GameNumbers.CampaignLevelCount)]
+    public void Hall_of_fame_names_the_place_on_which_the_player_stands_among_friends(int level)
+    {
+        using TestServer server = new();
+        TestProfile.Begin(server: server);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProgressStore.SetPlayerName("Anna");
+        PlayerSession.PlayerId = CurrentPlayer.Id;
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        SocialConnection.Instance.Follow(Vantorix.Server.SimulatedPlayer.CreateId(5), static _ => { });
+        Scenes.Load("HallOfFame");
+        TestServer.Run(1);
+        HallOfFameScreen hall = GameObject.FindFirst<HallOfFameScreen>()!;
+        hall.Tabs[2].Get<WorldButton>()!.Clicked.Raise();
+        TestServer.RunUntil(() => VisibleNames(hall).Length == 2);
+        int place = 1 + Array.IndexOf(VisibleNames(hall), "Anna");
+        Assert.Equal(Localizer.Localize("hall_of_fame_place", place), hall.OwnPlaceText.Value);
+    }
+
     [Theory, InlineData("LeaderboardList"), InlineData(MatchRankingScreen.Scene)]
     public void Boards_show_a_new_name_right_after_it_was_changed_on_the_player_card(string scene)
     {

@@ -229,6 +229,47 @@ public class ServerLimitTests
         Assert.Equal(400, log.Changes[^1].SequenceNumber);
     }
 
+    /// <summary>A device sends its refused save again and again until the player has chosen one. Only the last is kept.</summary>
+    [Fact]
+    public void Save_that_waits_for_a_choice_counts_only_once_towards_the_limit()
+    {
+        // Requests are practically unlimited here.
+        using TestServer server = new(limits: new(perSecond: 10_000));
+        UploadSaveResponse Upload(string device, int number) =>
+            AskFrom<UploadSaveResponse>(
+                server,
+                "anna",
+                Neighbour.Name,
+                new UploadSaveRequest
+                {
+                    Save = new()
+                    {
+                        ProgressJson = $"{{{new string(' ', 500_000)}}}",
+                        InstallationId = device,
+                        SaveNumber = number,
+                        CampaignLevel = 20,
+                        PossessionsDigest = $"{device} {number}",
+                    },
+                }
+            );
+        Assert.True(Upload("laptop", 1).IsAccepted);
+        for (int number = 1; number <= 60; number++)
+        {
+            UploadSaveResponse reply = Upload("tablet", number);
+            Assert.Equal((ReplyStatus.Ok, false), (reply.Status, reply.IsAccepted));
+        }
+    }
+
+    [Fact]
+    public void Record_that_grows_far_too_long_is_refused()
+    {
+        using TestServer server = new();
+        Assert.Throws<Refusal>(() =>
+            server.Store("nuisance", new FriendRecord { Follows = [new string('x', 3 << 20)] })
+        );
+        Assert.Null(server.Find<FriendRecord>("nuisance"));
+    }
+
     /// <summary>A client joins a room full of long values again and again, without reading the responses.</summary>
     [Fact]
     public void Client_that_does_not_read_its_messages_is_disconnected_before_too_many_pile_up()

@@ -330,6 +330,29 @@ public class SurvivalTests
         Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
 
+    [Fact]
+    public void Player_who_enters_another_race_leaves_the_first_one()
+    {
+        using TestServer server = new();
+        SurvivalRaceState Join(string player, SurvivalRaceKind kind) =>
+            server
+                .AskClan<JoinSurvivalRaceResponse>(
+                    player,
+                    new JoinSurvivalRaceRequest
+                    {
+                        Name = player,
+                        Kind = kind,
+                        WavesJson = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) }),
+                    }
+                )
+                .Race;
+        string first = Join(Anna, SurvivalRaceKind.Survival30).Id;
+        Join(Anna, SurvivalRaceKind.Survival100);
+        SurvivalRaceState shared = Join(Berta, SurvivalRaceKind.Survival30);
+        Assert.Equal(first, shared.Id);
+        Assert.DoesNotContain(shared.Racers, static racer => racer.Name == Anna);
+    }
+
     /// <summary>In the master league every place brings points, even the last one.</summary>
     [Fact]
     public void Master_league_race_is_marked_in_the_match_history_together_with_its_points()

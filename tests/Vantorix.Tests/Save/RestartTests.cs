@@ -75,6 +75,51 @@ public sealed class RestartTests : IDisposable
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 
+    [Fact]
+    public void Chats_read_the_same_after_a_restart()
+    {
+        using OnlineEvening evening = new();
+        new OnlineCommunity(evening).Create("Anna");
+        foreach ((string text, Action open) in Chats)
+        {
+            open();
+            evening.Run(2);
+            ChatChannelView chat = GameObject.FindAll<ChatChannelView>().Single(static chat => chat.IsActiveAndEnabled);
+            chat.Input.Value = text;
+            chat.Input.Submitted.Raise(text);
+            evening.Run(10);
+        }
+        string[][] expected = ReadChats();
+        Assert.All(
+            expected.Zip(Chats),
+            static chat => Assert.Contains(chat.First, row => row.Contains(chat.Second.Text))
+        );
+        evening.Play("Anna", OnlineCommunity.Level);
+        PlayerSession.PlayerId = CurrentPlayer.Id;
+        Scenes.Load("Home");
+        evening.Run(9);
+        Assert.Equal(expected, ReadChats());
+
+        string[][] ReadChats() =>
+            [
+                .. Chats.Select(chat =>
+                {
+                    PopupManager.Instance.HideAllPopups();
+                    evening.Run(1);
+                    chat.Open();
+                    evening.Run(2);
+                    return ScreenText.Read();
+                }),
+            ];
+    }
+
+    static readonly (string Text, Action Open)[] Chats =
+    [
+        ("Hello Berta", static () => ChatPopup.ShowPrivateChat("Berta")),
+        ("Hello clan", static () => ChatPopup.Show(ChatTab.Clan)),
+        ("Hello world", static () => ChatPopup.Show(ChatTab.World)),
+    ];
+
     Dictionary<string, string[]> ReadAllPlaces()
     {
         Dictionary<string, string[]> rows = [];

@@ -53,8 +53,11 @@ public class InvitationTests
         Assert.NotNull(server.AskAs<RedeemGiftCodeResponse>(erik, redeem, device: "phone").Gift);
         // Another player on the same device brings no reward.
         Assert.Equal("refused", Enter("fred", code, device: "phone"));
-        Assert.Equal(1, Ask());
-        Assert.NotNull(Invitation.ToGame.Claim());
+        InviteFriendsPopup.Show(Invitation.ToGame);
+        Button claim = InviteFriendsPopup.Instance.ClaimButton;
+        TestServer.RunUntil(() => claim.CanBeClicked(0));
+        claim.Click();
+        Assert.False(claim.Interactable);
         Assert.Equal((15, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
 
         // On another server, the player has a different code and other invited friends.

@@ -1,3 +1,6 @@
+using System.Reflection;
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 public class ProfileTests
@@ -89,6 +92,54 @@ public class ProfileTests
                 card.WriteButton.GameObject.IsActive
             )
         );
+    }
+
+    /// <summary>What the server fills in, or what the advanced player of the test has not achieved either.</summary>
+    static readonly string[] UncomparedParts =
+    [
+        nameof(PlayerProfile.Id),
+        nameof(PlayerProfile.IsSignedIn),
+        nameof(PlayerProfile.HasTitle),
+        nameof(PlayerProfile.Title),
+        nameof(PlayerProfile.LastSeasonTitle),
+        nameof(PlayerProfile.LeaderboardScore),
+        nameof(PlayerProfile.BestScoreDaysTo2020),
+        nameof(PlayerProfile.EndlessPoints),
+        nameof(PlayerProfile.FavouriteShipSkin),
+        nameof(PlayerProfile.ExpertItems),
+        nameof(PlayerProfile.Avatar),
+    ];
+
+    /// <summary>Every other part of the profile differs from that of a beginner.</summary>
+    [Fact]
+    public void Other_players_see_everything_that_an_advanced_player_has()
+    {
+        string[] beginner = Read();
+        foreach (FieldInfo key in typeof(SaveKeys).GetFields().Where(static key => key.IsLiteral))
+            ProtectedData.Set((string)key.GetValue(null)!, 3);
+        RecordedPlayer.All[^1].Prepare();
+        ProgressStore.SetPlayerName("Anna");
+        OwnClan.Store("Comets", 3);
+        Countries.SaveOwnCode("it");
+        PlayerHangar.SetEquippedCostume(1, 1);
+        PilotManager.AddExperience(7, PilotManager.GetExperienceForLevel(5), null);
+        PilotManager.SetCaptain(7);
+        PilotManager.SetCoPilot(1, 8);
+        PilotManager.SetCoPilot(2, 9);
+        string[] same =
+        [
+            .. Read().Intersect(beginner).Where(static part => !UncomparedParts.Contains(part.Split(' ')[0])),
+        ];
+        Assert.True(same.Length == 0, string.Join('\n', same));
+
+        static string[] Read() =>
+            [
+                .. typeof(PlayerProfile)
+                    .GetFields()
+                    .Select(static field =>
+                        $"{field.Name} {JsonSerializer.Serialize(field.GetValue(OwnProfile.Create()))}"
+                    ),
+            ];
     }
 
     [Fact]
