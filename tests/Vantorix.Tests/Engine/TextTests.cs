@@ -51,11 +51,11 @@ public class TextTests
         Assert.All(text.Spans, static span => Assert.True(span.Bold));
     }
 
-    static TextLayout LayOut(string words, float width, IFontProvider fonts)
+    static TextLayout LayOut(string words, float width, IFontProvider fonts, TextLayout? layout = null)
     {
         RichText rich = new();
         rich.Read(words, 20, false);
-        TextLayout layout = new();
+        layout ??= new();
         layout.PrepareGlyphs(rich, fonts);
         layout.Wrap(width, 1, 1, 20);
         layout.PlaceGlyphs(width, 0, 1);
@@ -90,6 +90,18 @@ public class TextTests
     [InlineData("كلمة −1,250", "−1,250 ةملك")]
     public void Arabic_text_runs_from_right_to_left_and_numbers_in_it_from_left_to_right(string written, string seen) =>
         Assert.Equal(seen, InVisualOrder(LayOut(written, 2000, new PlainFonts())));
+
+    [Fact]
+    public void Nothing_of_the_previous_text_remains_when_it_changes()
+    {
+        string[] texts = ["سلام 25 Falcon!", "Level 3", "Viper\nسلام", "كلمة 1,250 كلمة", "クリアする。", "5:12"];
+        PlainFonts fonts = new();
+        TextLayout layout = new();
+        Assert.All(
+            texts.Concat(texts.Reverse()),
+            text => Assert.Equal(InVisualOrder(LayOut(text, 60, fonts)), InVisualOrder(LayOut(text, 60, fonts, layout)))
+        );
+    }
 
     [Theory]
     [InlineData("Viper سلام مرحبا!", "!ابحرم مالس Viper")]

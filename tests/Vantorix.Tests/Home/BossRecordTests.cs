@@ -3,6 +3,25 @@ namespace Vantorix.Tests;
 public class BossRecordTests
 {
     [Fact]
+    public void Every_kind_of_mission_brings_a_star()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        int stars = CampaignRecords.CountAllStars();
+        Action[] wins =
+        [
+            static () => CampaignRecords.PassShipMission(1),
+            static () => CampaignRecords.PassSkinMission(2),
+            static () => CampaignRecords.SetDroneMissionSteps(3, Mission.DroneStepCount, report: false),
+        ];
+        foreach (Action win in wins)
+        {
+            win();
+            Assert.Equal(++stars, CampaignRecords.CountAllStars());
+        }
+    }
+
+    [Fact]
     public void Each_difficulty_of_a_boss_pays_the_full_gold_only_once_and_starts_its_own_cooldown()
     {
         TestProfile.CreatePlayer();

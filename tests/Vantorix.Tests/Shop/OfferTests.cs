@@ -64,6 +64,59 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Flash_sale_ends_when_its_pack_is_bought()
+    {
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        FlashSales.StartGoldSale(5000);
+        FlashSales.GetRunningSales().Single().Open();
+        TestShip.Run(1);
+        OfferPopup.Instance.BuyButton.Click();
+        TestShip.Run(1);
+        StorePurchasePopup.Instance.BuyButton.Click();
+        TestShip.Run(1);
+        Assert.Empty(FlashPictures);
+    }
+
+    [Fact]
+    public void Offers_appear_if_the_player_has_at_least_their_price()
+    {
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        Assert.Equal(
+            [true, true, false],
+            Enumerable.Range(-1, 3).Select(static cents => OfferPacing.CanAddOffer(PlayMoney.Balance + cents))
+        );
+    }
+
+    [Theory]
+    [InlineData(SubscriptionKind.GoldenSubscription)]
+    [InlineData(SubscriptionKind.CrystalSubscription)]
+    [InlineData(SubscriptionKind.LegendarySubscription)]
+    public void Subscription_grants_its_daily_goods_without_the_others(SubscriptionKind kind)
+    {
+        Subscriptions.StartTerm(kind, new());
+        DeviceClock.SystemClock = static () => Noon.AddDays(1);
+        Assert.Equal(kind, Subscriptions.ClaimDailyGoods()?.Kind);
+        Assert.Null(Subscriptions.ClaimDailyGoods());
+    }
+
+    [Fact]
+    public void Player_who_lacks_a_single_pilot_can_choose_it()
+    {
+        int[] pilots = [.. Enumerable.Range(1, GameNumbers.PilotCount)];
+        foreach (int pilot in pilots)
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
+        Assert.Empty(PilotChoice.MissingPilots);
+        foreach (int pilot in pilots)
+        {
+            PilotManager.SetOwned(pilot, false, PilotSource.None, null);
+            Assert.Equal([pilot], PilotChoice.MissingPilots);
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
+        }
+    }
+
+    [Fact]
     public void Sale_of_skin_pieces_ends_once_the_skin_is_complete()
     {
         PlayHistory.CountDayPlayed();
@@ -595,6 +648,10 @@ public sealed class OfferTests : IDisposable
         StarterPack.ClaimNextDay();
         StarterPack.ClaimNextDay();
         Assert.Equal((2, 1), (StarterPack.ClaimedDays, ItemStock.GetChests(ChestType.NormalChest)));
+        Assert.True(StarterPack.IsOffered);
+        DeviceClock.SystemClock = static () => Noon.AddDays(2);
+        StarterPack.ClaimNextDay();
+        Assert.False(StarterPack.IsOffered);
     }
 
     [Fact]

@@ -187,6 +187,12 @@ public class ProfileTests
         World.RunFrame();
         PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Tiles")!.GetChild(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
+        World.RunFrame();
+        CollectionTile chosen = Assert.Single(
+            PlayerCardPopup.Instance.Shelves.Transform.Find("Ships")!.GameObject.GetAllInChildren<CollectionTile>(),
+            static tile => tile.ChosenMark.IsActive
+        );
+        Assert.Equal("Tile1", chosen.GameObject.Name);
         Assert.Equal(1, OwnProfile.Create().FavouriteShip);
     }
 
