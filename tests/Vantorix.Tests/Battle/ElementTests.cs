@@ -169,4 +169,23 @@ public class ElementTests
         }
         Assert.Equal((0, false), (ship.State.Acid.Amount, ship.Controller.Debuffs.Has(PlayerDebuff.Corroded)));
     }
+
+    [Theory]
+    [InlineData(-3.5f)]
+    [InlineData(3.5f)]
+    public void Temperature_stays_on_the_screen_when_the_ship_is_at_its_edge(float x)
+    {
+        BattleHud hud = TestBattle.Begin().Hud!;
+        PlayerShip.Instance.Temperature.Value = 80;
+        PlayerController.Instance.Transform.Position = new Vector2(x, -4);
+        World.RunFrame();
+        Assert.Equal("80°", hud.TemperatureText!.Value);
+        foreach (string part in new[] { "Frame", "Value" })
+        {
+            Transform shown = hud.TemperatureGauge!.Transform.Find(part)!;
+            Bounds bounds = shown.GameObject.Get<UIRect>()!.WorldBounds;
+            Assert.InRange(Canvas.ToView(shown, bounds.Min).X, 0, UIRect.ScreenSize.X);
+            Assert.InRange(Canvas.ToView(shown, bounds.Max).X, 0, UIRect.ScreenSize.X);
+        }
+    }
 }

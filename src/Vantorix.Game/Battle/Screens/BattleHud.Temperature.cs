@@ -15,6 +15,10 @@ public partial class BattleHud
     const float GaugeDistanceBelowShip = 0.9f;
     const float MinGaugeY = -6.1f;
 
+    // How far the gauges reach to both sides of their centre, in pixels. Their number and their sign are on the right.
+    const float GaugeLeftExtent = 70;
+    const float GaugeRightExtent = 145;
+
     public Transform? Gauges;
     public ControlGroup? TemperatureGauge;
     public ControlGroup? AcidGauge;
@@ -84,7 +88,7 @@ public partial class BattleHud
     {
         SetGaugeShown(TemperatureGauge, ref temperatureGaugeFade, temperature != NeutralTemperature);
         if (TemperatureText != null)
-            TemperatureText.Value = temperature.ToString("F0", CultureInfo.InvariantCulture) + "º";
+            TemperatureText.Value = temperature.ToString("F0", CultureInfo.InvariantCulture) + "°";
         Color color = temperature switch
         {
             >= MinHotTemperature => HotGaugeColor,
@@ -107,7 +111,10 @@ public partial class BattleHud
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
         Vector2 belowShip = new(ship.X, Math.Max(MinGaugeY, ship.Y - GaugeDistanceBelowShip));
-        Gauges.Position = Canvas.ToWorld(Gauges, Camera.Main.ToView(belowShip));
+        Vector2 place = Camera.Main.ToView(belowShip);
+        const float ViewWidth = 2 * Camera.ViewHalfWidth * Camera.PixelsPerUnit;
+        place.X = Math.Clamp(place.X, GaugeLeftExtent, ViewWidth - GaugeRightExtent);
+        Gauges.Position = Canvas.ToWorld(Gauges, place);
     }
 
     /// <summary>Shows a gauge at once, or hides it after a moment.</summary>
