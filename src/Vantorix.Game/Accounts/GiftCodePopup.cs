@@ -73,7 +73,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
             rewards =>
             {
                 if (this.Exists())
-                    Hide(() => RewardPopup.Instance.Show(rewards));
+                    RewardPopup.Instance.ShowAfterClosing(this, rewards);
                 else
                     RoutineHost.Run(GiftLink.ShowRewards(rewards));
             },

@@ -167,7 +167,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             yield return RevealItem();
         ItemView.Bounce();
         yield return Wait.RealSeconds(0.5f);
-        Hide(() => RewardPopup.Instance.Show(rewards));
+        RewardPopup.Instance.ShowAfterClosing(this, rewards);
     }
 
     /// <summary>Lets pictures of possible items run past, slower and slower, until the right one appears.</summary>

@@ -218,6 +218,24 @@ public class GrantTests
             ];
     }
 
+    [Fact]
+    public void Wallet_does_not_reveal_rewards_while_the_popup_that_has_brought_them_closes()
+    {
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        string before = TopBar.Instance.GoldText!.Value;
+        GiftCodePopup.Instance.Show();
+        TestShip.Run(1);
+        RewardList rewards = new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.GiftCode);
+        RewardPopup.Instance.ShowAfterClosing(GiftCodePopup.Instance, rewards);
+        TestShip.Run(2);
+        Assert.Equal((true, before), (RewardPopup.Instance.IsOpen, TopBar.Instance.GoldText.Value));
+        RewardPopup.Instance.ClickSkipReveal();
+        RewardPopup.Instance.ClickClaim();
+        TestShip.Run(3);
+        Assert.NotEqual(before, TopBar.Instance.GoldText.Value);
+    }
+
     /// <summary>A popup may cover the home screen at that time, or only the reward list.</summary>
     [Fact]
     public void Home_screen_shows_the_new_power_and_player_level_once_the_reward_list_has_closed()

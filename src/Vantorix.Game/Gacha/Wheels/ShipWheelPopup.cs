@@ -86,7 +86,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
             return;
         }
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
-        Hide(() => RewardPopup.Instance.Show(won));
+        RewardPopup.Instance.ShowAfterClosing(this, won);
     }
 
     /// <summary>Does nothing while the wheel turns.</summary>

@@ -16,6 +16,9 @@ public partial class RewardPopup : Component, IBackStep
 
     static RewardPopup? lastInstance;
 
+    /// <summary>The popup whose rewards are shown as soon as it has closed. It is destroyed then.</summary>
+    BasePopup? closingPopup;
+
     /// <summary>Created on first use. It persists across all scenes and popups while the app runs.</summary>
     public static RewardPopup Instance => lastInstance.Exists() ? lastInstance : Create();
 
@@ -94,7 +97,7 @@ public partial class RewardPopup : Component, IBackStep
     /// <summary>
     /// Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.
     /// </summary>
-    public bool HasPendingRewards => IsOpen || Flight.IsFlying;
+    public bool HasPendingRewards => IsOpen || Flight.IsFlying || closingPopup.Exists();
 
     public bool IsOpen => RevealPanel.IsActiveSelf || ListPanel.IsActiveSelf;
 
@@ -137,6 +140,13 @@ public partial class RewardPopup : Component, IBackStep
         Instance.Show(rewards);
         if (screen.Exists())
             refresh();
+    }
+
+    /// <summary>Closes the popup that has brought the rewards, and then shows them.</summary>
+    public void ShowAfterClosing(BasePopup popup, RewardList rewards)
+    {
+        closingPopup = popup;
+        popup.Hide(() => Show(rewards));
     }
 
     /// <summary>Shows rewards that have been granted, with everything that the list says about them.</summary>

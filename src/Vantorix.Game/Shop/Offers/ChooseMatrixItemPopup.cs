@@ -82,6 +82,6 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         RewardList rewards = new(transaction);
         MatrixPieces.GrantPieces(selectedItem, pieces, rewards);
         SaveData.Save();
-        Hide(() => RewardPopup.Instance.Show(rewards));
+        RewardPopup.Instance.ShowAfterClosing(this, rewards);
     }
 }
