@@ -12,7 +12,12 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
 
     int ship;
 
-    public static void Show() => Instance.ShowOnTop();
+    public static void Show()
+    {
+        // The week may have ended since the list of offers was opened.
+        if (WeeklySkinOffer.ChooseShip() != 0)
+            Instance.ShowOnTop();
+    }
 
     protected override void Start()
     {
