@@ -2,6 +2,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
+[NoExceptions]
 public class BattleEndTests
 {
     static BattleScreen Screen => BattleScreen.Instance!;

@@ -3,6 +3,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Attacks that opponents send into a match.</summary>
+[NoExceptions]
 public class MatchAttackTests
 {
     const float ShortestWarning = 0.5f;

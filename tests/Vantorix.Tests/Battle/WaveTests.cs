@@ -55,6 +55,8 @@ public class WaveTests
         Assert.Equal(["Level1-1", "Level1-2"], Waves.WaveIds);
         Assert.Null(Waves.WaveObjects[1]);
         Assert.NotNull(Waves.WaveObjects[2]);
+        // There is no reward for the own level.
+        CurrentBattle.Level = 1;
         ClearWaves(25);
         Assert.Equal(
             (4, true),
@@ -458,4 +460,15 @@ public class WaveTests
         Assert.Equal((16, 7), (rock.DropChancePercent, rock.Health));
         Assert.Empty(EnemyListReader.ReadEnemies("[{", "test"));
     }
+
+    [Fact]
+    public void Formation_mirrored_twice_is_the_original() =>
+        Assert.All(
+            LevelLibrary.Formations.Values,
+            static formation =>
+                Assert.Equal(
+                    formation.Groups.Select(static group => (group.IsMirrored, group.Slots[0])),
+                    formation.Mirror().Mirror().Groups.Select(static group => (group.IsMirrored, group.Slots[0]))
+                )
+        );
 }

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
+[NoExceptions]
 public sealed class ScreenRefreshTests : IDisposable
 {
     const int Level = 60;

@@ -2,6 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
+[NoExceptions]
 public class BossRushTests : IDisposable
 {
     readonly TestServer server = new();

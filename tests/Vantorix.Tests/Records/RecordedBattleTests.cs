@@ -8,6 +8,7 @@ namespace Vantorix.Tests;
 /// compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
+[NoExceptions]
 public sealed class RecordedBattleTests : IDisposable
 {
     public const string Folder = "battles";

@@ -1,5 +1,6 @@
 namespace Vantorix.Tests;
 
+[NoExceptions]
 public sealed class RestartTests : IDisposable
 {
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
