@@ -1184,4 +1184,28 @@ public class BattleEndTests
         battle.Lives.ShowAndSave();
         Assert.Equal(3, SavedEndlessRun.Lives);
     }
+
+    [Theory]
+    [InlineData("Campaign", Difficulties.Normal)]
+    [InlineData("Campaign", Difficulties.Hard)]
+    [InlineData("BossCampaign", Difficulties.Hard)]
+    public void Replay_of_a_lost_battle_keeps_its_difficulty(string scene, int difficulty)
+    {
+        bool isBoss = scene == "BossCampaign";
+        BattleManager battle = TestBattle.Begin(
+            BossRecord.LevelsPerBoss,
+            scene,
+            () =>
+            {
+                TypicalPlayers.SetUpPlayer(40);
+                CurrentBattle.CampaignDifficulty = isBoss ? Difficulties.Normal : difficulty;
+                CurrentBattle.BossDifficulty = isBoss ? difficulty : Difficulties.Normal;
+            }
+        );
+        battle.EndLostBattle();
+        TestShip.Run(3);
+        ResultButtons.Replay();
+        TestShip.Run(1);
+        Assert.Equal(difficulty, isBoss ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficulty);
+    }
 }

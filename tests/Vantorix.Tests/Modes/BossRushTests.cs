@@ -331,7 +331,15 @@ public class BossRushTests : IDisposable
         server.Connect();
         RunJoin();
         int season = ServerAnnouncements.BossRushSeason.Number;
-        SaveData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
+        server.Stop();
+        BossRushReports.Add(season, level: 1, damagePercent: 100);
+        BossRushReports.Add(season, level: 2, damagePercent: 40);
+        bool? isIn = null;
+        BossRushRequests.Join(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        Assert.False(isIn);
+        server.Resume();
+        server.Connect();
         RunJoin();
         Assert.Equal(
             (BossRushRules.GetFightPoints(1) + BossRushRules.GetFightPoints(2, 40), 2, ""),

@@ -204,16 +204,16 @@ public sealed class DailyChallengeTests : IDisposable
 
     /// <summary>This gold is paid in addition to that for the battle.</summary>
     [Fact]
-    public void Gold_from_a_rock_is_listed_in_the_battle_result()
+    public void Gold_from_all_rocks_is_listed_in_the_battle_result()
     {
         SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        ChallengePrizes.TryGrantFromRock(ChallengePrize.Gold);
-        Assert.Equal(
-            [(RewardType.Gold, Wallet.Gold - before)],
-            BattleEndRewards.GetFoundRewards(BattleManager.Instance)
-        );
+        for (int rock = 0; rock < 3; rock++)
+            ChallengePrizes.TryGrantFromRock(ChallengePrize.Gold);
+        int found = Wallet.Gold - before;
+        Assert.Equal(found, CurrentChallenge.GrantedAmount);
+        Assert.Equal([(RewardType.Gold, found)], BattleEndRewards.GetFoundRewards(BattleManager.Instance));
     }
 
     /// <summary>
@@ -337,5 +337,25 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.Campaign.Difficulty.HarderButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
         Assert.Equal((1, Difficulties.Crazy), (card.TurnsLeft, CurrentChallenge.Difficulty));
+    }
+
+    /// <summary>Nothing else may have refilled the turns if the game stays open overnight.</summary>
+    [Fact]
+    public void Screen_of_the_challenges_refills_the_turns_on_the_next_day()
+    {
+        DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
+        gold.TurnsLeft = 0;
+        DeviceClock.SystemClock = static () => Sunday.AddDays(7);
+        Scenes.Load("DailyChallenge");
+        TestShip.Run(0.1f);
+        Assert.Equal(2, gold.TurnsLeft);
+    }
+
+    /// <summary>It has only one turn a day. The others give the first of several away.</summary>
+    [Fact]
+    public void Challenge_for_ship_pieces_is_never_free()
+    {
+        Assert.False(DailyChallenge.Of(ChallengePrize.Piece).IsNextTurnFree);
+        Assert.True(DailyChallenge.Of(ChallengePrize.Gold).IsNextTurnFree);
     }
 }

@@ -791,7 +791,10 @@ public sealed class SurvivalRaceTests : IDisposable
         foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
             SurvivalAwards.RecordPlace(kind, 1);
         foreach (SurvivalAward award in SurvivalAwards.All.Where(static award => award.WorstPlace == 1))
+        {
             Assert.NotNull(SurvivalAwards.Claim(award));
+            Assert.Null(SurvivalAwards.Claim(award));
+        }
         PlayerProgress moved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
         Begin();
         ProgressStore.ReplaceProgress(moved);
@@ -850,5 +853,31 @@ public sealed class SurvivalRaceTests : IDisposable
             (25, 100, 0),
             (waves[0].FiredShotPercent, waves[^1].FiredShotPercent, waves[^1].HealthChangePercent)
         );
+    }
+
+    [Fact]
+    public void Strong_ships_come_later_for_players_who_have_won_races_today()
+    {
+        Begin();
+        Assert.InRange(AverageShip(wins: 4), 1, AverageShip(wins: 0) - 0.5);
+
+        static double AverageShip(int wins)
+        {
+            GameRandom.Seed(1);
+            SurvivalShipLottery lottery = new(isMasterLeague: false, wins, handicap: 0);
+            return Enumerable.Range(0, 8000).Average(draw => lottery.PickShipWithoutSkin(1 + draw % 8)!.Ship);
+        }
+    }
+
+    [Fact]
+    public void Buttons_for_a_further_race_show_its_price_in_crystals_and_in_gold()
+    {
+        Begin();
+        SurvivalPricing.GetForToday();
+        for (int race = 0; race < 4; race++)
+            SurvivalPricing.CountRace($"{race}");
+        SurvivalPayRow row = SurvivalEntryPopup.Instance.PayRow;
+        row.Show(static _ => { });
+        Assert.Equal(("2", "4,000"), (row.CrystalPriceText.Value, row.GoldPriceText.Value));
     }
 }

@@ -387,4 +387,21 @@ public class TournamentTests : IDisposable
         World.RunFrame();
         Assert.Empty(TournamentLevelGenerator.Instance.Waves);
     }
+
+    [Fact]
+    public void Wave_that_was_reached_counts_if_the_player_leaves_the_battle()
+    {
+        GameStart.RegisterAll();
+        server.Connect();
+        Load();
+        Assert.True(Join());
+        Scenes.Load("TournamentBattle");
+        TestShip.Run(4);
+        PausePopup.PauseBattle();
+        PausePopup.Instance.ClickLeave();
+        TestShip.Run(1);
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.YesButton.Click();
+        TestServer.RunUntil(static () => CurrentTournament.Instance.OwnPlace > 0);
+    }
 }
