@@ -307,4 +307,12 @@ public class InputFieldTests
         World.RunFrame();
         Assert.False(Input.IsKeyHeld(Key.W));
     }
+
+    [Fact]
+    public void Caret_stands_behind_a_pasted_text_that_was_cut_off()
+    {
+        TextEditor editor = new() { MaxLength = 5 };
+        editor.Insert("spaceship");
+        Assert.Equal(("space", 5), (editor.Value, editor.Caret));
+    }
 }

@@ -411,4 +411,18 @@ public class ScreenTests
         Assert.InRange(each, 0, 30);
         Assert.True(Graphics.DrawList.Count >= 20);
     }
+
+    [Fact]
+    public void Click_goes_to_the_newest_of_several_canvases_in_the_same_place()
+    {
+        Func<int>[] clicks =
+        [
+            .. Enumerable
+                .Range(1, 3)
+                .Select(static number => AddButton(new GameObject($"Layer {number}").Add<Canvas>().Transform, default)),
+        ];
+        hand.Click(Middle);
+        hand.RunSteps();
+        Assert.Equal([0, 0, 1], clicks.Select(static count => count()));
+    }
 }

@@ -99,4 +99,33 @@ public class SoundTests
         Assert.Equal(before[^1], after[1], tolerance: 0.01f);
         Assert.Equal(0, after[^1], tolerance: 0.01f);
     }
+
+    [Fact]
+    public void New_volume_of_a_source_applies_to_the_sound_that_is_playing()
+    {
+        AudioSource source = new GameObject("speaker").Add<AudioSource>();
+        source.Clip = "explosion-large";
+        SoundLibrary.Find(source.Clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
+        source.Play();
+        float[] samples = new float[2000];
+        Audio.Mix(samples);
+        Assert.NotEqual(0, samples[^1]);
+        source.Volume = 0;
+        Audio.Mix(samples);
+        Assert.Equal(0, samples[^1], tolerance: 0.01f);
+    }
+
+    [Theory]
+    [InlineData(-30)]
+    [InlineData(-18)]
+    public void Finished_sound_has_the_loudness_that_was_asked_for(float decibels)
+    {
+        StereoBuffer sound = new(StereoBuffer.SecondsToFrames(1));
+        for (int i = 0; i < sound.FrameCount; i++)
+            sound.Left[i] = sound.Right[i] = 0.01f * MathF.Sin(0.1f * i);
+        Mastering.Normalise(sound, decibels, measureAll: true);
+        // The power of a sine with this peak, for both ears together.
+        float peak = sound.Left.Max();
+        Assert.Equal(decibels, 20 * MathF.Log10(peak), tolerance: 4f);
+    }
 }
