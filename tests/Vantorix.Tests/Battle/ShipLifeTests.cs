@@ -348,4 +348,19 @@ public class ShipLifeTests
         TestShip.Run(2.1f);
         Assert.False(test.State.Shields.Ship12Shield.IsActive);
     }
+
+    [Fact]
+    public void Ring_around_the_ship_is_visible_exactly_as_long_as_the_ship_is_invulnerable()
+    {
+        PlayerShip ship = new TestShip().State;
+        ship.SafeZone.Activate(1);
+        TestShip.Run(0.7f);
+        ship.SafeZone.Activate(2);
+        for (int i = 0; i < 15; i++)
+        {
+            TestShip.Run(0.2f);
+            Assert.Equal(ship.Protection.IsInvulnerable, ship.SafeZone.Ring!.IsActiveSelf);
+        }
+        Assert.False(ship.Protection.IsInvulnerable);
+    }
 }

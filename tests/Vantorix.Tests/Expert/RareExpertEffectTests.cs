@@ -92,4 +92,29 @@ public class RareExpertEffectTests
         }
         Assert.InRange(evaded, 1, 19);
     }
+
+    [Fact]
+    public void Chronosphere_gives_back_the_booster_that_was_used()
+    {
+        StartBattleWith(ExpertItemId.Chronoshpere);
+        ActiveBoosters.HasShield = true;
+        BattleManager.Instance.Hud!.ClickShield();
+        Assert.False(ActiveBoosters.HasShield);
+        PlayerShip.Instance.Protection.Clear();
+        PlayerShip.Instance.CanDie = true;
+        PlayerShip.Instance.Die(false);
+        TestShip.Run(5);
+        Assert.Equal((true, false), (ActiveBoosters.HasShield, ActiveBoosters.HasBomb));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void As_many_shields_orbit_the_ship_as_its_item_promises(int count)
+    {
+        TestShip ship = new();
+        GameStart.RegisterAll();
+        OrbitalShields.Activate(ship.State.Transform, count);
+        Assert.Equal(count, GameObject.FindFirst<ShieldRing>()!.Shields.Count(static shield => shield.IsActiveSelf));
+    }
 }
