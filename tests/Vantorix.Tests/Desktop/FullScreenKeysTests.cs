@@ -9,7 +9,11 @@ public sealed class FullScreenKeysTests : IDisposable
     readonly FullScreenKeys keys;
     double time = 10;
 
-    public FullScreenKeysTests() => keys = new(held.Contains, () => time);
+    public FullScreenKeysTests()
+    {
+        WindowSettings.IsFullScreen = false;
+        keys = new(held.Contains, () => time);
+    }
 
     public void Dispose() => WindowSettings.IsFullScreen = false;
 

@@ -97,6 +97,9 @@ sealed class GamePage(string? name, Action open, string? title = null)
                     PressButtons(visitor, Press, left);
             }
             rows = Enter(visitor, reopen);
+            // A popup does not open again if its only offer has been bought.
+            if (OpenPage != page)
+                return;
         }
     }
 
