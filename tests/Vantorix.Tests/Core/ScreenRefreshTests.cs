@@ -57,6 +57,10 @@ public sealed class ScreenRefreshTests : IDisposable
             LeadClan(server);
     }
 
+    /// <param name="page">Name of the popup's class, which the number of a tab can follow.</param>
+    static bool IsOpen(string page) =>
+        PopupManager.Instance.OpenPopups.Exists(popup => page.Split(',')[0] == popup.GetType().Name);
+
     /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(TestServer server)
     {
@@ -97,8 +101,8 @@ public sealed class ScreenRefreshTests : IDisposable
             // Open it twice, because the first visit may show an introduction.
             visitor.Enter(open);
             visitor.Enter(open);
-            // Some popups only open in certain situations.
-            if (kind == "popup" && PopupManager.Instance.OpenPopups.Count == 0)
+            // Some popups only open in certain situations. Another one may be open instead.
+            if (kind == "popup" && !IsOpen(name))
                 return;
             string[] fresh = ReadScreen();
             for (int i = 0; i < ScreenVisitor.Buttons.Length; i++)
@@ -117,6 +121,9 @@ public sealed class ScreenRefreshTests : IDisposable
                 if (!isDone && left.SequenceEqual(fresh))
                     continue;
                 visitor.Enter(open);
+                // It does not open again if its only offer has been bought.
+                if (kind == "popup" && !IsOpen(name))
+                    return;
                 fresh = ReadScreen();
                 if (isDone && !left.SequenceEqual(fresh))
                     wrong.Add($"{name}: {path}: {JoinExcept(left, fresh)} -> {JoinExcept(fresh, left)}");
