@@ -14,7 +14,7 @@ sealed record SendOptions(int TimeoutSeconds)
     /// </summary>
     public Action? CompleteInBackground { get; init; }
 
-    /// <summary>Who sends; null for the current player.</summary>
+    /// <summary>Credentials of the sender; null for those of the current player.</summary>
     public (string Id, string DevicePassword)? Credentials { get; init; }
 }
 

@@ -14,8 +14,8 @@ public sealed class WeeklyHuntStep
 }
 
 /// <summary>
-/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. Who claims the reward
-/// of a step gets the next one, sometimes after a wait. The chain starts again every seven days. <see
+/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. Claiming the
+/// reward of a step starts the next one, sometimes after a wait. The chain starts again every seven days. <see
 /// cref="HuntProgress"/> stores how far the player is.
 /// </summary>
 public static class WeeklyHunt

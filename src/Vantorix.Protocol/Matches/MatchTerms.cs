@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Kind, stake and other terms of a match. Whoever opens the room sets them for everybody.</summary>
+/// <summary>Kind, stake and other terms of a match. The player who opens the room sets them for everybody.</summary>
 /// <param name="RoomCode">
 /// Code of a private room that can only be found by it; empty for a room that is open to searches.
 /// </param>

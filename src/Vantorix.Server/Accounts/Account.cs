@@ -52,8 +52,8 @@ public sealed class LinkedDevice
 }
 
 /// <summary>
-/// Stored under the id of a guest whose data has moved to an account that he created. Whoever plays as that guest
-/// afterwards starts without it.
+/// Stored under the id of a guest whose data has moved to an account that he created. If that guest plays
+/// again, he starts without it.
 /// </summary>
 public sealed class FormerGuest
 {

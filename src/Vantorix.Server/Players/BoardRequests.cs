@@ -101,8 +101,8 @@ public sealed class BoardRequests(
                     static simulated => simulated.Card.MatchPoints
                 ),
             };
-        // Whoever has passed a level has at least the score of the next one, because levels count more than all the
-        // rest.
+        // All players who have passed a level have at least the score of the next one, because levels count more than
+        // all the rest.
         int nextLevel = Math.Clamp(request.CampaignLevel, 0, PlayerCards.MaxLevel) + 1;
         return new()
         {

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 /// <remarks>
 /// The mode consists of stages. The player completes a stage by beating its last wave, and then goes on to the next
 /// one. After a defeat, the next run does not start from the beginning of the stage, but after the last boss that was
-/// defeated in it. For example, stage 7 has bosses in the waves 10, 20, 30 and 40. Whoever loses in wave 27 starts the
-/// next run in wave 21.
+/// defeated in it. For example, stage 7 has bosses in the waves 10, 20, 30 and 40. After a defeat in wave 27, the next
+/// run starts in wave 21.
 /// </remarks>
 public static class EndlessProgress
 {

@@ -94,7 +94,7 @@ public sealed partial class SurvivalRace
 
     public void ReportNewWave() => PollServerSoon();
 
-    /// <summary>Called when the time for a wave limit is up. Whoever has not reached that wave is out.</summary>
+    /// <summary>Called when the time for a wave limit is up. Players who have not reached that wave are out.</summary>
     void CheckWaveLimit()
     {
         lastCheckedWaveLimit = State.RequiredWave;
