@@ -64,7 +64,7 @@ public sealed class WorldText : Renderer
         {
             LayOut();
             float scale = Transform.WorldScale.X / Camera.PixelsPerUnit;
-            float left = Transform.Position.X + block.Offset.X * scale;
+            float left = Transform.Position.X + block.Layout.Left * scale;
             return (left, left + block.Layout.Width * scale);
         }
     }

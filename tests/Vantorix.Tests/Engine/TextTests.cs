@@ -34,6 +34,20 @@ public class TextTests
             _ => "blue",
         };
 
+    [Theory]
+    [InlineData(Alignment.MiddleLeft, 0f)]
+    [InlineData(Alignment.MiddleCenter, 0.5f)]
+    [InlineData(Alignment.MiddleRight, 1f)]
+    public void Edges_of_a_world_text_follow_its_alignment(Alignment alignment, float share)
+    {
+        WorldText text = new GameObject("Text").Add<WorldText>();
+        text.Value = "Hello";
+        text.Alignment = alignment;
+        (float left, float right) = text.HorizontalEdges;
+        Assert.True(right > left);
+        Assert.Equal(0, left + (right - left) * share, 0.001f);
+    }
+
     [Fact]
     public void Escaped_text_cannot_contain_tags_of_its_own()
     {
