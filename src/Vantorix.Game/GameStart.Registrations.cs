@@ -6,6 +6,8 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         StaticFieldReset.Register,
+        // It credits the play time from the moment when it is created.
+        static () => _ = QuestManager.Instance,
         RegisterNames,
         static () => Button.GetCurrencies = ButtonCurrencies.Get,
         RegisterDataChecks,

@@ -207,7 +207,7 @@ public sealed class EventRequests(
         return new() { Status = status };
     }
 
-    /// <summary>Returns one of the status codes in <see cref="EventAwards"/>.</summary>
+    /// <summary>Returns one of the status codes in <see cref="EventAwardStatus"/>.</summary>
     int GetAwardStatus(string playerId, int eventId)
     {
         EventInfo info = Current;
