@@ -36,10 +36,7 @@ public sealed class SecondUseTests : IDisposable
             Begin();
             visitor.Enter(open);
             visitor.Enter(open);
-            // Some popups only open in certain situations.
-            if (Scenes.ActiveName == "Home" && PopupManager.Instance.OpenPopups.Count == 0)
-                continue;
-            for (int i = 0; i < ScreenVisitor.Buttons.Length; i++)
+            for (int i = 0; i < ScreenVisitor.Buttons.Length && IsOpen(); i++)
             {
                 string path = ScreenVisitor.Buttons[i].Transform.GetPath();
                 // The rows of a list change places.
@@ -65,6 +62,9 @@ public sealed class SecondUseTests : IDisposable
             }
         }
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
+
+        // Some popups only open in certain situations, or until their only offer has been bought.
+        static bool IsOpen() => Scenes.ActiveName != "Home" || PopupManager.Instance.OpenPopups.Count > 0;
     }
 
     /// <summary>Presses a button if there is one, and returns whether the player has got or paid something.</summary>
