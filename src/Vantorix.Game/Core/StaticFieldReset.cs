@@ -58,6 +58,8 @@ static class StaticFieldReset
         typeof(BossRushState),
         typeof(HomeScreen),
         typeof(GameNumbers),
+        typeof(Wallet),
+        typeof(LastKillEffect),
     ];
 
     const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
@@ -77,15 +79,12 @@ static class StaticFieldReset
         World.OnReset(Restore);
     }
 
+    /// <summary>A class with other read-only objects must reset them itself.</summary>
     static bool CanRestore(FieldInfo field)
     {
-        if (field.IsLiteral)
-            return false;
         Type type = field.FieldType;
-        bool canBeCopied =
-            type.IsValueType || type == typeof(string) || type.IsArray || typeof(IList).IsAssignableFrom(type);
-        // Other objects cannot be copied. But if there is none at the start, setting the field to null again is enough.
-        return canBeCopied || (!field.IsInitOnly && field.GetValue(null) == null);
+        bool canBeRefilled = type.IsValueType || type.IsArray || typeof(IList).IsAssignableFrom(type);
+        return !field.IsLiteral && (canBeRefilled || !field.IsInitOnly);
     }
 
     /// <summary>Returns the value of a field. For a table of ships, returns the array inside.</summary>

@@ -65,6 +65,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             CanSave = true;
             unsavedChanges = UnsavedChanges.None;
             isSyncRequested = false;
+            saveReason = default;
             isPlayerConfirmed = false;
             isStarting = false;
             hasServerAnswered = false;

@@ -88,16 +88,24 @@ public sealed class TemporaryStateTests : IDisposable
             BattleManager.HasInstance
                 ? ""
                 : $"{nameof(Audio.MusicName)} = {Audio.MusicName}",
-            .. typeof(World)
-                .Assembly.GetExportedTypes()
-                .SelectMany(static type => type.GetProperties(BindingFlags.Static | BindingFlags.Public))
-                .Where(static property => property.GetMethod?.IsPublic == true && property.SetMethod?.IsPublic == true)
-                .Select(static property => (Member: (MemberInfo)property, Value: property.GetValue(null)))
+            .. ReadEngineState()
                 .Concat(
                     typeof(OpenScreens)
                         .GetFields()
-                        .Select(static field => (Member: (MemberInfo)field, Value: field.GetValue(null)))
+                        .Select(static field =>
+                            (Name: $"{nameof(OpenScreens)}.{field.Name}", Value: $"{field.GetValue(null)}")
+                        )
                 )
-                .Select(static row => $"{row.Member.DeclaringType!.Name}.{row.Member.Name} = {row.Value}"),
+                .Select(static row => $"{row.Name} = {row.Value}"),
         ];
+
+    /// <summary>Returns all values of the engine that the game can set.</summary>
+    internal static IEnumerable<(string Name, string Value)> ReadEngineState() =>
+        typeof(World)
+            .Assembly.GetExportedTypes()
+            .SelectMany(static type => type.GetProperties(BindingFlags.Static | BindingFlags.Public))
+            .Where(static property => property.GetMethod?.IsPublic == true && property.SetMethod?.IsPublic == true)
+            .Select(static property =>
+                ($"{property.DeclaringType!.Name}.{property.Name}", $"{property.GetValue(null)}")
+            );
 }

@@ -122,6 +122,8 @@ public sealed class ReopenedScreenTests : IDisposable
     [InlineData(MatchHub.Scene)]
     public void Open_screen_sends_a_steady_number_of_requests(string scene)
     {
+        const int MaxRequests = 5;
+
         DevPanel.Open();
         Scenes.Load(scene);
         TestServer.Run(1);
@@ -134,12 +136,16 @@ public sealed class ReopenedScreenTests : IDisposable
         Log.Written += AddRequest;
         TestServer.Run(30);
         Log.Written -= AddRequest;
-        Assert.True(requests.Count <= 12, string.Join('\n', requests));
+        Assert.All(
+            requests.CountBy(static name => name),
+            static request => Assert.InRange(request.Value, 1, MaxRequests)
+        );
 
         void AddRequest(LogKind kind, string text)
         {
-            if (text.StartsWith("[RR] Request", StringComparison.Ordinal))
-                requests.Add(text);
+            const string Start = "[RR] Request ";
+            if (text.StartsWith(Start, StringComparison.Ordinal))
+                requests.Add(text[Start.Length..].Split(' ')[0]);
         }
     }
 }

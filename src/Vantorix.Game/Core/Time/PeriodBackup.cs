@@ -33,6 +33,8 @@ static class PeriodBackup
     /// <summary>The inactive periods that have been read, and the texts from which they were read.</summary>
     static readonly Dictionary<string, (string Text, InactivePeriod? Period)> InactivePeriodByName = [];
 
+    static PeriodBackup() => World.OnReset(InactivePeriodByName.Clear);
+
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>
