@@ -11,6 +11,7 @@ public sealed class RecordedScreenTests : IDisposable
 
     /// <summary>The lines of all players on a page, by its name.</summary>
     readonly Dictionary<string, List<string>> files = [];
+    readonly HashSet<string> leftListeners = [];
 
     public void Dispose()
     {
@@ -29,6 +30,7 @@ public sealed class RecordedScreenTests : IDisposable
             record.Add(name, lines);
         record.CheckLeftovers(files.Keys);
         record.AssertUnchanged();
+        Assert.Empty(leftListeners);
     }
 
     void VisitAllPages(RecordedPlayer player)
@@ -51,6 +53,7 @@ public sealed class RecordedScreenTests : IDisposable
             if (page.Name != "Home")
                 visitor.Enter(OpenHome);
             List<string> lines = page.Describe(visitor, visited);
+            leftListeners.UnionWith(LeftListeners.Find());
             if (lines.Count == 0)
                 continue;
             visited.Add(page.Name!);
