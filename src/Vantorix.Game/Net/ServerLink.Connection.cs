@@ -60,7 +60,7 @@ public static partial class ServerLink
         silenceLimit.CancelAfter(timeout);
         try
         {
-            using HttpResponseMessage response = await client
+            using HttpResponseMessage response = await Client
                 .GetAsync(
                     server + ServerEndpoints.LiveConnection,
                     HttpCompletionOption.ResponseHeadersRead,
@@ -83,7 +83,7 @@ public static partial class ServerLink
                 bool hasStopped =
                     isFirstStatus
                     && starter != null
-                    && await starter.TryStopOutdated(server, status, client, closing).ConfigureAwait(false);
+                    && await starter.TryStopOutdated(server, status, Client, closing).ConfigureAwait(false);
                 // The caller then starts this game's version at once.
                 if (hasStopped)
                     return true;

@@ -43,7 +43,7 @@ public static partial class ServerLink
             using HttpRequestMessage message = new(method, address + path) { Content = body };
             foreach ((string name, string value) in headers)
                 message.Headers.TryAddWithoutValidation(name, value);
-            usedClient = client;
+            usedClient = Client;
             using HttpResponseMessage response = await usedClient
                 .SendAsync(message, timeLimit.Token)
                 .ConfigureAwait(false);
@@ -56,7 +56,7 @@ public static partial class ServerLink
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
             // have to time out, so start with a new client.
             if (usedClient != null && timeLimit.IsCancellationRequested)
-                Interlocked.CompareExchange(ref client, CreateClient(), usedClient);
+                Interlocked.CompareExchange(ref Client, CreateClient(), usedClient);
             return null;
         }
         finally

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class ServerLink
 {
-    static HttpClient client = CreateClient();
+    /// <summary>Tests replace it, to lose messages.</summary>
+    internal static HttpClient Client = CreateClient();
 
     /// <summary>Ends everything that belongs to the current link. Null if there is none.</summary>
     static CancellationTokenSource? cancellation;

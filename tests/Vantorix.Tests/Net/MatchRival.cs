@@ -14,13 +14,15 @@ sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, 
     /// <summary>Whether he agrees to a rematch.</summary>
     public bool WantsRematch { get; init; }
 
-    public void Join(string room, string name) =>
+    public string Name => client.Sender.PlayerId;
+
+    public void Join(string room) =>
         client.Send(
             new RoomRequest(
                 RoomProtocol.Join,
                 room,
                 RoomLink.Version,
-                ChangedValues: ToValues(MatchCard.Key, new MatchCard(name, 1, "it", 60, 60_000, 0, 1, 0))
+                ChangedValues: ToValues(MatchCard.Key, new MatchCard(Name, 1, "it", 60, 60_000, 0, 1, 0))
             )
         );
 

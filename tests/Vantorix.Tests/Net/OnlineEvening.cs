@@ -11,9 +11,11 @@ sealed class OnlineEvening : IDisposable
 {
     readonly ManualClock clock = new(Record.Noon);
     readonly Dictionary<string, string> folders = [];
+    readonly HttpClient usualClient = ServerLink.Client;
 
     public OnlineEvening()
     {
+        ServerLink.Client = new(Responses);
         World.Reset();
         Machine.Time = clock;
         Machine.Random = new(0);
@@ -27,6 +29,9 @@ sealed class OnlineEvening : IDisposable
 
     public TestServer Server { get; }
     public DirectConnections Connections { get; }
+
+    /// <summary>Can lose responses to requests of the game.</summary>
+    public LossyHandler Responses { get; } = new();
 
     /// <summary>Closes the game, and opens it as this player. A new player starts at the given campaign level.</summary>
     public void Play(string player, int level)
@@ -110,6 +115,8 @@ sealed class OnlineEvening : IDisposable
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
         Time.LaunchClock = null;
         Server.Dispose();
+        ServerLink.Client = usualClient;
+        Responses.Dispose();
         Machine.Time = TimeProvider.System;
         Machine.Random = Random.Shared;
         Text.Translate = null;

@@ -25,6 +25,7 @@ sealed partial class OnlineStory : IDisposable
         // The gifts of the first visit belong to no story.
         Do("", static () => Scenes.Load(MatchHub.Scene), 5);
         Lines.Clear();
+        Log.Written += AddToast;
     }
 
     public OnlineEvening Evening { get; } = new();
@@ -37,8 +38,17 @@ sealed partial class OnlineStory : IDisposable
 
     public void Dispose()
     {
+        Log.Written -= AddToast;
         Input.Source = null;
         Evening.Dispose();
+    }
+
+    /// <summary>Toasts disappear before the screen is read.</summary>
+    void AddToast(LogKind kind, string text)
+    {
+        const string Prefix = "Show Toast: ";
+        if (text.StartsWith(Prefix, StringComparison.Ordinal))
+            Lines.Add($"\"{text[Prefix.Length..].Replace(SavedValues.Folder, "")}\"");
     }
 
     /// <summary>Names the screen, and how far the match is.</summary>
@@ -78,6 +88,7 @@ sealed partial class OnlineStory : IDisposable
         action();
         Run(seconds, static () => false);
         Lines.Insert(line, $"=> {name}{OwnedItems.DescribeChange(owned)}");
+        Assert.Empty(LeftListeners.Find());
     }
 
     /// <summary>Opens a scene without any popup.</summary>
@@ -108,6 +119,12 @@ sealed partial class OnlineStory : IDisposable
         // It shows what was missed.
         Open("Home");
         OpenLater("next month", TimeSpan.FromDays(31), scene);
+        ReadMail();
+    }
+
+    /// <summary>Opens all mail with items, and takes them.</summary>
+    public void ReadMail()
+    {
         Do("mail", static () => MailboxPopup.Instance.Show());
         while (Claim("Open"))
             Claim("Claim");
@@ -162,6 +179,28 @@ sealed partial class OnlineStory : IDisposable
         Lines.Insert(line, $"=> battle{OwnedItems.DescribeChange(owned)}");
     }
 
+    /// <summary>Clicks a button, and starts the battle with the suggested loadout if the button leads there.</summary>
+    public void StartBattle(string button)
+    {
+        Click(button, 5);
+        if (PopupManager.Instance.OpenPopups.LastOrDefault() is LoadoutPopup loadout)
+            Do("start", () => loadout.StartButton.Click(), 10);
+    }
+
+    public void FlyBattle() => Fly(static () => BattleManager.HasInstance && BattleManager.HasEnded);
+
+    public void FlyMatch() => Fly(static () => MatchFlow.Current?.Outcome != null);
+
+    /// <summary>Closes the result, and looks at the match in the player's history.</summary>
+    public void LeaveMatch()
+    {
+        Click("Back", 5);
+        ReadHistory();
+    }
+
+    public void ReadHistory() =>
+        Do("history", static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.Id, Name = "Anna" }));
+
     void Run(int maxSeconds, Func<bool> isOver)
     {
         // A screen is only read once it has filled in its texts.
@@ -172,7 +211,7 @@ sealed partial class OnlineStory : IDisposable
             GameRandom.Seed(second);
             Evening.Run(1);
             if (Rival?.Act() is { Length: > 0 } news)
-                Lines.Add("Berta hears: " + string.Join(Record.Separator, news));
+                Lines.Add($"{Rival.Name} hears: " + string.Join(Record.Separator, news));
             LetBotFly();
             TakeRewards();
             secondsInPlace++;

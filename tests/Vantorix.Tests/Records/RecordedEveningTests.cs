@@ -16,7 +16,6 @@ public sealed class RecordedEveningTests
         new(MatchKind.PvP1vs1Super),
         new(MatchKind.PvP1vs1Random),
         new(MatchKind.PvP1vs1Champion),
-        new(MatchKind.PvP1vs1ClanTour, Stake: 2000),
     ];
 
     static IEnumerable<(string Name, Action<OnlineStory> Play)> Stories =>
@@ -29,10 +28,14 @@ public sealed class RecordedEveningTests
             ("Arena", PlayArenaRun),
             ("Friends", PlayWithFriend),
             ("Lost connection", LoseConnection),
+            ("Lost responses", ConnectionStories.LoseResponses),
+            ("Lost results", ConnectionStories.LoseResults),
             ("Tournament", static story => PlayBattle(story, "Tournament", "Fight!")),
             ("Clan boss", static story => PlayBattle(story, "ClanBoss", "Fight")),
             ("World boss", static story => PlayBattle(story, "WorldBoss", "Fight")),
-            ("Clan battle", PlayClanBattle),
+            ("Clan battle", ClanStories.PlayBattle),
+            ("Two clan battles", ClanStories.FightEmma),
+            ("Clan tour", ClanStories.PlayTour),
             ("Clan career", MakeCareer),
             ("Boss rush", PlayBossRush),
             ("Co-op", PlayTogether),
@@ -56,25 +59,11 @@ public sealed class RecordedEveningTests
         record.AssertUnchanged();
     }
 
-    static void FlyMatch(OnlineStory story) => story.Fly(static () => MatchFlow.Current?.Outcome != null);
-
-    static void LeaveMatch(OnlineStory story)
-    {
-        story.Click("Back", 5);
-        ReadHistory(story);
-    }
-
-    static void ReadHistory(OnlineStory story) =>
-        story.Do(
-            "history",
-            static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.Id, Name = "Anna" })
-        );
-
     static void PlaySearchedMatch(OnlineStory story, MatchTerms terms)
     {
         story.Do("search", () => MatchFlow.SearchOpponents(terms), 12);
-        FlyMatch(story);
-        LeaveMatch(story);
+        story.FlyMatch();
+        story.LeaveMatch();
         story.OpenLater(MatchHub.Scene);
     }
 
@@ -85,8 +74,8 @@ public sealed class RecordedEveningTests
         for (int match = 0; match < 2; match++)
         {
             story.Click("Fly!", 12);
-            FlyMatch(story);
-            LeaveMatch(story);
+            story.FlyMatch();
+            story.LeaveMatch();
             story.Open("Arena");
         }
         story.Click("End this run");
@@ -99,7 +88,7 @@ public sealed class RecordedEveningTests
         story.Do("join", () => SurvivalRace.Join(kind, SurvivalPrice.Free), 30);
         story.Fly(static () => SurvivalRace.Current is not { Result: null });
         story.Click("Back", 5);
-        ReadHistory(story);
+        story.ReadHistory();
         story.OpenLater(MatchHub.Scene);
     }
 
@@ -141,11 +130,11 @@ public sealed class RecordedEveningTests
         {
             WantsRematch = true,
         };
-        story.Rival.Join(room, "Berta");
-        FlyMatch(story);
+        story.Rival.Join(room);
+        story.FlyMatch();
         story.Click("Again!", 12);
         story.Do("Berta leaves", story.Rival.Leave, 8);
-        LeaveMatch(story);
+        story.LeaveMatch();
         // The code is random.
         for (int i = 0; i < story.Lines.Count; i++)
             story.Lines[i] = story.Lines[i].Replace(room, "CODE");
@@ -156,13 +145,13 @@ public sealed class RecordedEveningTests
         DirectConnections connections = story.Evening.Connections;
         story.Do("open room", static () => MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, Stake: 1000, RoomCode: "2")));
         story.Rival = new(connections.ConnectAs(RoomProtocol.Path, "Berta"), secondsPerWave: 12, flightSeconds: 200);
-        story.Rival.Join("2", "Berta");
+        story.Rival.Join("2");
         story.Do("start", static () => { }, 20);
         story.Do("connection lost", () => connections.IsNetworkUp = false, 10);
         story.Do("connection back", () => connections.IsNetworkUp = true, 10);
         story.Do("connection lost", () => connections.IsNetworkUp = false, 60);
         story.Do("connection back", () => connections.IsNetworkUp = true, 10);
-        ReadHistory(story);
+        story.ReadHistory();
     }
 
     static void PlayBattle(OnlineStory story, string scene, string button)
@@ -170,33 +159,12 @@ public sealed class RecordedEveningTests
         story.Open(scene);
         for (int battle = 0; battle < 2; battle++)
         {
-            story.Click(button, 5);
-            if (PopupManager.Instance.OpenPopups.LastOrDefault() is LoadoutPopup loadout)
-                story.Do("start", () => loadout.StartButton.Click(), 10);
-            story.Fly(static () => BattleManager.HasInstance && BattleManager.HasEnded);
+            story.StartBattle(button);
+            story.FlyBattle();
             story.Open(scene);
         }
         story.OpenLater("half an hour later", TimeSpan.FromMinutes(30), scene);
         story.OpenLater(scene);
-    }
-
-    static void PlayClanBattle(OnlineStory story)
-    {
-        story.Open("Clan");
-        story.Click("Clan battle", 5);
-        story.Click("Accept", 5);
-        story.Click("Into battle", 5);
-        for (int fight = 0; fight < ClanBattleRules.FightsPerMember; fight++)
-        {
-            story.Click("Fight!", 20);
-            FlyMatch(story);
-            LeaveMatch(story);
-            story.Open("ClanBattle");
-            story.Click("My clan");
-            story.Click("Fights");
-            story.Click("Opponents");
-        }
-        story.OpenLater("Clan");
     }
 
     /// <summary>Dora joins a clan of simulated players, and earns many points for it.</summary>
@@ -227,7 +195,7 @@ public sealed class RecordedEveningTests
         {
             story.Do("open", BossRushScreens.OpenLobby);
             story.Do("fly", static () => BossRushLobbyPopup.Instance.PlayButton.Click(), 5);
-            story.Fly(static () => BattleManager.HasInstance && BattleManager.HasEnded);
+            story.FlyBattle();
             story.Open("Home");
         }
         story.Do("league", BossRushScreens.ShowLeague);
@@ -270,7 +238,7 @@ public sealed class RecordedEveningTests
         story.Do("leave", static () => SurvivalRace.Current!.AskToLeave());
         story.Click("Yes", 10);
         story.Open(MatchHub.Scene);
-        ReadHistory(story);
+        story.ReadHistory();
     }
 
     /// <summary>Simulated players follow back, answer, and come and go during the day.</summary>

@@ -1,0 +1,60 @@
+namespace Vantorix.Tests;
+
+/// <summary>Evenings on which the connection to the server does not always work.</summary>
+static class ConnectionStories
+{
+    /// <summary>What a player can pay for or gain on a screen, with the buttons that lead there.</summary>
+    static readonly (string Scene, string[] Buttons)[] Deals =
+    [
+        ("Clan", ["Report in"]),
+        ("Clan", ["Donate", "Give"]),
+        ("Clan", ["Help", "Give", "Yes"]),
+        ("Clan", ["Help", "Claim"]),
+        ("Clan", ["Members", "Accept"]),
+        ("Clan", ["Clan market", "New offers"]),
+        ("ClanBoss", ["Fight", "Start"]),
+        ("Tournament", ["Fight!"]),
+        ("Arena", ["Join"]),
+    ];
+
+    /// <summary>
+    /// The server has done what the player wants, but its response is lost. The player then sees the screen again, and
+    /// must pay and gain exactly once.
+    /// </summary>
+    public static void LoseResponses(OnlineStory story)
+    {
+        foreach ((string scene, string[] buttons) in Deals)
+        {
+            if (Scenes.ActiveName != scene)
+                story.Open(scene);
+            foreach (string button in buttons.SkipLast(1))
+                story.Click(button);
+            story.Evening.Responses.LosesAll = true;
+            story.Click(buttons[^1], 8);
+            story.Evening.Responses.LosesAll = false;
+            story.Open(scene);
+        }
+    }
+
+    /// <summary>
+    /// The results of three battles reach the server, but its responses are lost. They must count once. The next fight
+    /// against the clan boss only begins once the server has confirmed the last one.
+    /// </summary>
+    public static void LoseResults(OnlineStory story)
+    {
+        LossyHandler responses = story.Evening.Responses;
+        foreach (string scene in (string[])["Tournament", "WorldBoss", "ClanBoss"])
+        {
+            story.Open(scene);
+            story.StartBattle("Fight");
+            responses.LosesAll = true;
+            story.FlyBattle();
+            responses.LosesAll = false;
+            responses.LostClanRequest = ClanRequestType.ReportClanBossDamage;
+            story.Open(scene);
+        }
+        story.StartBattle("Fight");
+        responses.LostClanRequest = null;
+        story.Open("ClanBoss");
+    }
+}
