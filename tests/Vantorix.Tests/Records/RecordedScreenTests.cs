@@ -23,8 +23,6 @@ public sealed class RecordedScreenTests : IDisposable
     public void Screens_look_as_recorded()
     {
         Array.ForEach(RecordedPlayer.All, VisitAllPages);
-        // One row of the list of events sometimes differs while other tests run on the machine.
-        files.Remove(nameof(EventListPopup));
         Record record = new("screens");
         foreach ((string name, List<string> lines) in files)
             record.Add(name, lines);
