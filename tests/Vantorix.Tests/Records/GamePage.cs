@@ -40,7 +40,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
         if (others.Contains(Name))
             return [];
         lines.Add(ScreenText.DescribePictures());
-        lines.AddRange(usual);
+        lines.AddRange(usual[..^1]);
         AddChange("first visit", usual, first);
         PressButtons(visitor, open, usual);
         string[] today = Enter(visitor, open);
@@ -53,8 +53,11 @@ sealed class GamePage(string? name, Action open, string? title = null)
     static string[] Enter(ScreenVisitor visitor, Action open)
     {
         visitor.Enter(open);
-        return ScreenText.Read();
+        return ReadPage();
     }
+
+    /// <summary>Returns the rows of the page, and at last a checksum of its pictures.</summary>
+    static string[] ReadPage() => [.. ScreenText.Read(), ScreenText.ComputeLook()];
 
     /// <summary>Presses the new buttons, and those that appear after a click on one of them, as on the next tab.</summary>
     /// <param name="reopen">Restores the page after a click.</param>
@@ -87,7 +90,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
             // Numbers count up.
             TestServer.RunSteadily(1);
             bool isOpen = OpenPage == page;
-            string[] left = isOpen ? ScreenText.Read() : rows;
+            string[] left = isOpen ? ReadPage() : rows;
             AddChange(label + outcome + OwnedItems.DescribeChange(owned), rows, left);
             if (isOpen && SaveData.ToText() == data)
             {
@@ -183,11 +186,15 @@ sealed class GamePage(string? name, Action open, string? title = null)
     /// <summary>Lists new rows below what has led to them, or beside it if there is room.</summary>
     void AddChange(string reason, string[] before, string[] after)
     {
-        string[] block = [$"=> {reason}", .. after.Except(before)];
+        IEnumerable<string> news = after.SelectMany(SplitButtons).Except(before.SelectMany(SplitButtons));
+        string[] block = [$"=> {reason}", .. ScreenText.PackSingleValues(news)];
         bool hasResult = block.Length > 1 || reason.Contains(Record.Separator);
         if (hasResult)
             lines.AddRange(
                 block.Sum(static row => row.Length) <= MaxNoticeLength ? [string.Join(Record.Separator, block)] : block
             );
     }
+
+    /// <summary>Separates buttons that stand side by side, so that only those that have changed are listed.</summary>
+    static string[] SplitButtons(string row) => row.Replace($"]{Record.Separator}[", "]\n[").Split('\n');
 }

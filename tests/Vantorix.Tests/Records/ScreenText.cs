@@ -15,6 +15,18 @@ static class ScreenText
         .GroupBy(static row => row.Icon!, static row => row.Name)
         .ToDictionary(static names => names.Key, static names => names.MinBy(static name => name.Length)!);
 
+    /// <summary>Pictures that tell the player something without a text.</summary>
+    static readonly Dictionary<string, string> NamesOfMarks = new()
+    {
+        ["ui/badge"] = "!",
+        ["ui/badge-wide"] = "!",
+        ["ui/lock"] = "locked",
+        ["ui/select-frame"] = "selected",
+        ["ui/star-on"] = "star",
+        ["ui/crown"] = "crown",
+        ["icons/check"] = "done",
+    };
+
     /// <summary>
     /// Returns the open popup, or the screen if there is none, row by row. A button is in brackets, with "off" if it
     /// cannot be clicked or is grey. "!" is a red dot. What stands together on the screen also does so here. The bar with
@@ -33,23 +45,42 @@ static class ScreenText
             .Where(static place => place != ToastManager.Instance.Transform);
     }
 
-    /// <summary>Returns the number of pictures, their middle, and a checksum of what they show.</summary>
+    /// <summary>Returns the number of pictures, their middle, and a checksum of their looks.</summary>
     public static string DescribePictures()
     {
-        Image[] pictures =
-        [
-            .. FindPage()
-                .SelectMany(static place => place.GameObject.GetAllInChildren<Image>())
-                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 }),
-        ];
+        Image[] pictures = FindPictures();
         if (pictures is [])
             return "no pictures";
         Vector2[] places =
         [
             .. pictures.Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
         ];
-        string look = ComputeChecksum(pictures.Select(static image => image.Sprite?.Name));
-        return $"{pictures.Length} pictures at {places.Average(static place => place.X):0},{places.Average(static place => place.Y):0} ({look})";
+        return $"{pictures.Length} pictures at {places.Average(static place => place.X):0},{places.Average(static place => place.Y):0} {ComputeLook()}";
+    }
+
+    /// <summary>Returns a checksum of all pictures in brackets. It does not depend on their places.</summary>
+    public static string ComputeLook() => $"({ComputeChecksum(FindPictures().Select(DescribeLook))})";
+
+    static Image[] FindPictures() =>
+        [
+            .. FindPage()
+                .SelectMany(static place => place.GameObject.GetAllInChildren<Image>())
+                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 }),
+        ];
+
+    /// <summary>Names the sprite, and says how much of it is filled, and whether it is grey or dark.</summary>
+    static string DescribeLook(Image image)
+    {
+        const float HalfBright = 0.52f;
+        return string.Join(
+            ' ',
+            image.Sprite?.Name,
+            (int)(image.Fill * 10 + 0.37f),
+            image.Effects.Grey > 0,
+            image.Color.R > HalfBright,
+            image.Color.G > HalfBright,
+            image.Color.B > HalfBright
+        );
     }
 
     /// <summary>Returns four digits that depend on the values, but not on their order.</summary>
@@ -76,7 +107,7 @@ static class ScreenText
     }
 
     /// <summary>Fills lines with values that stand alone, such as the items of a grid.</summary>
-    static List<string> PackSingleValues(List<string> rows)
+    public static List<string> PackSingleValues(IEnumerable<string> rows)
     {
         List<string> lines = [];
         bool isOpen = false;
@@ -100,9 +131,8 @@ static class ScreenText
             _ when !shown.Enabled || shown.Color.A == 0 => "",
             // Clocks go on while a screen is read, and each player gets a new ID.
             Text text => Regex.Replace(text.Value, @"\s+|<[^>]*>|\d+(:\d\d)+|[\da-f]{32}", " ").Trim(),
-            Image { Sprite.Name: "ui/badge" or "ui/badge-wide" } => "!",
-            Image { Sprite.Name: "ui/lock" } => "locked",
-            Image { Sprite: { } icon } => NamesByIcon.GetValueOrDefault(icon, ""),
+            Image { Sprite: { } sprite } => NamesOfMarks.GetValueOrDefault(sprite.Name)
+                ?? NamesByIcon.GetValueOrDefault(sprite, ""),
             _ => "",
         };
 }
