@@ -5,11 +5,19 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
 {
     public static string PlayerId = "";
 
+    /// <summary>Created on first use, so that a restart does not keep the country and the avatar in it.</summary>
+    static PlayerProfile? ownProfile;
+
     /// <summary>
     /// What other players can see of this one, as it was at the start or when a leaderboard was opened. See <see
     /// cref="Vantorix.Game.OwnProfile.Create"/> for the present state.
     /// </summary>
-    public static PlayerProfile OwnProfile = new();
+    public static PlayerProfile OwnProfile
+    {
+        get => ownProfile ??= new();
+        set => ownProfile = value;
+    }
+
     public static List<PlayerProfile> Friends = [];
     public static int CombatPower;
 

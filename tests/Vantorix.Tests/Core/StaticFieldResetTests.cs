@@ -20,7 +20,7 @@ public class StaticFieldResetTests
     }
 
     [Fact]
-    public void Restart_forgets_the_shared_bosses_and_the_friends_of_the_last_player()
+    public void Restart_forgets_the_shared_bosses_friends_and_country_of_the_last_player()
     {
         TestProfile.CreatePlayer();
         SharedBoss clanBoss = ClanBossFight.CurrentBoss;
@@ -34,10 +34,12 @@ public class StaticFieldResetTests
         );
         WorldBossStatus.Boss = new();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
+        PlayerSession.OwnProfile.CountryCode = "it";
         TestProfile.CreatePlayer();
         Assert.Equal(clanBoss, ClanBossFight.CurrentBoss);
         Assert.Null(WorldBossStatus.Boss);
         Assert.Empty(SocialData.FollowedPlayers);
+        Assert.Equal("", PlayerSession.OwnProfile.CountryCode);
     }
 
     /// <summary>Values that are set again before they are used, and tables that are filled on first use.</summary>
