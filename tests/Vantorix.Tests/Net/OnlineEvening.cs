@@ -104,6 +104,9 @@ sealed class OnlineEvening : IDisposable
         }
     }
 
+    /// <summary>Lets time pass on the server, while the game stands still.</summary>
+    public void RunServer(TimeSpan time) => clock.Advance(time, FinishTurns);
+
     void FinishTurns() => Server.Get<TurnQueue>().Run(static () => { }).GetAwaiter().GetResult();
 
     public void Dispose()

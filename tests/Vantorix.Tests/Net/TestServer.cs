@@ -305,6 +305,20 @@ sealed class TestServer : IDisposable
         return [.. kinds];
     }
 
+    /// <summary>Returns everything that is stored, as JSON.</summary>
+    public IReadOnlyList<(string Kind, string Id, string Json)> ReadRecords()
+    {
+        using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
+        connection.Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = "SELECT kind, id, json FROM Records ORDER BY kind, id";
+        using SqliteDataReader reader = command.ExecuteReader();
+        List<(string, string, string)> records = [];
+        while (reader.Read())
+            records.Add((reader.GetString(0), reader.GetString(1), reader.GetString(2)));
+        return records;
+    }
+
     /// <summary>
     /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records
     /// together with the account. Friends and messages may be stored before their player's first visit, and references

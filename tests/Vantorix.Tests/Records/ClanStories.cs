@@ -131,4 +131,25 @@ static class ClanStories
         story.ReadMail();
         story.OpenLater("next tour", TimeSpan.FromHours(1), ClanTourScreen.SceneName);
     }
+
+    /// <summary>Anna looks after her clan on a few days, and again in the next months.</summary>
+    public static void LeadClan(OnlineStory story)
+    {
+        foreach (int days in (int[])[1, 1, 2, 31, 40])
+        {
+            story.Do($"{days} days later", () => story.Evening.Skip(TimeSpan.FromDays(days)));
+            story.Open("Clan");
+            ClanPoints.Earn(ClanPointSource.WeeklyQuest, 2000);
+            story.TryClick("One more place");
+            story.TryClick("Yes");
+            story.Click("Donate");
+            story.TryClick("Give");
+            story.Click("Members");
+            while (story.TryClick("Accept")) { }
+            story.Click("Help");
+            story.TryClick("Claim");
+            story.TryClick("Ask");
+            story.Do("chat", static () => ChatPopup.Show(ChatTab.Clan));
+        }
+    }
 }

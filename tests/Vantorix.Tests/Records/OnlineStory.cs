@@ -109,7 +109,7 @@ sealed partial class OnlineStory : IDisposable
     {
         Do(name, () => Evening.Skip(time));
         Open(scene);
-        Claim("Claim");
+        TryClick("Claim");
     }
 
     /// <summary>Opens a scene again on the next day and in the next month, and then all mail.</summary>
@@ -126,17 +126,17 @@ sealed partial class OnlineStory : IDisposable
     public void ReadMail()
     {
         Do("mail", static () => MailboxPopup.Instance.Show());
-        while (Claim("Open"))
-            Claim("Claim");
+        while (TryClick("Open"))
+            TryClick("Claim");
     }
 
     /// <summary>Clicks a button if there is one with this text in front. Returns whether there was.</summary>
-    bool Claim(string text)
+    public bool TryClick(string text)
     {
-        bool canClaim = FindButton(text) != null;
-        if (canClaim)
+        bool hasButton = FindButton(text) != null;
+        if (hasButton)
             Click(text);
-        return canClaim;
+        return hasButton;
     }
 
     /// <summary>Clicks the first button whose text begins like this.</summary>

@@ -37,6 +37,7 @@ public sealed class RecordedEveningTests
             ("Two clan battles", ClanStories.FightEmma),
             ("Clan tour", ClanStories.PlayTour),
             ("Clan career", MakeCareer),
+            ("Clan leader", ClanStories.LeadClan),
             ("Boss rush", PlayBossRush),
             ("Co-op", PlayTogether),
             ("Race given up", GiveUpRace),

@@ -1,0 +1,231 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+/// <summary>
+/// A manipulated game sends far too long texts, far too large numbers, and far too many messages. What the server lets
+/// it do is compared with a record.
+/// </summary>
+[Trait("Category", "Recorded")]
+public sealed class RecordedLimitTests : IDisposable
+{
+    const BindingFlags Members = BindingFlags.Public | BindingFlags.Instance;
+    const char Letter = 'W';
+    const int HugeNumber = 2_000_000_000;
+
+    /// <summary>Milliseconds since 1970, which depend on the time that the test takes.</summary>
+    const long FirstTime = 1_000_000_000_000;
+
+    /// <summary>Without these, the server refuses requests for another reason.</summary>
+    static readonly Dictionary<string, object> ValidValues = new()
+    {
+        ["DealId"] = "",
+        ["IsOutcomeRequest"] = false,
+        ["ReportId"] = "report",
+        ["InstallationId"] = "installation",
+        ["ClanId"] = 0,
+        ["ClanName"] = "",
+        ["Day"] = 0,
+        ["Date"] = "2027/02/03",
+        ["StartTime"] = "12:00:00",
+        ["DurationText"] = "12:00",
+        ["League"] = 1,
+        ["Level"] = 1,
+        ["FightNumber"] = 1,
+        ["BossId"] = 99,
+        ["ReasonFlags"] = new[] { 1, 0, 1, 0 },
+    };
+
+    /// <summary>After these, the player could do nothing more.</summary>
+    static readonly Type[] Farewells =
+    [
+        typeof(DeleteAccountRequest),
+        typeof(SignOutRequest),
+        typeof(LeaveClanRequest),
+        typeof(KickMemberRequest),
+    ];
+
+    static readonly Type[] StoredTypes =
+    [
+        .. new[] { typeof(Vantorix.Server.Store), typeof(BaseRequest) }.SelectMany(static type =>
+            type.Assembly.GetTypes()
+        ),
+    ];
+
+    readonly OnlineEvening evening = new();
+    readonly OnlineCommunity community;
+
+    public RecordedLimitTests()
+    {
+        community = new(evening);
+        community.Create("Anna");
+    }
+
+    public void Dispose() => evening.Dispose();
+
+    [Fact]
+    public void Stored_values_are_limited_as_recorded()
+    {
+        // Some requests need another one that comes later in the alphabet, or some time in between.
+        for (int round = 0; round < 2; round++)
+        {
+            foreach (Type type in FindRequestTypes())
+                Send(Exaggerate(type, "")!);
+            evening.Run(10);
+        }
+        string longText = new(Letter, 10);
+        Record record = new("online/limits");
+        record.Add(
+            "Values",
+            [
+                .. evening
+                    .Server.ReadRecords()
+                    .Where(stored => stored.Json.Contains(longText, StringComparison.Ordinal))
+                    .Select(static stored => DescribeRecord(stored.Kind, stored.Json)),
+            ]
+        );
+        record.AssertUnchanged();
+    }
+
+    /// <summary>Carla writes a long message to each chat every second. Berta sees what the server lets through.</summary>
+    [Fact]
+    public void Chats_are_limited_as_recorded()
+    {
+        const int Minutes = 11;
+        DirectConnections.Client carla = community.Friends["Carla"];
+        DirectConnections.Client berta = community.Friends["Berta"];
+        berta.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
+        berta.TakeMessages();
+        Dictionary<int, List<string>> valuesByCode = new()
+        {
+            [SocialProtocol.PrivateMessage] = ["Private chat"],
+            [SocialProtocol.ClanMessage] = ["Clan chat"],
+            [SocialProtocol.NewWorldMessages] = ["World chat"],
+        };
+        for (int second = 0; second < 60 * Minutes; second++)
+        {
+            WriteToAllChats(carla);
+            evening.RunServer(TimeSpan.FromSeconds(1));
+            foreach (string text in berta.TakeMessages())
+            {
+                int code = JsonSerializer.Deserialize<SocialResult>(text)!.Code;
+                int letters = text.Count(static letter => letter == Letter);
+                if (letters > 0)
+                    valuesByCode[code].Add($"{second} s: {letters}");
+            }
+        }
+        Record record = new("online/limits");
+        record.Add("Chats", [.. valuesByCode.Values.Select(static values => string.Join(Record.Separator, values))]);
+        record.AssertUnchanged();
+    }
+
+    static void WriteToAllChats(DirectConnections.Client writer)
+    {
+        string text = new(Letter, 1000);
+        writer.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, Text: text, RecipientId: "Berta"));
+        writer.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: text));
+        writer.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: text));
+        writer.TakeMessages();
+    }
+
+    static IEnumerable<Type> FindRequestTypes() =>
+        typeof(BaseRequest)
+            .Assembly.GetTypes()
+            .Where(static type =>
+                !type.IsAbstract
+                && (type.IsSubclassOf(typeof(BaseRequest)) || type.IsSubclassOf(typeof(ClanBaseRequest)))
+            )
+            .Except(Farewells)
+            .OrderBy(static type => type.Name, StringComparer.Ordinal);
+
+    void Send(object request)
+    {
+        SignInResponse anna = new() { PlayerId = "Anna", DevicePassword = DirectConnections.GetPassword("Anna") };
+        if (request is BaseRequest gameRequest)
+            evening.Server.AskAs<BaseResponse>(anna, gameRequest, device: "Anna");
+        else
+            evening.Server.AskClanAs<ClanBaseResponse>(anna, (ClanBaseRequest)request);
+    }
+
+    static string DescribeRecord(string kind, string json)
+    {
+        using JsonDocument document = JsonDocument.Parse(json);
+        Type type = Array.Find(StoredTypes, type => StoredNames.Get(type) == kind)!;
+        return string.Join(
+            Record.Separator,
+            DescribeValue(document.RootElement, type, "").Distinct().Prepend(type.Name)
+        );
+    }
+
+    /// <summary>Returns the length of each long text in a record, and all its numbers.</summary>
+    static IEnumerable<string> DescribeValue(JsonElement value, Type type, string name) =>
+        value.ValueKind switch
+        {
+            JsonValueKind.Object when FindItemType(type) == null => type.GetMembers(Members)
+                .Where(static member => member is FieldInfo or PropertyInfo)
+                .SelectMany(member =>
+                    value.TryGetProperty(StoredNames.Get(member), out JsonElement stored)
+                        ? DescribeValue(stored, GetType(member), member.Name)
+                        : []
+                ),
+            JsonValueKind.Array => value
+                .EnumerateArray()
+                .SelectMany(item => DescribeValue(item, FindItemType(type)!, name)),
+            JsonValueKind.String
+                when value.GetString()!.Count(static letter => letter == Letter) is > 1 and var count =>
+            [
+                $"{name}: {count} letters",
+            ],
+            JsonValueKind.Number when value.GetDouble() is not 0 and < FirstTime => [$"{name}: {value}"],
+            _ => [],
+        };
+
+    static Type GetType(MemberInfo member) =>
+        member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    /// <summary>Returns null if the type is not a collection.</summary>
+    static Type? FindItemType(Type type) =>
+        type.IsArray ? type.GetElementType()
+        : typeof(IEnumerable).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
+        : null;
+
+    /// <summary>Creates an object with far too large values.</summary>
+    static object? Exaggerate(Type type, string name)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (ValidValues.TryGetValue(name, out object? valid) && valid.GetType() == type)
+            return valid;
+        if (type == typeof(string))
+            return name.EndsWith("Id", StringComparison.Ordinal) ? "Berta" : new string(Letter, 5000);
+        if (type == typeof(bool))
+            return true;
+        if (type.IsEnum)
+            return Enum.GetValues(type).Cast<object>().Last();
+        if (type.IsPrimitive)
+            return Convert.ChangeType(HugeNumber, type, CultureInfo.InvariantCulture);
+        if (FindItemType(type) is { } itemType)
+            return CreateList(type, itemType, name);
+        if (type.GetConstructor([]) == null)
+            return null;
+        object created = Activator.CreateInstance(type)!;
+        foreach (PropertyInfo property in type.GetProperties(Members).Where(static property => property.CanWrite))
+            property.SetValue(created, Exaggerate(property.PropertyType, property.Name));
+        foreach (FieldInfo field in type.GetFields(Members))
+            field.SetValue(created, Exaggerate(field.FieldType, field.Name));
+        return created;
+    }
+
+    static object? CreateList(Type type, Type itemType, string name)
+    {
+        const int Length = 100;
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return null;
+        Array items = Array.CreateInstance(itemType, Length);
+        for (int i = 0; i < Length; i++)
+            items.SetValue(Exaggerate(itemType, name), i);
+        return type.IsArray ? items : Activator.CreateInstance(type, items);
+    }
+}
