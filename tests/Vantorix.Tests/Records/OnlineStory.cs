@@ -13,6 +13,7 @@ sealed partial class OnlineStory : IDisposable
     readonly ScriptedInput hand = new();
     readonly Dictionary<string, string[]> readings = [];
     string place = "";
+    string notice = "";
     int secondsInPlace;
     BotRun? run;
 
@@ -212,6 +213,7 @@ sealed partial class OnlineStory : IDisposable
             Evening.Run(1);
             if (Rival?.Act() is { Length: > 0 } news)
                 Lines.Add($"{Rival.Name} hears: " + string.Join(Record.Separator, news));
+            ReadNotice();
             LetBotFly();
             TakeRewards();
             secondsInPlace++;
@@ -225,6 +227,24 @@ sealed partial class OnlineStory : IDisposable
                 Describe();
         }
         Describe();
+    }
+
+    /// <summary>Adds a notice that slides in below the bar at the top, such as that of a friend.</summary>
+    void ReadNotice()
+    {
+        IEnumerable<GameObject?> notices = GameObject
+            .FindAll<TopBar>()
+            .SelectMany(static bar =>
+                (GameObject?[])
+                    [bar.FriendNotice, bar.ChallengeNotice, bar.FreeRewardNotice, bar.SpinNotice, bar.AchievementNotice]
+            );
+        string now = string.Join(
+            Record.Separator,
+            notices.OfType<GameObject>().SelectMany(static shown => ScreenText.ReadRows(shown.Transform))
+        );
+        if (now != notice && now != "")
+            Lines.Add($"Notice: {now}");
+        notice = now;
     }
 
     void TakeRewards()

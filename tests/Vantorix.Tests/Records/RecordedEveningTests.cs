@@ -42,6 +42,8 @@ public sealed class RecordedEveningTests
             ("Co-op", PlayTogether),
             ("Race given up", GiveUpRace),
             ("Letters", ExchangeLetters),
+            ("Friends and strangers", SocialStories.MeetFriends),
+            ("World chat", SocialStories.ChatWithEverybody),
             ("Simulated friends", FollowSimulatedPlayers),
             ("Full mailbox", FillMailbox),
         ];
@@ -253,9 +255,15 @@ public sealed class RecordedEveningTests
         for (int hour = 1; hour <= 6; hour++)
             story.Do($"{hour} h", () => story.Evening.Skip(TimeSpan.FromHours(1)), 70);
         story.Open("Home");
-        story.Do("first friend", () => ChatPopup.ShowPrivateChat(new PlayerInfo(others[0].Id, others[0].Name, 1)));
-        OnlineStory.Type("Hello!");
-        story.Click("Send", 90);
+        SimulatedPlayer friend = story
+            .Evening.Server.Get<SimulatedPlayers>()
+            .All.First(other => other.IsOnline(story.Evening.Server.Clock.UtcNow));
+        story.Do("friend", () => ChatPopup.ShowPrivateChat(new PlayerInfo(friend.Id, friend.Name, 1)));
+        foreach (string text in (string[])["Hello!", "How are you?", "Thanks!"])
+        {
+            OnlineStory.Type(text);
+            story.Click("Send", 90);
+        }
     }
 
     /// <summary>What one player writes and decides, the others read in their own games.</summary>

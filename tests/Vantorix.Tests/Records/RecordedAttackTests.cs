@@ -1,0 +1,105 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Tests;
+
+/// <summary>Compares with a record what each attack of an opponent shows, from its warning until it is over.</summary>
+[Trait("Category", "Recorded")]
+[NoExceptions]
+public sealed class RecordedAttackTests : IDisposable
+{
+    const float StepSeconds = 0.5f;
+
+    /// <summary>How long the field is watched after the end of an attack.</summary>
+    const float SettleSeconds = 3;
+
+    static IEnumerable<(string Name, MatchAttack Attack)> Attacks =>
+        [
+            .. Enumerable
+                .Range(1, GameNumbers.ShipCount)
+                .SelectMany(static ship =>
+                    new[] { MatchSkill.OfThirdSkin, MatchSkill.OfFifthSkin }.Select(skin =>
+                        ($"Ship {ship}, skin {skin}", MatchAttack.Find(ship, skin))
+                    )
+                )
+                .Where(static row => row.Item2 != null)
+                .Select(static row => (row.Item1, row.Item2!)),
+            .. Enumerable
+                .Range(1, GameNumbers.DroneCount)
+                .SelectMany(static drone =>
+                    new[] { 2, 4 }.Select(skin =>
+                        ($"Drone {drone}, skin {skin}", (MatchAttack)new OpponentDroneAttack(drone, skin))
+                    )
+                ),
+        ];
+
+    public void Dispose()
+    {
+        DeathSwitch.SetCanDie(true);
+        World.Reset();
+    }
+
+    [SameMathTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Attacks_look_as_recorded(bool isEvolved)
+    {
+        Record record = new("attacks");
+        List<string> lines = [];
+        foreach ((string name, MatchAttack attack) in Attacks)
+            lines.AddRange(Watch(attack, isEvolved).Select(line => name + Record.Separator + line));
+        record.Add(isEvolved ? "Evolved" : "Plain", lines);
+        record.AssertUnchanged();
+    }
+
+    /// <summary>Returns what the attack adds to the field, at each time at which that has changed.</summary>
+    static List<string> Watch(MatchAttack attack, bool isEvolved)
+    {
+        const int MaxSeconds = 60;
+        _ = new TestShip();
+        DeathSwitch.SetCanDie(false);
+        GameStart.RegisterAll();
+        GameRandom.Seed(0);
+        TrapManager.Enable();
+        for (int i = 0; i < 8; i++)
+            Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.6f * i - 2.1f, 3)).SetFullHealth(1000);
+        TestShip.Run(StepSeconds);
+        string[] usual = [.. FindSprites()];
+        List<string> lines = [];
+        string last = "";
+        float? endTime = null;
+        float time = 0;
+        TrapManager.Instance!.StartRoutine(Send());
+        while (time < (endTime + SettleSeconds ?? MaxSeconds))
+        {
+            TestShip.Run(StepSeconds);
+            time += StepSeconds;
+            string now = string.Join(
+                Record.Separator,
+                FindSprites()
+                    .Except(usual)
+                    .Select(static name => $"{FindSprites().Count(other => other == name)} {name}")
+                    .Order(StringComparer.Ordinal)
+            );
+            if (now != last)
+                lines.Add(
+                    string.Create(CultureInfo.InvariantCulture, $"{time:0.0} s{Record.Separator}")
+                        + (now == "" ? "nothing" : now)
+                );
+            last = now;
+        }
+        return lines;
+
+        IEnumerator Send()
+        {
+            yield return attack.Run(isEvolved, isUnprotected: false);
+            endTime = time;
+        }
+    }
+
+    static IEnumerable<string> FindSprites() =>
+        GameObject
+            .FindAll<SpriteRenderer>()
+            .Where(static shown => shown is { IsVisible: true, Color.A: > 0, Sprite: not null })
+            .Select(static shown => shown.Sprite!.Name);
+}
