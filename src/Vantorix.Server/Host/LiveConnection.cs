@@ -14,7 +14,7 @@ public sealed class LiveConnection(Sender sender, TurnQueue turns)
     /// How many characters may wait to be sent. Messages are not counted, because a few long ones take up as much
     /// memory as thousands of short ones.
     /// </summary>
-    const int MaxUnsentLength = 512 << 10;
+    internal const int MaxUnsentLength = 512 << 10;
 
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     int unsentLength;

@@ -131,6 +131,27 @@ public sealed class CountdownTests : IDisposable
         TestShip.Run(0.4f);
     }
 
+    /// <summary>Days are only left out if the hours include them.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(24)]
+    [InlineData(30)]
+    [InlineData(71)]
+    [InlineData(200)]
+    public void Time_left_is_the_same_in_every_format(int hours)
+    {
+        Begin("Home");
+        Assert.All(
+            (Func<TimeSpan, string>[])[EventTime.FormatTimeLeft, OfferPopup.FormatTimeLeft],
+            format =>
+            {
+                string text = format(TimeSpan.FromHours(hours));
+                int number = int.Parse(Regex.Match(text, @"\d+").Value, CultureInfo.InvariantCulture);
+                Assert.Equal(text.Contains(':', StringComparison.Ordinal) ? hours : hours / 24, number);
+            }
+        );
+    }
+
     /// <summary>The home screen and the map use the same weeks as these lists, and start a new one first.</summary>
     [Fact]
     public void Open_list_of_weekly_quests_shows_the_new_week_when_the_old_one_ends()

@@ -58,6 +58,34 @@ public class WidgetTests
         Assert.Equal("a b", Visible(content));
     }
 
+    [Theory]
+    [InlineData(0, 3000, 1000)]
+    [InlineData(1, 180, 1)]
+    [InlineData(5, 5, 1)]
+    public void Arrows_of_a_stepper_lead_to_both_ends_of_its_range(int min, int max, int step)
+    {
+        Stepper stepper = new GameObject("Stepper").Add<Stepper>();
+        stepper.ValueText = Box("Value", stepper.Transform, default).GameObject.Add<Text>();
+        stepper.LessButton = Box("Less", stepper.Transform, default).GameObject.Add<Button>();
+        stepper.MoreButton = Box("More", stepper.Transform, default).GameObject.Add<Button>();
+        stepper.Show(min, min, max, step, static value => $"{value}");
+        Assert.Equal(
+            [max, min, max],
+            [
+                ClickUntilHidden(stepper.MoreButton),
+                ClickUntilHidden(stepper.LessButton),
+                ClickUntilHidden(stepper.MoreButton),
+            ]
+        );
+
+        int ClickUntilHidden(Button arrow)
+        {
+            while (arrow.IsActiveAndEnabled)
+                arrow.Click();
+            return stepper.Value;
+        }
+    }
+
     /// <summary>The pointer is often between two rows, so a list needs a background that receives input.</summary>
     [Fact]
     public void Every_scrollable_list_has_a_background_image_that_receives_input()

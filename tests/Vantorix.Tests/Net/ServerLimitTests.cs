@@ -291,4 +291,20 @@ public class ServerLimitTests
                 deaf.Send(new RoomRequest(RoomProtocol.Join, "room", "1"));
         });
     }
+
+    [Fact]
+    public void Client_that_reads_its_messages_stays_connected_however_many_there_are()
+    {
+        using TestServer server = new();
+        using TestClient player = new(server, SocialProtocol.Path, "anna");
+        player.Send(new SocialRequest(SocialProtocol.Login, "Anna", AvatarOrInBattle: 1));
+        int length = 0;
+        while (length <= LiveConnection.MaxUnsentLength)
+        {
+            player.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
+            string message = player.Receive();
+            Assert.NotEmpty(message);
+            length += message.Length;
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 using Vantorix.Server;
 
@@ -262,6 +263,34 @@ public class ServerStateTests
         string folder = TestProfile.CreatePlayer();
         Directory.CreateDirectory(Path.Combine(folder, StoreCopy.StateFile + "-wal"));
         Assert.Equal(1, await Launcher.Run(["--port", "0", "--folder", folder]));
+    }
+
+    /// <summary>The first attempt has already failed when the other server releases the folder.</summary>
+    [Fact]
+    public async Task Server_starts_as_soon_as_another_one_has_released_its_folder()
+    {
+        string folder = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
+        string port = "";
+        Task<int> run;
+        using (File.Open(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            run = Launcher.Run(["--port", "0", "--folder", folder]);
+        TestServer.WaitUntil(() => run.IsCompleted || (port = ReadPort()) != "");
+        Assert.False(run.IsCompleted);
+        using HttpClient client = new();
+        client.DefaultRequestHeaders.Add(ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(folder));
+        using HttpResponseMessage reply = await client.PostAsync(
+            new Uri($"http://localhost:{port}{ServerEndpoints.StopServer}"),
+            null
+        );
+        Assert.True(reply.IsSuccessStatusCode);
+        Assert.Equal(0, await run.WaitAsync(TimeSpan.FromSeconds(30)));
+
+        // The server writes its port into this page, which operators open in a browser.
+        string ReadPort()
+        {
+            string page = Path.Combine(folder, "pages.html");
+            return File.Exists(page) ? Regex.Match(File.ReadAllText(page), @"(?<=localhost:)\d+(?=/)").Value : "";
+        }
     }
 
     [Fact]

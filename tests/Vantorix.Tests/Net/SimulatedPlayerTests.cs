@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -136,6 +137,49 @@ public class SimulatedPlayerTests
             said[said.FindIndex(static line => line.SenderId == "anna") + 1].Text,
             StringComparison.Ordinal
         );
+    }
+
+    [Fact]
+    public void Simulated_players_do_not_give_the_same_answer_twice_in_a_row()
+    {
+        const int Friends = 3;
+        using OnlineEvening evening = new();
+        DirectConnections.Client anna = evening.Connections.ConnectAs(SocialProtocol.Path, "Anna");
+        anna.Send(new SocialRequest(SocialProtocol.Login, "Anna", AvatarOrInBattle: 1));
+        int clan = evening.AskClan("Anna", new SearchClanRequest { ClanName = "Zenith" }).Clans[0].Id;
+        evening.AskClan("Anna", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 60 });
+        evening.Run(60);
+        anna.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
+        List<string> received = [];
+        for (int round = 0; round < 8; round++)
+        {
+            foreach (SimulatedPlayer friend in evening.Server.Get<SimulatedPlayers>().All.Take(Friends))
+                Write(SocialProtocol.SendPrivateMessage, friend.Id);
+            Write(SocialProtocol.SendClanMessage);
+            Write(SocialProtocol.SendWorldMessage);
+            evening.Run(60);
+            evening.Skip(TimeSpan.FromMinutes(10));
+            received.AddRange(anna.TakeMessages());
+        }
+        Assert.All(
+            (int[])[SocialProtocol.PrivateMessage, SocialProtocol.ClanMessage, SocialProtocol.NewWorldMessages],
+            code =>
+            {
+                // Lines such as "pilot_says_asked_3", without those for other occasions.
+                string[] answers =
+                [
+                    .. received
+                        .Where(text => text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal))
+                        .SelectMany(static text => Regex.Matches(text, @"pilot_says_asked_\d"))
+                        .Select(static match => match.Value),
+                ];
+                Assert.True(answers.Length > 2);
+                Assert.DoesNotContain(answers.Zip(answers.Skip(1)), static pair => pair.First == pair.Second);
+            }
+        );
+
+        void Write(int channel, string? recipient = null) =>
+            anna.Send(new SocialRequest(channel, Text: "How are you?", RecipientId: recipient));
     }
 
     [Theory]
@@ -345,5 +389,67 @@ public class SimulatedPlayerTests
             .Ask<ReadLeaderboardResponse>("anna", new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 1 })
             .Rows[0];
         Assert.Equal(ReadMatchPoints().Find(score => score.PlayerId == first.Id)!.Points, first.MatchPoints);
+    }
+
+    /// <summary>Looks at the leaderboards every few days, at another hour each time.</summary>
+    [Fact]
+    public void Simulated_players_win_points_in_each_competition_in_each_month_of_a_year()
+    {
+        const int LookCount = 120;
+        TimeSpan pause = TimeSpan.FromDays(3) + TimeSpan.FromHours(1);
+        using TestServer server = StartServerAtNoon();
+        server.CreateClan("anna");
+        Dictionary<string, Func<IEnumerable<long>>> readScores = new()
+        {
+            ["big event"] = () =>
+                Ask<ReadEventLeaderboardResponse>(
+                    new ReadEventLeaderboardRequest
+                    {
+                        EventId = Ask<ReadBigEventResponse>(new ReadBigEventRequest()).Info!.Id,
+                        RowCount = 1,
+                    }
+                )
+                    .Rows!.Select(static row => (long)row.CompletedLevels),
+            ["matches of the day"] = () =>
+                Ask<ReadMatchLeaderboardResponse>(new ReadMatchLeaderboardRequest { DailyBoardDay = 1 })
+                    .Rows.Select(static row => (long)row.PointsToday),
+            ["arena"] = () =>
+                Ask<ReadArenaLeaderboardResponse>(new ReadArenaLeaderboardRequest())
+                    .Rows.Select(static row => (long)row.Wins),
+            ["world boss"] = () =>
+                Ask<ReadWorldBossResponse>(new ReadWorldBossRequest()).TopScores.Select(static row => row.TotalDamage),
+            ["boss rush"] = () =>
+                Ask<ReadBossRushLeagueResponse>(
+                    new ReadBossRushLeagueRequest
+                    {
+                        Season = Ask<JoinBossRushResponse>(new JoinBossRushRequest()).Season,
+                    }
+                )
+                    .LeaguePlayers!.Select(static row => (long)row.Points),
+            ["clan tour"] = () =>
+                server
+                    .AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest())
+                    .TopPlayers.Select(static row => (long)row.WinCount),
+        };
+        HashSet<string> seen = [];
+        for (int look = 0; look < LookCount; look++)
+        {
+            foreach ((string competition, Func<IEnumerable<long>> read) in readScores)
+            {
+                if (read().Any(static score => score > 0))
+                    seen.Add($"{competition} in month {server.Clock.UtcNow.Month}");
+            }
+            server.Clock.Move(pause);
+        }
+        string[] missing =
+        [
+            .. readScores
+                .Keys.SelectMany(static name => Enumerable.Range(1, 12).Select(month => $"{name} in month {month}"))
+                .Except(seen),
+        ];
+        Assert.True(missing.Length == 0, string.Join('\n', missing));
+
+        T Ask<T>(BaseRequest request)
+            where T : class => server.Ask<T>("anna", request);
     }
 }

@@ -136,6 +136,24 @@ public class GrantTests
     }
 
     [Fact]
+    public void Each_gift_is_granted_once_even_if_its_title_is_part_of_another()
+    {
+        string[] titles = ["Summer party", "Summer", "party", "Summer party 2", "S"];
+        Assert.All(titles, static title => Assert.NotNull(Redeem(title)));
+        Assert.All(titles, static title => Assert.Null(Redeem(title)));
+
+        static RewardList? Redeem(string title) =>
+            GiftCodeRequests.GrantGift(
+                new RedeemedGift
+                {
+                    Code = "C",
+                    Title = title,
+                    ItemsJson = """{"GOLD":1}""",
+                }
+            );
+    }
+
+    [Fact]
     public void Unclaimed_VIP_gift_is_not_granted_when_the_game_starts()
     {
         ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);

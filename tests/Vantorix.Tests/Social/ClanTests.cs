@@ -551,6 +551,24 @@ public class ClanTests
     }
 
     [Fact]
+    public void Member_can_give_his_last_item_but_not_more_than_he_owns()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        Assert.All(
+            ClanAidItem.All,
+            static item =>
+            {
+                int owned = Rewards.GetOwnedAmount(item.Reward);
+                Rewards.AddOrRemove(item.Reward, item.Amount - owned, TransactionSource.Cheat, null);
+                Assert.True(ClanAidItem.CanGive(item.Type));
+                Rewards.AddOrRemove(item.Reward, -1, TransactionSource.Cheat, null);
+                Assert.False(ClanAidItem.CanGive(item.Type));
+            }
+        );
+    }
+
+    [Fact]
     public void Clan_points_awards_and_aid_are_granted_once()
     {
         using TestServer server = new();
