@@ -10,6 +10,9 @@ public sealed class BackNavigationTests : IDisposable
     const float PopupSwitchSeconds = 0.6f;
 
     readonly ScriptedInput hand = new();
+
+    /// <summary>Buttons that may lead to a tab, each with its place.</summary>
+    readonly HashSet<string> knownTabs = [];
     readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public void Dispose()
@@ -46,9 +49,9 @@ public sealed class BackNavigationTests : IDisposable
     void WaitAndClaimRewards()
     {
         TestShip.Run(PopupSwitchSeconds);
-        if (OpenScreens.IsWaitingForServer)
+        if (BackRules.IsWaiting())
         {
-            TestServer.RunUntil(static () => !OpenScreens.IsWaitingForServer);
+            TestServer.RunUntil(static () => !BackRules.IsWaiting());
             TestShip.Run(PopupSwitchSeconds);
         }
         for (int more = 0; more < 9 && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen; more++)
@@ -104,33 +107,61 @@ public sealed class BackNavigationTests : IDisposable
     }
 
     /// <summary>
-    /// Presses each button of a place, and returns those after which the back key does not return there.
+    /// Presses each button of a place and of its tabs, and returns those after which the back key does not return there.
     /// </summary>
-    IEnumerable<string> FindDeadEnds(Action arrive)
+    /// <param name="skipped">Paths of buttons that need not be pressed.</param>
+    IEnumerable<string> FindDeadEnds(Action arrive, string[]? skipped = null)
     {
+        const int MaxPresses = 6;
         arrive();
-        int buttons = ReachableButtons().Count;
-        for (int button = 0; button < buttons; button++)
+        int buttonCount = ReachableButtons().Count;
+        for (int i = 0; i < buttonCount; i++)
         {
+            int number = i;
             string from = Place;
-            int known = ReachableButtons().Count;
-            string name = known > button ? ReachableButtons()[button].Name : "";
-            if (
-                Press(button)
-                && !BattleManager.IsPlaying
-                && !HasGoneBack(from, name)
-                && Scenes.ActiveName != "CampaignMap"
-            )
+            List<Button> before = ReachableButtons();
+            if (number >= before.Count || skipped?.Contains(before[number].Transform.GetPath()) == true)
+                continue;
+            string[] paths = [.. before.Select(static button => button.Transform.GetPath())];
+            string name = before[number].Name;
+            Press(number);
+            if (Place == from && !IsReachable(before) && before[number].Exists())
+            {
+                // An explanation, for example, covers the whole place. It may not close before its animation has ended.
+                for (int press = 0; press < MaxPresses && Place == from && !IsReachable(before); press++)
+                    GoBack();
+                if (Place != from || !IsReachable(before))
+                    yield return $"{from}, {name}: what it has opened, {Place}";
+            }
+            else if (Place == from && skipped == null && HasNewButtons(before) && knownTabs.Add($"{from}, {name}"))
+            {
+                foreach (string deadEnd in FindDeadEnds(() => OpenTab(number), paths))
+                    yield return deadEnd;
+                arrive();
+            }
+            else if (!BattleManager.IsPlaying && !HasGoneBack(from, name) && Scenes.ActiveName != "CampaignMap")
             {
                 string there = Place;
                 GoBack();
                 if (Place != from)
                     yield return $"{from}, {name}: {there}, {Place}";
             }
-            if (Place != from || ReachableButtons().Count != known)
+            if (Place != from || ReachableButtons().Count != before.Count)
                 arrive();
         }
+
+        void OpenTab(int number)
+        {
+            arrive();
+            Press(number);
+        }
     }
+
+    static bool IsReachable(List<Button> buttons) => ReachableButtons().Exists(buttons.Contains);
+
+    static bool HasNewButtons(List<Button> before) =>
+        before.TrueForAll(static button => button.Exists())
+        && ReachableButtons().Exists(button => !before.Contains(button));
 
     /// <summary>Does the same in every place that the buttons lead to.</summary>
     /// <param name="known">Buttons to skip, because they are tested elsewhere.</param>
