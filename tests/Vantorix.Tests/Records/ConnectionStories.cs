@@ -36,6 +36,53 @@ static class ConnectionStories
         }
     }
 
+    /// <summary>Popups from which a player sends something, with the buttons for it.</summary>
+    static readonly (string Name, Action Open, string[] Buttons)[] Forms =
+    [
+        ("message to the developers", static () => AboutPopup.Instance.Show(), ["Send"]),
+        ("gift code", static () => GiftCodePopup.Instance.Show(), ["Ok"]),
+        ("letter", static () => WriteMailPopup.EnsureNameAndShow("Carla", "Carla"), ["Send"]),
+        ("report", static () => ReportPlayerPopup.Instance.Show("Carla", "Carla", ""), ["Reason1", "Send"]),
+        ("sign in", static () => SignInPopup.Instance.Show(), ["SignIn"]),
+    ];
+
+    /// <summary>The server cannot be reached at first. The player then uses the same button again.</summary>
+    public static void RepeatFailedRequests(OnlineStory story)
+    {
+        story.Do("ping", ServerPing.Instance.Send);
+        foreach ((string name, Action open, string[] buttons) in Forms)
+        {
+            story.Open("Home");
+            story.Do(name, open);
+            OnlineStory.Type("Comet 7");
+            Repeat(buttons);
+        }
+        foreach ((string scene, string[] buttons) in Deals)
+        {
+            story.Open(scene);
+            Repeat(buttons);
+        }
+        story.Evening.Responses.FailsFirstAttempts = true;
+        foreach (string scene in (string[])["MatchRanking", "Tournament"])
+            story.Open(scene);
+        story.Evening.Responses.FailsFirstAttempts = false;
+
+        void Repeat(params string[] buttons)
+        {
+            foreach (string button in buttons.SkipLast(1))
+                story.Click(button);
+            story.Evening.Responses.IsServerDown = true;
+            story.Click(buttons[^1], 8);
+            story.Evening.Responses.IsServerDown = false;
+            // Close the error message.
+            story.TryClick("OK");
+            if (story.TryClick(buttons[^1]))
+                return;
+            foreach (string button in buttons)
+                story.TryClick(button);
+        }
+    }
+
     /// <summary>
     /// The results of three battles reach the server, but its responses are lost. They must count once. The next fight
     /// against the clan boss only begins once the server has confirmed the last one.

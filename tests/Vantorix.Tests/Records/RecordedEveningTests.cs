@@ -29,6 +29,7 @@ public sealed class RecordedEveningTests
             ("Friends", PlayWithFriend),
             ("Lost connection", LoseConnection),
             ("Lost responses", ConnectionStories.LoseResponses),
+            ("Failed requests", ConnectionStories.RepeatFailedRequests),
             ("Lost results", ConnectionStories.LoseResults),
             ("Tournament", static story => PlayBattle(story, "Tournament", "Fight!")),
             ("Clan boss", static story => PlayBattle(story, "ClanBoss", "Fight")),
