@@ -82,7 +82,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
                 button,
                 () =>
                 {
-                    outcome = DescribeOutcome(scene, Press);
+                    outcome = DescribeOutcome(scene, Press, visitor);
                     BuyOpenProduct();
                     outcome += DescribeRewards();
                 }
@@ -120,10 +120,10 @@ sealed class GamePage(string? name, Action open, string? title = null)
         ScreenText.ReadRows(button.Transform).FirstOrDefault($"[{button.GameObject.Name}]");
 
     /// <summary>Returns where a click has led, or what the game has answered.</summary>
-    string DescribeOutcome(string scene, Action press)
+    string DescribeOutcome(string scene, Action press, ScreenVisitor visitor)
     {
         if (Scenes.ActiveName != scene)
-            return DescribeScene(press);
+            return DescribeScene(press, visitor);
         if (OpenPage != page)
         {
             string text = string.Join(Record.Separator, ScreenText.Read());
@@ -138,16 +138,32 @@ sealed class GamePage(string? name, Action open, string? title = null)
         return Record.Separator + ToastManager.Instance.MessageText.Value;
     }
 
-    /// <summary>Waits for the scene. In a battle, it also returns what the player reads at the beginning.</summary>
-    string DescribeScene(Action press)
+    /// <summary>
+    /// Waits for the scene. If it is a battle, it also returns what the player reads at the beginning, and where he is
+    /// after leaving it.
+    /// </summary>
+    string DescribeScene(Action press, ScreenVisitor visitor)
+    {
+        WaitForScene();
+        if (!BattleManager.HasInstance)
+            return AddNeighbour(Scenes.ActiveName, press);
+        TestServer.RunSteadily(2);
+        string[] texts = [$"begins {Scenes.ActiveName}", .. ScreenText.Read()];
+        visitor.GoBack();
+        PausePopup.Instance.ClickLeave();
+        TestServer.RunSteadily(1);
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.YesButton.Click();
+        TestServer.RunSteadily(1);
+        WaitForScene();
+        return string.Concat(texts.Append($"leads back to {OpenPage}").Select(static text => Record.Separator + text));
+    }
+
+    static void WaitForScene()
     {
         const float MaxLoadingSeconds = 20;
         for (int i = 0; i < MaxLoadingSeconds && Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal); i++)
             TestServer.RunSteadily(1);
-        if (!BattleManager.HasInstance)
-            return AddNeighbour(Scenes.ActiveName, press);
-        TestServer.RunSteadily(2);
-        return string.Join(Record.Separator, [$"{Record.Separator}begins {Scenes.ActiveName}", .. ScreenText.Read()]);
     }
 
     /// <summary>Confirms a purchase, if the player has plenty of play money.</summary>

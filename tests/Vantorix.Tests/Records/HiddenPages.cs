@@ -18,6 +18,7 @@ static class HiddenPages
         yield return new(null, Lose, title: "Defeat");
         yield return new(null, Win, title: "Victory");
         yield return new(null, static () => Scenes.Load("RichRoguelite"), title: "UniverseXHub, in season");
+        yield return new(null, OpenBigEvent);
         foreach (ShopContents.Tab tab in Enum.GetValues<ShopContents.Tab>())
             yield return new(null, () => ShopPopup.Show(tab), title: $"ShopPopup, {tab}");
         foreach (Action popup in Popups)
@@ -37,6 +38,21 @@ static class HiddenPages
         static () => OperatorNoticePopup.Instance.Show("The server restarts at noon."),
         static () => MatchSeasonResultPopup.Instance.Show(season: 2, points: 700),
     ];
+
+    static void OpenBigEvent()
+    {
+        DateTimeOffset now = DeviceClock.SystemClock();
+        BigEvent.StoreInfo(
+            new()
+            {
+                Id = 1,
+                StartTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
+                EndTime = now.AddDays(2).ToUnixTimeMilliseconds(),
+                IsEnabled = true,
+            }
+        );
+        Scenes.Load("Event");
+    }
 
     static void OpenShop(int index)
     {
