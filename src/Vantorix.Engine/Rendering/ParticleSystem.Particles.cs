@@ -22,13 +22,6 @@ public sealed partial class ParticleSystem
         public Color DebrisTint;
     }
 
-    const int EffectSeed = 7;
-
-    /// <summary>Separate from the game's random numbers, which must not depend on whether effects are drawn.</summary>
-    static Random effectRandom = new(EffectSeed);
-
-    static ParticleSystem() => World.OnReset(static () => effectRandom = new Random(EffectSeed));
-
     /// <summary>Only the first <see cref="particleCount"/> particles are live.</summary>
     Particle[] particles = new Particle[16];
     int particleCount;
@@ -55,22 +48,22 @@ public sealed partial class ParticleSystem
         if (particleCount == particles.Length)
             Array.Resize(ref particles, particleCount * 2);
         float upAngle = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
-        Vector2 direction = Angles.ToDirection(upAngle + emitter.DirectionAngle.Pick(effectRandom));
+        Vector2 direction = Angles.ToDirection(upAngle + emitter.DirectionAngle.Pick(EffectRandom.Source));
         Vector2 offset =
-            direction * emitter.StartRadius * effectRandom.NextSingle()
-            + emitter.StartArea * new Vector2(effectRandom.NextSingle() - 0.5f, effectRandom.NextSingle() - 0.5f);
+            direction * emitter.StartRadius * EffectRandom.Fraction
+            + emitter.StartArea * new Vector2(EffectRandom.Fraction - 0.5f, EffectRandom.Fraction - 0.5f);
         float scale = emitter.IsAttachedToObject ? SizeFactor : EffectScale;
         Vector2 start = emitter.IsAttachedToObject
             ? Vector2.Zero
-            : Vector2.Lerp(previousPosition, Transform.Position, effectRandom.NextSingle());
+            : Vector2.Lerp(previousPosition, Transform.Position, EffectRandom.Fraction);
         particles[particleCount++] = new Particle
         {
             Position = start + offset * scale,
-            Velocity = direction * emitter.Speed.Pick(effectRandom) * scale,
-            LifeSeconds = Math.Max(0.01f, emitter.LifeSeconds.Pick(effectRandom) * LifetimeFactor),
-            Size = emitter.Size.Pick(effectRandom) * scale,
-            Angle = emitter.StartAngle.Pick(effectRandom),
-            Spin = emitter.Spin.Pick(effectRandom),
+            Velocity = direction * emitter.Speed.Pick(EffectRandom.Source) * scale,
+            LifeSeconds = Math.Max(0.01f, emitter.LifeSeconds.Pick(EffectRandom.Source) * LifetimeFactor),
+            Size = emitter.Size.Pick(EffectRandom.Source) * scale,
+            Angle = emitter.StartAngle.Pick(EffectRandom.Source),
+            Spin = emitter.Spin.Pick(EffectRandom.Source),
             Emitter = emitterIndex,
             DebrisTint = emitter.UsesDebrisColor ? DebrisColor : Color.White,
         };

@@ -12,9 +12,6 @@ public sealed class ThunderEffect : Component
     const int UpdatesPerShape = 3;
     const float MaxBend = 0.5f;
 
-    /// <summary>Separate random numbers, so that the look of lightning does not influence the battle.</summary>
-    static readonly Random LookRandom = new(5);
-
     public LineRenderer Core = null!;
     public LineRenderer Halo = null!;
     public LineRenderer SideBolt = null!;
@@ -50,9 +47,9 @@ public sealed class ThunderEffect : Component
     void SetSizes()
     {
         Core.WidthFactor = SideBolt.WidthFactor = 0.5f + Strength * 0.7f;
-        Halo.WidthFactor = Strength * (0.7f + 0.5f * LookRandom.NextSingle());
+        Halo.WidthFactor = Strength * (0.7f + 0.5f * EffectRandom.Fraction);
         Source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Strength);
-        Impact.Transform.LocalScale = new Vector2(0.6f + Strength * (0.6f + 0.6f * LookRandom.NextSingle()));
+        Impact.Transform.LocalScale = new Vector2(0.6f + Strength * (0.6f + 0.6f * EffectRandom.Fraction));
     }
 
     /// <summary>
@@ -64,7 +61,7 @@ public sealed class ThunderEffect : Component
         int middle = (from + to) / 2;
         if (middle == from)
             return;
-        bends[middle] = (bends[from] + bends[to]) / 2 + (LookRandom.NextSingle() * 2 - 1) * maxDeviation;
+        bends[middle] = (bends[from] + bends[to]) / 2 + (EffectRandom.Fraction * 2 - 1) * maxDeviation;
         BendBetween(bends, from, middle, maxDeviation / 2);
         BendBetween(bends, middle, to, maxDeviation / 2);
     }

@@ -8,8 +8,6 @@ public sealed class EngineFlame : Component
     /// <summary>Speed at which the flame is twice as long as usual.</summary>
     const float DoubleLengthSpeed = 8;
 
-    static readonly Random FlickerRandom = new(3);
-
     public float Size = 1;
 
     float height;
@@ -31,10 +29,7 @@ public sealed class EngineFlame : Component
         lastY = y;
         float stretch = Math.Clamp(speed / DoubleLengthSpeed, -0.6f, 1.2f);
         height += (1 + stretch - height) * Math.Min(1, 10 * Time.Delta);
-        float flicker = 0.9f + 0.2f * FlickerRandom.NextSingle();
-        Transform.LocalScale = new Vector2(
-            Size * (0.94f + 0.12f * FlickerRandom.NextSingle()),
-            Size * height * flicker
-        );
+        float flicker = 0.9f + 0.2f * EffectRandom.Fraction;
+        Transform.LocalScale = new Vector2(Size * (0.94f + 0.12f * EffectRandom.Fraction), Size * height * flicker);
     }
 }
