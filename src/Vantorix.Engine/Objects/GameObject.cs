@@ -46,6 +46,9 @@ public sealed partial class GameObject
     /// <summary>The pool that owns the object, or null.</summary>
     internal Pool? Pool { get; set; }
 
+    /// <summary>How the template has arranged the object and its parts. Null if the object has no pool.</summary>
+    internal InitialPose? InitialPose { get; set; }
+
     /// <summary>Whether the object has been taken from its pool and not yet returned.</summary>
     internal bool IsInUse { get; private set; }
 

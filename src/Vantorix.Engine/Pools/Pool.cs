@@ -19,6 +19,7 @@ sealed class Pool(string template)
             if (reused.Exists())
             {
                 reused.SetActive(false);
+                reused.InitialPose!.Restore();
                 return reused;
             }
         }
@@ -51,6 +52,7 @@ sealed class Pool(string template)
     {
         GameObject created = Templates.Create(template, active: false);
         created.Pool = this;
+        created.InitialPose = new InitialPose(created.Transform);
         return created;
     }
 }
