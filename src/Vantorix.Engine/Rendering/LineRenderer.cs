@@ -35,6 +35,8 @@ public sealed class LineRenderer : Renderer
         Points.Add(to);
     }
 
+    protected internal override void OnSpawned() => TextureOffset = 0;
+
     public override Bounds Bounds
     {
         get

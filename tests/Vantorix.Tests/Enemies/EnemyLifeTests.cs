@@ -141,7 +141,9 @@ public class EnemyLifeTests
         Dictionary<string, object?> again = Values(second);
         string[] free =
         [
+            // They pulse.
             "Shield measures",
+            "Ring measures",
             "EnemyDrops.QuestDropChance",
             "EnemyDrops.BossQuestDropChance",
             "Enemy.HasStarted",

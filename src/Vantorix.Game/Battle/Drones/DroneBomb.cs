@@ -22,6 +22,7 @@ public sealed class DroneBomb : Component
     {
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
+        ShowBlinking();
         int skin = DroneController.GetSkin(DroneKind.Bomber);
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.GetPalette(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
@@ -41,13 +42,16 @@ public sealed class DroneBomb : Component
         fuseSecondsLeft -= delta;
         float burntFraction = 1 - fuseSecondsLeft / FuseSeconds;
         blinkPhase += delta * (4 + 14 * burntFraction);
-        Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
+        ShowBlinking();
         if (fuseSecondsLeft > 0)
             return;
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
         Pools.Spawn<DroneBombExplosion>(DroneBombExplosion.Template, Transform.Position).Damage = Damage;
         Pools.Despawn(GameObject);
     }
+
+    void ShowBlinking() =>
+        Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
 }
 
 /// <summary>

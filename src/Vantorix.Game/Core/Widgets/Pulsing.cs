@@ -7,18 +7,11 @@ public sealed class Pulsing : Component
     public float MaxScale = 0.025f;
     public float SecondsPerPulse = 1.6f;
 
-    bool hasBegun;
-
     /// <summary>Without this, the object would have its old size for one frame after being enabled again.</summary>
-    protected override void OnEnable()
-    {
-        if (hasBegun)
-            Update();
-    }
+    protected override void OnEnable() => Update();
 
     protected override void Update()
     {
-        hasBegun = true;
         float wave = (float)Math.Sin(Time.UnscaledNow / SecondsPerPulse * Math.Tau);
         Transform.LocalScale = new Vector2(1 + MaxScale * wave);
     }

@@ -12,6 +12,8 @@ public class RotationTween : Component
     readonly List<AnglePair> unusedPairs = [];
     Tween? tween;
 
+    protected override void OnSpawned() => unusedPairs.Clear();
+
     protected override void OnEnable()
     {
         if (unusedPairs.Count == 0)

@@ -13,6 +13,14 @@ public partial class FlickeringLightning : Component
 
     protected override void Wake() => Line ??= Get<LineRenderer>();
 
+    protected override void OnSpawned()
+    {
+        SecondsToNextFrame = 0;
+        FrameIndex = 0;
+        if (Frames.Length > 0)
+            Line?.Texture = Frames[0];
+    }
+
     protected override void Update()
     {
         SecondsToNextFrame -= Time.Delta;
