@@ -36,8 +36,8 @@ public sealed partial class GameObject
     public bool IsKeptAcrossScenes { get; private set; }
 
     /// <summary>
-    /// How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been
-    /// reused.
+    /// How often the pool has handed out the object, or the one that it is a part of. Whoever remembers an object compares
+    /// it to find out whether the object has been reused.
     /// </summary>
     public int SpawnCount { get; internal set; }
 
@@ -190,7 +190,11 @@ public sealed partial class GameObject
                 SafeCall.Run(components[i], static c => c.OnSpawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.GetChild(i).GameObject.NotifySpawned();
+        {
+            GameObject child = Transform.GetChild(i).GameObject;
+            child.SpawnCount++;
+            child.NotifySpawned();
+        }
     }
 
     void NotifyDespawned()

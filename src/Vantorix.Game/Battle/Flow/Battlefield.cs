@@ -53,13 +53,13 @@ public static class Battlefield
         return closest;
     }
 
-    public static Enemy? FindRandomEnemy(List<Enemy>? exclude = null)
+    public static Enemy? FindRandomEnemy(Predicate<Enemy>? exclude = null)
     {
         Enemy? picked = null;
         int candidates = 0;
         foreach (Enemy enemy in Enemies)
         {
-            if (!enemy.IsTargetable || exclude?.Contains(enemy) == true)
+            if (!enemy.IsTargetable || exclude?.Invoke(enemy) == true)
                 continue;
             // Replacing the pick with a chance of 1 in n gives all n candidates the same chance, in a single pass.
             candidates++;

@@ -27,10 +27,17 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
     const float MaxX = 5;
 
     public BulletKind Kind;
-    public Enemy? Shooter;
 
+    LastKnownPosition shooter;
     float speed;
     float flightSeconds;
+
+    /// <summary>Null if the enemy has died since.</summary>
+    public Enemy? Shooter
+    {
+        get => shooter.LivingTarget?.GameObject.Get<Enemy>();
+        set => shooter = LastKnownPosition.Of(value?.Transform);
+    }
 
     public Enemy? Source => Shooter;
     public Transform OwnTransform => Transform;

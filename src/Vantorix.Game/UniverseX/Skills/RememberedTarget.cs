@@ -9,9 +9,9 @@ readonly record struct RememberedTarget(IDamageable Target, int SpawnCount)
     public RememberedTarget(IDamageable target)
         : this(target, target.GameObject.SpawnCount) { }
 
-    /// <summary>Whether the target is alive, and its object has not become another one.</summary>
-    public bool IsAlive =>
-        Target.GameObject is { IsDestroyed: false, IsActive: true } gameObject
-        && gameObject.SpawnCount == SpawnCount
-        && Target.Health > 0;
+    /// <summary>Whether the target is still there, dead or alive, and its object has not become another one.</summary>
+    public bool IsPresent =>
+        Target.GameObject is { IsDestroyed: false, IsActive: true } gameObject && gameObject.SpawnCount == SpawnCount;
+
+    public bool IsAlive => IsPresent && Target.Health > 0;
 }

@@ -23,13 +23,19 @@ public sealed class SkillShot : Component
 
     public bool CanLeaveScreen;
 
-    /// <summary>The shot turns towards this target as long as it is alive.</summary>
-    public Transform? AimTarget;
+    LastKnownPosition aimTarget;
 
     /// <summary>How far the shot can turn towards its target in each update.</summary>
     public float MaxTurnDegrees;
 
     Collider? ownCollider;
+
+    /// <summary>The shot turns towards this target as long as it is alive.</summary>
+    public Transform? AimTarget
+    {
+        get => aimTarget.LivingTarget;
+        set => aimTarget = LastKnownPosition.Of(value);
+    }
 
     protected override void Wake() => ownCollider = Get<Collider>();
 
@@ -79,11 +85,9 @@ public sealed class SkillShot : Component
 
     void TurnToAim()
     {
-        if (AimTarget is not { GameObject: { IsDestroyed: false, IsActive: true } target })
+        if (AimTarget is not { } target || target.GameObject.Get<IDamageable>() is { Health: <= 0 })
             return;
-        if (target.Get<IDamageable>() is { Health: <= 0 })
-            return;
-        float targetAngle = TargetDetection.GetAngle(Transform.Position, AimTarget.Position);
+        float targetAngle = TargetDetection.GetAngle(Transform.Position, target.Position);
         Transform.Rotation = Angles.TurnTowards(Transform.Rotation, targetAngle, MaxTurnDegrees);
     }
 

@@ -12,6 +12,11 @@ public struct LastKnownPosition(Transform target)
     public readonly bool IsTargetAlive =>
         target.Exists() && target.GameObject.IsActive && target.GameObject.SpawnCount == generation;
 
+    /// <summary>Null if the target is no longer alive.</summary>
+    public readonly Transform? LivingTarget => IsTargetAlive ? target : null;
+
+    public static LastKnownPosition Of(Transform? target) => target == null ? default : new(target);
+
     public Vector2 GetPosition()
     {
         if (IsTargetAlive)

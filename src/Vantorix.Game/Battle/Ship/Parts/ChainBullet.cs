@@ -35,7 +35,8 @@ public class ChainBullet : Component
     public string? HitSound;
     public PlayerBullet? Bullet;
 
-    readonly List<Enemy> hitEnemies = [];
+    /// <summary>With their spawn counts, because a pool may reuse a dead enemy at once as another one.</summary>
+    readonly HashSet<(Enemy Enemy, int SpawnCount)> hitEnemies = [];
     readonly List<LastKnownPosition> linkedTargets = [];
     readonly List<Vector2> points = [];
     LineRenderer[] links = [];
@@ -111,15 +112,17 @@ public class ChainBullet : Component
         bool isFirstJump = hitEnemies.Count == 0;
         return isFirstJump
             ? Battlefield.FindClosestEnemy(Transform.Position)
-            : Battlefield.FindRandomEnemy(exclude: hitEnemies);
+            : Battlefield.FindRandomEnemy(exclude: HasHit);
     }
+
+    bool HasHit(Enemy enemy) => hitEnemies.Contains((enemy, enemy.GameObject.SpawnCount));
 
     void JumpTo(Enemy target)
     {
         if (hitEnemies.Count == 0)
             PlayerController.Instance.Weapons.ChainStartSparks?.Play();
         jumpsLeft--;
-        hitEnemies.Add(target);
+        hitEnemies.Add((target, target.GameObject.SpawnCount));
         linkedTargets.Add(new(target.Transform));
         if (!ShouldMoveToTargets)
             return;

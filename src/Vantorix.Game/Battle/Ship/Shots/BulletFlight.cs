@@ -34,6 +34,9 @@ public sealed class BulletFlight(PlayerBullet bullet)
     bool isHoming;
     Transform? homingTarget;
 
+    /// <summary>Shows whether the target has died and is already used again as another enemy.</summary>
+    int targetSpawnCount;
+
     /// <summary>The point next to the target's centre that the bullet aims at.</summary>
     Vector2 homingOffset;
 
@@ -76,10 +79,16 @@ public sealed class BulletFlight(PlayerBullet bullet)
     {
         isHoming = true;
         gravity = 0;
-        homingTarget = target;
+        SetTarget(target);
         maxHomingTurn = maxTurn;
         homingOffset = offsetRadius == 0 ? Vector2.Zero : ChoosePointInCircle(offsetRadius);
         Steer(0);
+    }
+
+    void SetTarget(Transform? target)
+    {
+        homingTarget = target;
+        targetSpawnCount = target?.GameObject.SpawnCount ?? 0;
     }
 
     static Vector2 ChoosePointInCircle(float radius) =>
@@ -101,8 +110,10 @@ public sealed class BulletFlight(PlayerBullet bullet)
     }
 
     /// <summary>Whether the target is hidden or has died.</summary>
-    static bool IsGone(Transform target) =>
-        !target.GameObject.IsActive || target.GameObject.GetInParent<Enemy>() is { Health: <= 0 };
+    bool IsGone(Transform target) =>
+        !target.GameObject.IsActive
+        || target.GameObject.SpawnCount != targetSpawnCount
+        || target.GameObject.GetInParent<Enemy>() is { Health: <= 0 };
 
     bool NeedsTarget()
     {
@@ -118,7 +129,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
         if (bullet.CanRetarget)
             maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
-            homingTarget = ShotTargets.FindNearest(Transform, preferredSide: 0);
+            SetTarget(ShotTargets.FindNearest(Transform, preferredSide: 0));
         float rotation = Transform.Rotation;
         if (homingTarget != null && !IsGone(homingTarget))
         {

@@ -73,7 +73,7 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
     readonly record struct Shot(bool IsMain, Gun Gun, float Damage, float Speed, float Scale);
 
     /// <summary>A rocket that is launched after a delay.</summary>
-    readonly record struct Rocket(bool IsLeft, float Angle, float Damage, Transform? Target);
+    readonly record struct Rocket(bool IsLeft, float Angle, float Damage, LastKnownPosition Target);
 
     public Transform? LeftRocketMuzzle;
     public Transform? RightRocketMuzzle;
@@ -220,7 +220,7 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
     void QueueRocket(bool isLeft, float angle, float damage, float delay, Transform? target)
     {
         delayedRockets ??= new(LaunchRocket);
-        delayedRockets.Add(delay, new Rocket(isLeft, angle, damage, target));
+        delayedRockets.Add(delay, new Rocket(isLeft, angle, damage, LastKnownPosition.Of(target)));
     }
 
     void LaunchRocket(Rocket rocket)
@@ -232,7 +232,7 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
             BulletHitShape.Missile,
             damage,
             bulletSpeed: 10,
-            rocket.Target,
+            rocket.Target.LivingTarget,
             PlayerBulletType.Ship11FreezingRocket
         );
     }

@@ -88,7 +88,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     void ShowBolt(Hop hop)
     {
         bool isFromShip = hop.From == FromShip;
-        bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, IsActive: true };
+        bool hasSource = isFromShip || hops[hop.From].To.IsPresent;
         if (!hop.To.IsAlive || !hasSource)
             return;
         Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;

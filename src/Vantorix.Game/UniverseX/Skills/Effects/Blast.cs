@@ -47,7 +47,7 @@ public sealed class Blast : Component
     /// <summary>Chance from 0 to 1 that a target receives each of the status effects.</summary>
     public float EffectChance = 1;
 
-    readonly List<IDamageable> earlierTargets = [];
+    readonly HashSet<RememberedTarget> earlierTargets = [];
     float templateRadius;
 
     /// <summary>Number of the explosions that are still to come.</summary>
@@ -162,8 +162,7 @@ public sealed class Blast : Component
         TargetDetection.FindInCircle(Transform.Position, radius, Targets, MaxTargets);
         if (Pattern == ExplosionPattern.GrowingExplosionsHitOnce)
         {
-            Targets.RemoveAll(earlierTargets.Contains);
-            earlierTargets.AddRange(Targets);
+            Targets.RemoveAll(target => !earlierTargets.Add(new(target)));
         }
         foreach (IDamageable target in Targets)
         {
