@@ -13,7 +13,8 @@ public sealed partial class UniverseXTarget
 
     void Hop(float height)
     {
-        if (hoppingPart != null || enemy!.Hits.IsFlinching || Transform.ChildCount == 0)
+        // The hit may have killed the enemy, whose object is then already waiting for its next use.
+        if (!IsActiveAndEnabled || hoppingPart != null || enemy!.Hits.IsFlinching || Transform.ChildCount == 0)
             return;
         enemy.Hits.IsFlinching = true;
         hoppingPart = Transform.GetChild(0);

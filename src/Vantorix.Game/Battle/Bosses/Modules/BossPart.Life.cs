@@ -25,7 +25,7 @@ public partial class BossPart
 
     protected override void Start()
     {
-        base.Start();
+        BeginLife();
         Shield.StartCycle();
         if (!isMaxHealthSet)
         {

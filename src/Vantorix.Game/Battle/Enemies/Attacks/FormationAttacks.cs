@@ -60,6 +60,7 @@ public sealed class FormationAttacks : Component
         bool canAttack = Enemy.Kind != Enemy.Sniper;
         Dive.IsPlanned = canAttack && AttackChances.Roll(chances.Dive);
         Dive.AimedChance = chances.AimedDive;
+        Dive.Interval = GameRandom.Range(3f, 6f);
         Teleport.IsPlanned = canAttack && !Dive.IsPlanned && AttackChances.Roll(chances.Teleport);
     }
 

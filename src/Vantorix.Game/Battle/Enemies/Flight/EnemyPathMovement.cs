@@ -33,6 +33,9 @@ public class EnemyPathMovement : Component
     /// <summary>The point to which a straight flight leads now.</summary>
     int pointIndex;
     bool wasShipLastTarget;
+
+    /// <summary>False for an object that does not come from a pool, until its first frame.</summary>
+    bool hasBegun;
     Tween? curveTween;
     Tween? huntTween;
 
@@ -41,24 +44,23 @@ public class EnemyPathMovement : Component
 
     Vector2 Origin => origin ??= Transform.Position;
 
+    protected override void OnSpawned() => Begin();
+
     protected override void Start()
     {
-        if (Points.Length == 0)
-            return;
-        MoveToFirstPoint();
-        RestartPath();
+        if (!hasBegun)
+            Begin();
     }
 
-    protected override void OnSpawned()
+    void Begin()
     {
+        hasBegun = true;
         origin = null;
-        RestartPath();
-        // Start only does this for a newly created object, and one frame late.
+        wasShipLastTarget = false;
         if (Points.Length > 0 && Points[0] != Vector2.Zero)
-            MoveToFirstPoint();
+            Transform.Position = Origin + Points[0];
+        RestartPath();
     }
-
-    void MoveToFirstPoint() => Transform.Position = Origin + Points[0];
 
     /// <summary>Restarts the path from its first point.</summary>
     public void RestartPath()

@@ -70,6 +70,7 @@ public sealed class EnemyFire(Enemy enemy)
 
     internal void PrepareFirstShot()
     {
+        SecondsToFirstShot = null;
         BattleMode.Current.PrepareFire(this);
         if (!CanFire)
             return;

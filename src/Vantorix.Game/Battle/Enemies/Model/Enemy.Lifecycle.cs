@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. Each life begins
+// The life of the object. A pooled enemy has many lives, so Wake only runs in the first one. Each life begins
 // with OnSpawned, which resets what the last one has changed. OnEnable follows. It also runs when an enemy that was
 // hidden appears again, so it resets what such an enemy needs, too. Then the spawner calls ApplyWaveData and
 // StartInWave, and BeginLife follows before the first update. OnDisable ends what the enemy shares with others.
@@ -42,6 +42,7 @@ public partial class Enemy
         animatedRestScale = Animator?.Transform.LocalScale ?? Vector2.One;
         bodyRestPosition = Transform.ChildCount > 0 ? Transform.GetChild(0).LocalPosition : Vector2.Zero;
         Flight = Get<EnemyFlight>();
+        BossMove = Get<BossMove>();
         FormationAttacks = Get<FormationAttacks>();
         LargeAttack = Get<LargeEnemyAttack>();
         DeathShot = Get<DeathShot>();
@@ -50,9 +51,6 @@ public partial class Enemy
         Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(look => look.GetInParent<Enemy>() == this);
         if (!IsBossOrPart && !IsMiniBoss && !IsLarge)
             hitBox = Get<BoxCollider>();
-        // Drawn for all enemies, because battles with the same seed need the same order of random numbers.
-        float diveInterval = GameRandom.Range(3f, 6f);
-        FormationAttacks?.Dive.Interval = diveInterval;
     }
 
     protected override void OnSpawned()
@@ -157,7 +155,8 @@ public partial class Enemy
     /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
     public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
     {
-        SetHealth(data.Health);
+        Health = data.Health;
+        UpdateHealthBar();
         Kind = data.Kind;
         IsFrostEnemy = data.IsFrostEnemy;
         ScoreForKill = data.ScoreForKill;
@@ -199,16 +198,11 @@ public partial class Enemy
             FlyAttackPlanner.Instance?.RollFlyAttack(this, isEscort: false);
     }
 
-    protected override void Start()
-    {
-        Drops.SetQuestChances();
-        BossMove = Get<BossMove>();
-        BeginLife();
-    }
-
-    void BeginLife()
+    /// <summary>Called before the first update of each life.</summary>
+    protected void BeginLife()
     {
         hasBegun = true;
+        Drops.SetQuestChances();
         ApplyMatchHandicap();
         if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);

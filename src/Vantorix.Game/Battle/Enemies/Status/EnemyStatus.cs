@@ -42,6 +42,7 @@ public sealed class EnemyStatus(Enemy enemy)
 
     internal void OnSpawned()
     {
+        RemoveSlow();
         BurnSecondsLeft = null;
         HasOpenWeakSpot = false;
     }
