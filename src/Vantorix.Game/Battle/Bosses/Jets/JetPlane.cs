@@ -131,9 +131,8 @@ public class JetPlane : Component
         HasEnteredScreen |= isInside;
         if (!IsLaunched)
             return;
-        // The angle is still that of the previous frame.
-        SetFiring(CanFire && AngleToTarget < FiringAngle);
         TurnTowards(Target.Position);
+        SetFiring(CanFire && AngleToTarget < FiringAngle);
         Velocity += Transform.Up * (CurrentThrust * Time.Delta);
         Transform.Position += Velocity * Time.Delta;
     }
