@@ -87,13 +87,12 @@ public partial class HomingMine : Component
     /// <summary>Whether the mine can move, merge and arm.</summary>
     internal bool CanAct => GameObject.IsActive && state == MineState.Drifting;
 
-    protected override void Wake() => BirthTime = Time.UnscaledNow;
-
     protected override void OnEnable()
     {
         Level = 1;
         state = MineState.Appearing;
-        MineAttraction.Instance.Mines.AddDistinct(this);
+        BirthTime = Time.UnscaledNow;
+        MineAttraction.Instance.Add(this);
         target = TheShip.Transform;
         BlastCollider?.SetActive(false);
         BlastWarning?.SetActive(false);

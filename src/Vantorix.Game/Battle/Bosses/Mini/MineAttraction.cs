@@ -20,6 +20,13 @@ public class MineAttraction : Component
         }
     }
 
+    /// <summary>Adds a mine as the youngest, even if it was in the list before it was reused.</summary>
+    internal void Add(HomingMine mine)
+    {
+        Mines.Remove(mine);
+        Mines.Add(mine);
+    }
+
     public static void RemoveAllMines()
     {
         if (!instance.Exists())
