@@ -76,11 +76,7 @@ public static class Scenes
     static void Unload()
     {
         IsUnloading = true;
-        foreach (GameObject root in World.Roots.ToArray())
-        {
-            if (!root.IsKeptAcrossScenes)
-                root.DestroyNow();
-        }
+        World.DestroyAll(static () => World.SceneRoots);
         IsUnloading = false;
         World.RunSceneEndActions();
     }

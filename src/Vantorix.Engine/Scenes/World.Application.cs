@@ -43,13 +43,7 @@ public static partial class World
     public static void Reset()
     {
         Scenes.IsUnloading = true;
-        // Objects may create others while they are being destroyed, so repeat this a few times.
-        const int Rounds = 4;
-        for (int round = 0; round < Rounds && Roots.Count > 0; round++)
-        {
-            foreach (GameObject root in Roots.ToArray())
-                root.DestroyNow();
-        }
+        DestroyAll(static () => Roots);
         Roots.Clear();
         PendingStarts.Clear();
         PendingDestroys.Clear();
@@ -66,5 +60,16 @@ public static partial class World
         RunSceneEndActions();
         foreach (Action reset in ResetActions.ToArray())
             SafeCall.Run(reset);
+    }
+
+    /// <summary>Destroys these objects, and those of them that are created meanwhile, such as an explosion.</summary>
+    internal static void DestroyAll(Func<IEnumerable<GameObject>> find)
+    {
+        const int MaxRounds = 4;
+        for (int round = 0; round < MaxRounds && find().Any(); round++)
+        {
+            foreach (GameObject root in find().ToArray())
+                root.DestroyNow();
+        }
     }
 }

@@ -39,6 +39,8 @@ public partial class ShipSpawner : Component
     protected override void OnDisable()
     {
         StopAllRoutines();
+        if (Scenes.IsUnloading)
+            return;
         // The death of a ship may change the list.
         List<ReusableMiniBoss> ships = SpawnedShips;
         SpawnedShips = [];
