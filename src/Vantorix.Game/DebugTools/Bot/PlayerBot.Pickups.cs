@@ -17,9 +17,11 @@ public sealed partial class PlayerBot
     public SurvivalGiftType[] PreferredGifts = [];
 
     GameObject? targetPickup;
+    int targetPickupSpawnCount;
 
     /// <summary>Whether the bot has chosen a pickup that can still be collected.</summary>
-    bool HasTargetPickup => targetPickup is { IsDestroyed: false, IsActive: true };
+    bool HasTargetPickup =>
+        targetPickup is { IsDestroyed: false, IsActive: true } && targetPickup.SpawnCount == targetPickupSpawnCount;
 
     static bool CanShipTouch => PlayerShip.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
 
@@ -47,6 +49,7 @@ public sealed partial class PlayerBot
             if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { OfferedPickups: { Count: > 0 } gifts })
                 choice = ChooseGift(gifts);
             targetPickup = choice.GameObject;
+            targetPickupSpawnCount = targetPickup.SpawnCount;
             return;
         }
     }

@@ -20,6 +20,7 @@ public sealed partial class PlayerBot
 
     Collider? aimedCollider;
     Collider? watchedCollider;
+    int watchedSpawnCount;
     Vector2 lastWatchedPosition;
     Vector2 targetMovement;
 
@@ -65,13 +66,14 @@ public sealed partial class PlayerBot
     void MeasureTargetMovement(Collider target)
     {
         Vector2 position = target.Transform.Position;
-        if (watchedCollider == target)
+        if (watchedCollider == target && watchedSpawnCount == target.GameObject.SpawnCount)
             targetMovement +=
                 (position - lastWatchedPosition - targetMovement)
                 * Math.Clamp(Time.Delta * TargetMovementSmoothing, 0, 1);
         else
         {
             watchedCollider = target;
+            watchedSpawnCount = target.GameObject.SpawnCount;
             lastWatchedPosition = position;
         }
     }
