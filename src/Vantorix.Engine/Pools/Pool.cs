@@ -29,7 +29,8 @@ sealed class Pool(string template)
     public void Return(GameObject returned)
     {
         LiveCount--;
-        unused.Add(returned);
+        if (Pools.IsReuseEnabled)
+            unused.Add(returned);
     }
 
     /// <summary>Called when an object in use has been destroyed, for instance with its parent or its scene.</summary>

@@ -30,6 +30,11 @@ public static class Pools
     /// <summary>Templates whose pools are to be filled up to that number of objects.</summary>
     static readonly Queue<(string Template, int Count)> PreloadQueue = [];
 
+    /// <summary>
+    /// Whether objects are used more than once. Without this, everything must look and work the same, which tests check.
+    /// </summary>
+    public static bool IsReuseEnabled { get; set; } = true;
+
     static Pools()
     {
         World.OnPhase(FramePhase.Tween, DespawnDue);

@@ -286,6 +286,8 @@ public sealed class ClosedWindowTests : IDisposable
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
     {
         Begin(scene, level);
+        // Quest items only count if they are caught, which would make the results differ.
+        BattleDrops.CanDropQuestItems = false;
         if (LevelManager.HasInstance && LevelManager.Instance is { WaveObjects.Count: > 1 } waves)
         {
             waves.WaveIndex = (wave ?? waves.WaveObjects.Count) - 2;
@@ -295,8 +297,6 @@ public sealed class ClosedWindowTests : IDisposable
         Enemy called = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         called.SetFullHealth(100);
         called.CanDie = false;
-        // Quest items only count if they are caught, which would make the results differ.
-        BattleDrops.CanDropQuestItems = false;
         PlayerShip.Instance.Protection.Clear();
         BossController
             .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
