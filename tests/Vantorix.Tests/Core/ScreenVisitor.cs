@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorix.Tests;
 
 /// <summary>Opens the game's screens and presses their buttons, as a player does.</summary>
@@ -18,6 +20,16 @@ sealed class ScreenVisitor(Action<float> run)
         HomeEntries.Leaderboard,
         HomeEntries.Tournament,
         HomeEntries.WorldBoss,
+    ];
+
+    /// <summary>They need a battle, a request, an item that has just been won, or a certain ship.</summary>
+    static readonly Type[] PopupsWithConditions =
+    [
+        typeof(PausePopup),
+        typeof(RetryOfferPopup),
+        typeof(WaitingPopup),
+        typeof(MatrixOfferPopup),
+        typeof(MergedShipInfoPopup),
     ];
 
     readonly ScriptedInput hand = new();
@@ -97,20 +109,68 @@ sealed class ScreenVisitor(Action<float> run)
         MilestoneRewards.CountSpentEnergy(1000);
         CampaignRecords.AddBossMedals(1000);
         EventCounters.AddDroneEventItems(1000);
+        BigEvent.StoreInfo(
+            new()
+            {
+                Id = 1,
+                IsEnabled = true,
+                StartTime = new DateTimeOffset(now.AddDays(-1)).ToUnixTimeMilliseconds(),
+                EndTime = new DateTimeOffset(now.AddDays(9)).ToUnixTimeMilliseconds(),
+            }
+        );
+        foreach (RewardType coin in (RewardType[])[RewardType.EventCoin, RewardType.EventToken, RewardType.MatchCoin])
+            Rewards.Grant(coin, 1000, TransactionSource.Cheat, null);
     }
 
     /// <summary>All popups that need nothing to be shown.</summary>
-    public IEnumerable<(string Name, Action Open)> SimplePopups =>
+    public IEnumerable<(string Name, Action Open)> SimplePopups => FindPopups(maxArguments: 0);
+
+    /// <summary>Returns the popups that need at most the number or the kind of an item to be shown.</summary>
+    public IEnumerable<(string Name, Action Open)> FindPopups(int maxArguments) =>
         from type in typeof(BattleManager).Assembly.GetTypes()
-        where type is { IsAbstract: false, BaseType.IsGenericType: true } && type != typeof(WaitingPopup)
-        where type.BaseType!.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
-        let show = type.GetMethod("Show", [])
-        where show != null
-        let popup = type.BaseType!.GetProperty("Instance")!
-        select (
-            type.Name,
-            (Action)(() => OpenFromHome(() => show.Invoke(show.IsStatic ? null : popup.GetValue(null), null)))
-        );
+        where type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup))
+        where !PopupsWithConditions.Contains(type)
+        let show = FindShow(type)
+        where show != null && show.GetParameters().Length <= maxArguments
+        select (type.Name, (Action)(() => OpenFromHome(() => Show(type, show))));
+
+    /// <summary>Returns null if the popup must be told more than a number.</summary>
+    static MethodInfo? FindShow(Type popup)
+    {
+        MethodInfo[] own =
+        [
+            .. popup.GetMethods().Where(static method => method.DeclaringType != typeof(BasePopup)).Where(IsShow),
+        ];
+        return own is []
+            ? typeof(BasePopup).GetMethod(nameof(BasePopup.ShowOnTop))
+            : own.Where(static method => method.Name is "Show" or "Open" && method.GetParameters().All(CanFill))
+                .MinBy(static method => method.GetParameters().Length);
+
+        static bool IsShow(MethodInfo method) =>
+            method.Name.StartsWith("Show", StringComparison.Ordinal)
+            || method.Name.StartsWith("Open", StringComparison.Ordinal);
+    }
+
+    static bool CanFill(ParameterInfo parameter) =>
+        parameter.HasDefaultValue
+        || parameter.ParameterType.IsEnum
+        || parameter.ParameterType == typeof(int)
+        || parameter.ParameterType == typeof(Action);
+
+    static void Show(Type popup, MethodInfo show)
+    {
+        PropertyInfo instance = popup.GetProperty(
+            "Instance",
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy
+        )!;
+        show.Invoke(show.IsStatic ? null : instance.GetValue(null), [.. show.GetParameters().Select(Fill)]);
+
+        static object? Fill(ParameterInfo parameter) =>
+            parameter.HasDefaultValue ? parameter.DefaultValue
+            : parameter.ParameterType == typeof(int) ? 1
+            : parameter.ParameterType == typeof(Action) ? static () => { }
+            : Enum.GetValues(parameter.ParameterType).GetValue(0);
+    }
 
     IEnumerable<(string Name, Action Open)> Loadouts =>
         from isEndless in new[] { false, true }

@@ -72,6 +72,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
             if (isElsewhere || button.Get<TooltipTarget>() != null || pressed.Contains(GetKind(button)))
                 continue;
             string label = GetLabel(button);
+            bool hasEnd = HasEnd(button);
             string path = button.Transform.GetPath();
             void Press() => ReopenAndClick(reopen, path, label);
             string data = SaveData.ToText();
@@ -103,7 +104,45 @@ sealed class GamePage(string? name, Action open, string? title = null)
             // A popup does not open again if its only offer has been bought.
             if (OpenPage != page)
                 return;
+            if (hasEnd)
+            {
+                PressToTheEnd(visitor, i, rows);
+                rows = Enter(visitor, reopen);
+            }
         }
+    }
+
+    /// <summary>Whether it is an arrow to the next item, or buys an offer that is sold out at some time.</summary>
+    static bool HasEnd(Button button) =>
+        button.GameObject.Name == "Next"
+        || button.GetInParent<OfferCard>() is { PurchaseCountText.Value: not "" } offer && offer.Button == button
+        || button.GetInParent<ProductCard>() is { PurchaseCountText.Value: not "" } product
+            && product.BuyButton == button;
+
+    /// <summary>Follows an arrow to the last item, or buys an offer until it is sold out.</summary>
+    void PressToTheEnd(ScreenVisitor visitor, int index, string[] rows)
+    {
+        const int MaxClicks = 20;
+        if (ScreenVisitor.Buttons.ElementAtOrDefault(index) is not { } button || !HasEnd(button))
+            return;
+        string label = GetLabel(button);
+        string path = button.Transform.GetPath();
+        string[] before = [];
+        string[] now = rows;
+        int clicks = 0;
+        while (clicks < MaxClicks && !now.SequenceEqual(before))
+        {
+            // The buttons of some lists are created again after each purchase.
+            if (!button.Exists())
+                button = ScreenVisitor.Buttons.ElementAtOrDefault(index);
+            if (button?.CanBeClicked(0) != true || button.Transform.GetPath() != path)
+                break;
+            visitor.Press(button, BuyOpenProduct);
+            clicks++;
+            before = now;
+            now = ReadPage();
+        }
+        AddChange($"{label} x{clicks}", rows, now);
     }
 
     static void ReopenAndClick(Action reopen, string path, string label)

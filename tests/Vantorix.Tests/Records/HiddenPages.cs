@@ -18,7 +18,7 @@ static class HiddenPages
         yield return new(null, Lose, title: "Defeat");
         yield return new(null, Win, title: "Victory");
         yield return new(null, static () => Scenes.Load("RichRoguelite"), title: "UniverseXHub, in season");
-        yield return new(null, OpenBigEvent);
+        yield return new(null, OpenHangarAtNewShip, title: "Hangar, new ship");
         foreach (ShopContents.Tab tab in Enum.GetValues<ShopContents.Tab>())
             yield return new(null, () => ShopPopup.Show(tab), title: $"ShopPopup, {tab}");
         foreach (Action popup in Popups)
@@ -39,19 +39,10 @@ static class HiddenPages
         static () => MatchSeasonResultPopup.Instance.Show(season: 2, points: 700),
     ];
 
-    static void OpenBigEvent()
+    static void OpenHangarAtNewShip()
     {
-        DateTimeOffset now = DeviceClock.SystemClock();
-        BigEvent.StoreInfo(
-            new()
-            {
-                Id = 1,
-                StartTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
-                EndTime = now.AddDays(2).ToUnixTimeMilliseconds(),
-                IsEnabled = true,
-            }
-        );
-        Scenes.Load("Event");
+        NextScreen.ShipInHangar = Enumerable.Range(1, GameNumbers.ShipCount).First(static ship => !Ships.IsOwned(ship));
+        Scenes.Load(HomeEntries.Hangar.Scene);
     }
 
     static void OpenShop(int index)

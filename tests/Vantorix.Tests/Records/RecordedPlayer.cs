@@ -20,6 +20,7 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
             new(2027, 6, 25, 12, 0, 0, DateTimeKind.Utc),
             GrantAlmostEverything
         ),
+        new("Player before the last steps", 150, new(2027, 4, 10, 12, 0, 0, DateTimeKind.Utc), ReachLastSteps),
     ];
 
     /// <summary>Leaves one step for the first ship, drone and pilot.</summary>
@@ -39,6 +40,41 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, ManyStars);
         MakeRich();
+    }
+
+    /// <summary>Leaves one step wherever something ends, such as a collection, an evolution or the battle pass.</summary>
+    static void ReachLastSteps()
+    {
+        ProtectedData.Set(SaveKeys.MiniBossStage, MiniBossStages.StageCount - 1);
+        BattlePassManager.SetPassBought(true);
+        BattlePassManager.AddExperience(BattlePassManager.ExperiencePerLevel * (BattlePassManager.Levels.Count - 2));
+        VipStatus.AddPoints(VipStatus.GetPointsForLevel(VipGifts.LastLevel) - 1);
+        foreach (TalentId talent in TalentLevels.Trained)
+            TalentLevels.Set(talent, Talent.Of(talent).MaxLevel - 1, TalentSource.None, null);
+        for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)
+        {
+            PlayerHangar.SetEvolveStage(ship, Ships.EvolveRequirements.Length - 1);
+            ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Ships.EvolveRequirements[^1].Power);
+            ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, Ships.EvolveRequirements[^1].Limit);
+        }
+        MatrixItem[] items = [.. Enum.GetValues<MatrixRank>().SelectMany(MatrixItem.GetItems)];
+        foreach (MatrixItem item in items.Where(static item => item.IsInPieces))
+            item.AddPieces(item.TotalPieces - item.Number % 2, ItemSource.None, null);
+        SeatTiredPilots();
+        MakeRich();
+        Rewards.Grant(RewardType.DroneTicket, 500, TransactionSource.Cheat, null);
+        PlayerEnergy.ChangeAmount(-PlayerEnergy.GetAmount());
+    }
+
+    /// <summary>A captain and a co-pilot without energy. The second co-pilot's seat is still locked.</summary>
+    static void SeatTiredPilots()
+    {
+        for (int pilot = 1; pilot <= 3; pilot++)
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
+        PilotManager.SetCaptain(1);
+        PilotManager.SetCoPilotSeatUnlocked(1, true);
+        PilotManager.SetCoPilot(1, 2);
+        PilotManager.AddEnergy(1, -PilotManager.MaxEnergy);
     }
 
     static void MakeRich()

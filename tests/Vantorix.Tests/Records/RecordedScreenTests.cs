@@ -35,13 +35,31 @@ public sealed class RecordedScreenTests : IDisposable
     {
         Begin(player);
         HashSet<string> visited = [HiddenPages.ShopScene];
-        Queue<GamePage> pages = new([
-            new("Home", OpenHome),
-            .. HomeEntries
-                .All.Where(static way => way.IsAvailable)
-                .Select(way => new GamePage(null, visitor.GetScreen(way).Open)),
-            .. player == RecordedPlayer.All[0] ? HiddenPages.CreateAll() : [],
-        ]);
+        bool isFirst = player == RecordedPlayer.All[0];
+        VisitPages(
+            player,
+            [
+                new("Home", OpenHome),
+                .. HomeEntries
+                    .All.Where(static way => way.IsAvailable)
+                    .Select(way => new GamePage(null, visitor.GetScreen(way).Open)),
+                .. isFirst ? HiddenPages.CreateAll() : [],
+            ],
+            visited
+        );
+        // No button has led to the others.
+        if (isFirst)
+            VisitPages(
+                player,
+                [.. visitor.FindPopups(maxArguments: 2).Select(static popup => new GamePage(popup.Name, popup.Open))],
+                visited
+            );
+    }
+
+    /// <summary>Describes the pages and all others to which their buttons lead.</summary>
+    void VisitPages(RecordedPlayer player, GamePage[] firstPages, HashSet<string> visited)
+    {
+        Queue<GamePage> pages = new(firstPages);
         while (pages.TryDequeue(out GamePage? page))
         {
             if (page.Name != null && visited.Contains(page.Name))
@@ -51,7 +69,6 @@ public sealed class RecordedScreenTests : IDisposable
             if (page.Name != "Home")
                 visitor.Enter(OpenHome);
             List<string> lines = page.Describe(visitor, visited);
-            leftListeners.UnionWith(LeftListeners.Find());
             if (lines.Count == 0)
                 continue;
             visited.Add(page.Name!);

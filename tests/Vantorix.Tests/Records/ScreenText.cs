@@ -48,39 +48,38 @@ static class ScreenText
     /// <summary>Returns the number of pictures, their middle, and a checksum of their looks.</summary>
     public static string DescribePictures()
     {
-        Image[] pictures = FindPictures();
+        Image[] pictures = FindVisible<Image>();
         if (pictures is [])
             return "no pictures";
         Vector2[] places =
         [
             .. pictures.Select(static image => Canvas.ToView(image.Transform, image.Rect.WorldBounds.Center)),
         ];
-        return $"{pictures.Length} pictures at {places.Average(static place => place.X):0},{places.Average(static place => place.Y):0} {ComputeLook()}";
+        return $"{pictures.Length} pictures at {places.Average(static place => place.X):0},{places.Average(static place => place.Y):0} ({ComputeChecksum(pictures.Select(DescribeLook))})";
     }
 
-    /// <summary>Returns a checksum of all pictures in brackets. It does not depend on their places.</summary>
-    public static string ComputeLook() => $"({ComputeChecksum(FindPictures().Select(DescribeLook))})";
+    /// <summary>Returns a checksum of the looks of all pictures and texts, in brackets. Their places do not matter.</summary>
+    public static string ComputeLook() => $"({ComputeChecksum(FindVisible<UIGraphic>().Select(DescribeLook))})";
 
-    static Image[] FindPictures() =>
+    static T[] FindVisible<T>()
+        where T : UIGraphic =>
         [
             .. FindPage()
-                .SelectMany(static place => place.GameObject.GetAllInChildren<Image>())
-                .Where(static image => image is { IsActiveAndEnabled: true, Color.A: > 0 }),
+                .SelectMany(static place => place.GameObject.GetAllInChildren<T>())
+                .Where(static shown => shown is { IsActiveAndEnabled: true, Color.A: > 0 }),
         ];
 
-    /// <summary>Names the sprite, and says how much of it is filled, and whether it is grey or dark.</summary>
-    static string DescribeLook(Image image)
+    /// <summary>
+    /// Names the sprite, and says how much of it is filled, whether it is grey, and which colours are bright. Of a text,
+    /// it only says whether it is white, because a price that is too high is not.
+    /// </summary>
+    static string DescribeLook(UIGraphic shown)
     {
         const float HalfBright = 0.52f;
-        return string.Join(
-            ' ',
-            image.Sprite?.Name,
-            (int)(image.Fill * 10 + 0.37f),
-            image.Effects.Grey > 0,
-            image.Color.R > HalfBright,
-            image.Color.G > HalfBright,
-            image.Color.B > HalfBright
-        );
+        if (shown is not Image image)
+            return $"{shown.Color.WithAlpha(1) == Color.White}";
+        string colors = $"{image.Color.R > HalfBright} {image.Color.G > HalfBright} {image.Color.B > HalfBright}";
+        return $"{image.Sprite?.Name} {(int)(image.Fill * 10 + 0.37f)} {image.Effects.Grey > 0} {colors}";
     }
 
     /// <summary>Returns four digits that depend on the values, but not on their order.</summary>
