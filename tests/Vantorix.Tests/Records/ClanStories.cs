@@ -122,6 +122,9 @@ static class ClanStories
         story.Click("Play", 12);
         story.FlyMatch();
         story.LeaveMatch();
+        story.Click("Play", 30);
+        story.Do("leave", static () => MatchFlow.Current!.AskToLeave());
+        story.Click("Yes", 5);
         story.Open(ClanTourScreen.SceneName);
         story.OpenLater("1 h later", TimeSpan.FromHours(1), ClanTourScreen.SceneName);
         story.OpenLater("10 min later", TimeSpan.FromMinutes(10), ClanTourScreen.SceneName);
@@ -139,6 +142,9 @@ static class ClanStories
         {
             story.Do($"{days} days later", () => story.Evening.Skip(TimeSpan.FromDays(days)));
             story.Open("Clan");
+            // These close the result of the last clan battle, and the reward of the last month.
+            story.TryClick("Back");
+            story.TryClick("OK");
             ClanPoints.Earn(ClanPointSource.WeeklyQuest, 2000);
             story.TryClick("One more place");
             story.TryClick("Yes");
@@ -150,6 +156,10 @@ static class ClanStories
             story.TryClick("Claim");
             story.TryClick("Ask");
             story.Do("chat", static () => ChatPopup.Show(ChatTab.Clan));
+            OnlineStory.Type("Hello!");
+            story.Click("Send", 30);
+            story.Do("battles", ClanBattlePopup.Instance.Open);
+            story.TryClick("Accept");
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
@@ -214,6 +215,7 @@ sealed partial class OnlineStory : IDisposable
             if (Rival?.Act() is { Length: > 0 } news)
                 Lines.Add($"{Rival.Name} hears: " + string.Join(Record.Separator, news));
             ReadNotice();
+            ReadStatus();
             LetBotFly();
             TakeRewards();
             secondsInPlace++;
@@ -245,6 +247,26 @@ sealed partial class OnlineStory : IDisposable
         if (now != notice && now != "")
             Lines.Add($"Notice: {now}");
         notice = now;
+    }
+
+    /// <summary>Adds what the game of Carla, who follows Anna, hears about her.</summary>
+    void ReadStatus()
+    {
+        foreach (string text in Community.Friends["Carla"].TakeMessages())
+        {
+            if (JsonSerializer.Deserialize<SocialResult>(text)!.Code != SocialProtocol.FriendStatus)
+                continue;
+            FriendStatusMessage status = JsonSerializer.Deserialize<FriendStatusMessage>(text)!;
+            if (status.Id == "Anna")
+                Lines.Add(
+                    "Carla hears: Anna is "
+                        + (
+                            status.IsInBattle ? "in a battle"
+                            : status.IsOnline ? "online"
+                            : "away"
+                        )
+                );
+        }
     }
 
     void TakeRewards()

@@ -32,6 +32,7 @@ public sealed class RecordedEveningTests
             ("Failed requests", ConnectionStories.RepeatFailedRequests),
             ("Lost results", ConnectionStories.LoseResults),
             ("Tournament", static story => PlayBattle(story, "Tournament", "Fight!")),
+            ("Tournament prizes", TournamentStories.WinTwice),
             ("Clan boss", static story => PlayBattle(story, "ClanBoss", "Fight")),
             ("World boss", static story => PlayBattle(story, "WorldBoss", "Fight")),
             ("Clan battle", ClanStories.PlayBattle),

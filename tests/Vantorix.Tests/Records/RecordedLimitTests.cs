@@ -14,7 +14,11 @@ public sealed class RecordedLimitTests : IDisposable
 {
     const BindingFlags Members = BindingFlags.Public | BindingFlags.Instance;
     const char Letter = 'W';
-    const int HugeNumber = 2_000_000_000;
+
+    /// <summary>Far too long and far too large.</summary>
+    static readonly (string Text, int Number) Huge = (new string(Letter, 5000), 2_000_000_000);
+
+    static readonly (string Text, int Number) Usual = ("Wolf", 1);
 
     /// <summary>Milliseconds since 1970, which depend on the time that the test takes.</summary>
     const long FirstTime = 1_000_000_000_000;
@@ -36,6 +40,9 @@ public sealed class RecordedLimitTests : IDisposable
         ["Level"] = 1,
         ["FightNumber"] = 1,
         ["BossId"] = 99,
+        ["Gold"] = 10_000,
+        ["Crystals"] = 0,
+        ["Amount"] = 50,
         ["ReasonFlags"] = new[] { 1, 0, 1, 0 },
     };
 
@@ -73,7 +80,7 @@ public sealed class RecordedLimitTests : IDisposable
         for (int round = 0; round < 2; round++)
         {
             foreach (Type type in FindRequestTypes())
-                Send(Exaggerate(type, "")!);
+                Send(Create(type, "", Huge)!);
             evening.Run(10);
         }
         string longText = new(Letter, 10);
@@ -87,6 +94,28 @@ public sealed class RecordedLimitTests : IDisposable
                     .Select(static stored => DescribeRecord(stored.Kind, stored.Json)),
             ]
         );
+        record.AssertUnchanged();
+    }
+
+    /// <summary>Counts how often the server accepts the same request on one day.</summary>
+    [Fact]
+    public void Repeated_requests_are_limited_as_recorded()
+    {
+        const int MaxTries = 50;
+        List<string> lines = [];
+        // Most requests that make another one possible come later in the alphabet.
+        foreach (Type type in FindRequestTypes().Reverse())
+        {
+            if (type.Name.StartsWith("Read", StringComparison.Ordinal))
+                continue;
+            int count = 0;
+            while (count < MaxTries && Send(Create(type, "", Usual)!))
+                count++;
+            if (count is > 0 and < MaxTries)
+                lines.Add($"{type.Name}: {count}");
+        }
+        Record record = new("online/limits");
+        record.Add("Requests", lines);
         record.AssertUnchanged();
     }
 
@@ -118,8 +147,43 @@ public sealed class RecordedLimitTests : IDisposable
             }
         }
         Record record = new("online/limits");
-        record.Add("Chats", [.. valuesByCode.Values.Select(static values => string.Join(Record.Separator, values))]);
+        record.Add(
+            "Chats",
+            [
+                .. valuesByCode
+                    .Values.Append(WriteInClanBattle())
+                    .Select(static values => string.Join(Record.Separator, values)),
+            ]
+        );
         record.AssertUnchanged();
+    }
+
+    /// <summary>Carla writes two messages every second in the chat between two clans.</summary>
+    List<string> WriteInClanBattle()
+    {
+        int opponents = evening.AskClan("Emma", new ReadClanInfoRequest { Name = "Emma" }).Clan!.Id;
+        evening.AskClan("Anna", new SendClanChallengeRequest { OpponentClanId = opponents });
+        string challenge = evening.AskClan("Emma", new ReadClanBattleRequest()).ReceivedChallenges[0].Id;
+        evening.AskClan("Emma", new AnswerClanChallengeRequest { ChallengeId = challenge, IsAccepted = true });
+        DirectConnections.Client carla = evening.Connections.ConnectAs(ClanLobbyProtocol.Path, "Carla");
+        carla.Send(new ClanLobbyMessage(ClanLobbyProtocol.Enter));
+        List<string> values = ["Clan battle"];
+        for (int second = 0; second < 10; second++)
+        {
+            carla.TakeMessages();
+            for (int message = 0; message < 2; message++)
+                carla.Send(new ClanLobbyMessage(ClanLobbyProtocol.SendChat, Text: new string(Letter, 1000)));
+            values.AddRange(
+                carla
+                    .TakeMessages()
+                    .Where(static text =>
+                        JsonSerializer.Deserialize<SocialResult>(text)!.Code == ClanLobbyProtocol.NewChatMessage
+                    )
+                    .Select(text => $"{second} s: {text.Count(static letter => letter == Letter)}")
+            );
+            evening.RunServer(TimeSpan.FromSeconds(1));
+        }
+        return values;
     }
 
     static void WriteToAllChats(DirectConnections.Client writer)
@@ -141,13 +205,14 @@ public sealed class RecordedLimitTests : IDisposable
             .Except(Farewells)
             .OrderBy(static type => type.Name, StringComparer.Ordinal);
 
-    void Send(object request)
+    /// <summary>Sends a request as Anna, and returns whether the server has accepted it.</summary>
+    bool Send(object request)
     {
         SignInResponse anna = new() { PlayerId = "Anna", DevicePassword = DirectConnections.GetPassword("Anna") };
-        if (request is BaseRequest gameRequest)
-            evening.Server.AskAs<BaseResponse>(anna, gameRequest, device: "Anna");
-        else
-            evening.Server.AskClanAs<ClanBaseResponse>(anna, (ClanBaseRequest)request);
+        int status = request is BaseRequest gameRequest
+            ? evening.Server.AskAs<BaseResponse>(anna, gameRequest, device: "Anna").Status
+            : evening.Server.AskClanAs<ClanBaseResponse>(anna, (ClanBaseRequest)request).Status;
+        return status == ReplyStatus.Ok;
     }
 
     static string DescribeRecord(string kind, string json)
@@ -192,40 +257,40 @@ public sealed class RecordedLimitTests : IDisposable
         : typeof(IEnumerable).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
         : null;
 
-    /// <summary>Creates an object with far too large values.</summary>
-    static object? Exaggerate(Type type, string name)
+    /// <summary>Creates a request or a part of one, in which all texts and all numbers are the same.</summary>
+    static object? Create(Type type, string name, (string Text, int Number) values)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (ValidValues.TryGetValue(name, out object? valid) && valid.GetType() == type)
             return valid;
         if (type == typeof(string))
-            return name.EndsWith("Id", StringComparison.Ordinal) ? "Berta" : new string(Letter, 5000);
+            return name.EndsWith("Id", StringComparison.Ordinal) ? "Berta" : values.Text;
         if (type == typeof(bool))
             return true;
         if (type.IsEnum)
             return Enum.GetValues(type).Cast<object>().Last();
         if (type.IsPrimitive)
-            return Convert.ChangeType(HugeNumber, type, CultureInfo.InvariantCulture);
+            return Convert.ChangeType(values.Number, type, CultureInfo.InvariantCulture);
         if (FindItemType(type) is { } itemType)
-            return CreateList(type, itemType, name);
+            return CreateList(type, itemType, name, values);
         if (type.GetConstructor([]) == null)
             return null;
         object created = Activator.CreateInstance(type)!;
         foreach (PropertyInfo property in type.GetProperties(Members).Where(static property => property.CanWrite))
-            property.SetValue(created, Exaggerate(property.PropertyType, property.Name));
+            property.SetValue(created, Create(property.PropertyType, property.Name, values));
         foreach (FieldInfo field in type.GetFields(Members))
-            field.SetValue(created, Exaggerate(field.FieldType, field.Name));
+            field.SetValue(created, Create(field.FieldType, field.Name, values));
         return created;
     }
 
-    static object? CreateList(Type type, Type itemType, string name)
+    static object? CreateList(Type type, Type itemType, string name, (string Text, int Number) values)
     {
         const int Length = 100;
         if (typeof(IDictionary).IsAssignableFrom(type))
             return null;
         Array items = Array.CreateInstance(itemType, Length);
         for (int i = 0; i < Length; i++)
-            items.SetValue(Exaggerate(itemType, name), i);
+            items.SetValue(Create(itemType, name, values), i);
         return type.IsArray ? items : Activator.CreateInstance(type, items);
     }
 }
