@@ -55,8 +55,7 @@ static class TestProfile
         }
         server?.Connect();
         GameStart.RegisterAll();
-        SessionRunner.EnsureInstance();
-        SessionStart.PrepareProgress();
+        GameServices.Start();
     }
 
     /// <summary>Simulates quitting and restarting the game.</summary>

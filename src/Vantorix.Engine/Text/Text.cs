@@ -59,6 +59,15 @@ public sealed class Text : UIGraphic
     /// <summary>The current language at the time when this text was last set.</summary>
     int languageWhenSet = currentLanguage;
 
+    static Text()
+    {
+        World.OnReset(static () =>
+        {
+            Translate = null;
+            IsLanguageRightToLeft = false;
+        });
+    }
+
     /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
 

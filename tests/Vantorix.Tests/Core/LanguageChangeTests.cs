@@ -16,9 +16,6 @@ public sealed class LanguageChangeTests : IDisposable
     void Begin(LanguageSetting language)
     {
         Record.BeginGame(60);
-        // As at the start of the process.
-        Text.IsLanguageRightToLeft = false;
-        LocalizationManager.Instance.LanguageChanged += Text.Retranslate;
         LocalizationManager.Instance.ChangeLanguage(language);
         visitor.Begin();
         ScreenVisitor.StartEvents(Record.Noon);

@@ -36,11 +36,7 @@ sealed class ScreenVisitor(Action<float> run)
     int moves;
 
     /// <summary>Takes over the pointer and the keyboard.</summary>
-    public void Begin()
-    {
-        Input.Source = hand;
-        SingletonObjects.CreatePersistent<BackKey>("BackKey");
-    }
+    public void Begin() => Input.Source = hand;
 
     /// <summary>Gives the player enough of everything that can be spent.</summary>
     public static void MakeRich()

@@ -37,7 +37,6 @@ public sealed class BackNavigationTests : IDisposable
         SaveData.SetInt("FirstShowTalent", 1);
         ModeIntroduction.ShouldSkipAll = true;
         Input.Source = hand;
-        SingletonObjects.CreatePersistent<BackKey>("BackKey");
         Scenes.Load("Home");
         WaitAndClaimRewards();
     }

@@ -50,9 +50,7 @@ sealed class OnlineEvening : IDisposable
         ServerLink.OpenUnwatched(Server.Address);
         FollowServerClock();
         GameStart.RegisterAll();
-        SessionRunner.EnsureInstance();
-        SessionStart.PrepareProgress();
-        Text.Translate = static key => Localizer.Localize(key);
+        GameServices.Start();
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);
         if (!isNew)
@@ -122,6 +120,5 @@ sealed class OnlineEvening : IDisposable
         Responses.Dispose();
         Machine.Time = TimeProvider.System;
         Machine.Random = Random.Shared;
-        Text.Translate = null;
     }
 }

@@ -23,7 +23,6 @@ sealed partial class OnlineStory : IDisposable
         Community = new(Evening);
         Community.Create("Anna");
         Input.Source = hand;
-        SingletonObjects.CreatePersistent<BackKey>("BackKey");
         // The gifts of the first visit belong to no story.
         Do("", static () => Scenes.Load(MatchHub.Scene), 5);
         Lines.Clear();
@@ -77,7 +76,6 @@ sealed partial class OnlineStory : IDisposable
         Community.Friends[player].Close();
         Evening.Play(player, OnlineCommunity.Level);
         Input.Source = hand;
-        SingletonObjects.CreatePersistent<BackKey>("BackKey");
         readings.Clear();
         Open("Home");
     }

@@ -47,7 +47,6 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         evening?.Dispose();
         evening = begin();
         Input.Source = hand;
-        SingletonObjects.CreatePersistent<BackKey>("BackKey");
     }
 
     /// <summary>Visits a screen and all popups that can be reached from it.</summary>

@@ -1,5 +1,3 @@
-using static Vantorix.Game.Localizer;
-
 namespace Vantorix.Tests;
 
 /// <summary>
@@ -31,7 +29,8 @@ sealed class Record(string folder)
     {
         DateTime time = now ?? Noon;
         TestProfile.Begin(() => time);
-        Text.Translate = static key => Localize(key);
+        // Some screens depend on the id, which is random otherwise.
+        CurrentPlayer.Id = "pilot";
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);
         if (level > 0)
@@ -44,7 +43,6 @@ sealed class Record(string folder)
     public static void EndGame()
     {
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        Text.Translate = null;
         World.Reset();
     }
 

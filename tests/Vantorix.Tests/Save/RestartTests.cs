@@ -57,9 +57,7 @@ public sealed class RestartTests : IDisposable
         Dictionary<string, string[]> expected = ReadAllPlaces();
         World.Quit();
         TestProfile.Restart();
-        GameStart.RegisterAll();
-        SessionRunner.EnsureInstance();
-        SessionStart.PrepareProgress();
+        GameServices.Start();
         // The time that has passed since the process started must not count.
         QuestManager.Instance.CreditedSeconds = int.MaxValue;
         visitor.Begin();
