@@ -152,6 +152,59 @@ public sealed class CountdownTests : IDisposable
         );
     }
 
+    /// <summary>Looks at noon, and just before and after midnight.</summary>
+    [Fact]
+    public void Offers_and_events_run_until_their_countdown_ends_on_each_day_of_a_year()
+    {
+        DateTime now = new(2027, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        DateTime lastDay = now.AddYears(1);
+        TestProfile.Begin(() => now);
+        TypicalPlayers.SetUpPlayer(60);
+        ServerAnnouncements.BossRushSeason = new()
+        {
+            EndMilliseconds = new DateTimeOffset(lastDay.AddDays(1)).ToUnixTimeMilliseconds(),
+        };
+        HashSet<string> wrong = [];
+        Dictionary<string, DateTime> ends = [];
+        while (now < lastDay)
+        {
+            Look();
+            now = now.Date.AddDays(1).AddSeconds(-1);
+            Look();
+            now = now.AddSeconds(2);
+            Look();
+            now = now.Date.AddHours(12);
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Look()
+        {
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
+            Dictionary<string, DateTime> running = [];
+            foreach (ListedOffer offer in OfferCatalog.Running)
+            {
+                if (offer.GetEndTime() is { } end)
+                    running[offer.TextKey] = end;
+            }
+            foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.IsRunning()))
+            {
+                if (entry.TimeLeft() is var left && left != TimeSpan.Zero)
+                    running[entry.TitleKey] = now + left;
+            }
+            foreach ((string name, DateTime end) in running)
+            {
+                if (end <= now)
+                    wrong.Add($"{name} runs on {now:u}, but its countdown has ended");
+            }
+            foreach ((string name, DateTime end) in ends)
+            {
+                if (end > now && !running.ContainsKey(name))
+                    wrong.Add($"{name} does not run on {now:u}, but its countdown went on until {end:u}");
+            }
+            ends = running;
+        }
+    }
+
     /// <summary>The home screen and the map use the same weeks as these lists, and start a new one first.</summary>
     [Fact]
     public void Open_list_of_weekly_quests_shows_the_new_week_when_the_old_one_ends()
