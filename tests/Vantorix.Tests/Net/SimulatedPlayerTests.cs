@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Vantorix.Server;
 
@@ -451,5 +452,37 @@ public class SimulatedPlayerTests
 
         T Ask<T>(BaseRequest request)
             where T : class => server.Ask<T>("anna", request);
+    }
+
+    /// <summary>What simulated players do not have. The server adds their clans when somebody looks at them.</summary>
+    static readonly string[] UnusedFields =
+    [
+        nameof(PlayerCard.AccountSummary),
+        nameof(PlayerCard.CardLevelDigits),
+        nameof(PlayerCard.ClanName),
+        nameof(PlayerCard.ClanEmblem),
+        nameof(PlayerCard.LeaderboardScore),
+        nameof(PlayerCard.IsSignedIn),
+        nameof(PlayerCard.DroneSkins),
+        nameof(PlayerCard.HasTitle),
+        nameof(PlayerCard.Title),
+        nameof(PlayerCard.SecondCoPilot),
+        nameof(PlayerCard.NewShipLooks),
+        nameof(PlayerCard.ShipCostumes),
+    ];
+
+    [Fact]
+    public void Simulated_players_differ_in_everything_that_their_cards_show()
+    {
+        using TestServer server = new();
+        PlayerCard[] cards = [.. server.Get<SimulatedPlayers>().All.Select(static player => player.Card)];
+        Assert.Equal(
+            UnusedFields.Order(),
+            typeof(PlayerCard)
+                .GetFields()
+                .Where(field => cards.DistinctBy(card => JsonSerializer.Serialize(field.GetValue(card))).Count() == 1)
+                .Select(static field => field.Name)
+                .Order()
+        );
     }
 }
