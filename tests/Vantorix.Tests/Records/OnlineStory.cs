@@ -151,6 +151,8 @@ sealed partial class OnlineStory : IDisposable
         Do($"[{text}]", FindButton(text)!.Click, seconds);
     }
 
+    public void GoBack() => Do("back key", () => hand.PressKey(Key.Escape));
+
     /// <summary>Writes a text into all empty fields.</summary>
     public static void Type(string text)
     {

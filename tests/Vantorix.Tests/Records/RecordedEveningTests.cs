@@ -30,6 +30,7 @@ public sealed class RecordedEveningTests
             ("Lost connection", LoseConnection),
             ("Lost responses", ConnectionStories.LoseResponses),
             ("Failed requests", ConnectionStories.RepeatFailedRequests),
+            ("Back key", BackKeyStory.Play),
             ("Lost results", ConnectionStories.LoseResults),
             ("Tournament", static story => PlayBattle(story, "Tournament", "Fight!")),
             ("Tournament prizes", TournamentStories.WinTwice),
