@@ -200,6 +200,15 @@ sealed partial class OnlineStory : IDisposable
         ReadHistory();
     }
 
+    /// <summary>Plays, and adds all quests and achievements that this has brought forward.</summary>
+    public void CountQuests(Action play)
+    {
+        string[] before = RecordedBattleTests.ReadQuests(Evening.Run);
+        play();
+        string[] after = RecordedBattleTests.ReadQuests(Evening.Run);
+        Lines.Add(string.Join(Record.Separator, ["Quests", .. after.Except(before)]));
+    }
+
     public void ReadHistory() =>
         Do("history", static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.Id, Name = "Anna" }));
 

@@ -74,10 +74,13 @@ public sealed class RecordedBattleTests : IDisposable
     }
 
     /// <summary>Returns the progress of all quests and achievements, such as "Defeat 15 big bosses 1/15".</summary>
-    internal static string[] ReadQuests()
+    internal static string[] ReadQuests() => ReadQuests(TestServer.RunSteadily);
+
+    /// <param name="run">Runs the game for some seconds.</param>
+    internal static string[] ReadQuests(Action<float> run)
     {
         Scenes.Load(HomeEntries.Tasks.Scene);
-        TestServer.RunSteadily(1);
+        run(1);
         QuestScreen screen = GameObject.FindFirst<QuestScreen>()!;
         return
         [
@@ -85,7 +88,7 @@ public sealed class RecordedBattleTests : IDisposable
                 .Tabs.SelectMany(tab =>
                 {
                     tab.Button.Click();
-                    TestServer.RunSteadily(0.1f);
+                    run(0.1f);
                     return ScreenText.ReadRows(screen.Transform);
                 })
                 .Select(static row => row.Split(Record.Separator))

@@ -67,9 +67,12 @@ public sealed class RecordedEveningTests
 
     static void PlaySearchedMatch(OnlineStory story, MatchTerms terms)
     {
-        story.Do("search", () => MatchFlow.SearchOpponents(terms), 12);
-        story.FlyMatch();
-        story.LeaveMatch();
+        story.CountQuests(() =>
+        {
+            story.Do("search", () => MatchFlow.SearchOpponents(terms), 12);
+            story.FlyMatch();
+            story.LeaveMatch();
+        });
         story.OpenLater(MatchHub.Scene);
     }
 
@@ -91,10 +94,13 @@ public sealed class RecordedEveningTests
 
     static void PlayRace(OnlineStory story, SurvivalRaceKind kind)
     {
-        story.Do("join", () => SurvivalRace.Join(kind, SurvivalPrice.Free), 30);
-        story.Fly(static () => SurvivalRace.Current is not { Result: null });
-        story.Click("Back", 5);
-        story.ReadHistory();
+        story.CountQuests(() =>
+        {
+            story.Do("join", () => SurvivalRace.Join(kind, SurvivalPrice.Free), 30);
+            story.Fly(static () => SurvivalRace.Current is not { Result: null });
+            story.Click("Back", 5);
+            story.ReadHistory();
+        });
         story.OpenLater(MatchHub.Scene);
     }
 
@@ -162,13 +168,16 @@ public sealed class RecordedEveningTests
 
     static void PlayBattle(OnlineStory story, string scene, string button)
     {
-        story.Open(scene);
-        for (int battle = 0; battle < 2; battle++)
+        story.CountQuests(() =>
         {
-            story.StartBattle(button);
-            story.FlyBattle();
-            story.Open(scene);
-        }
+            for (int battle = 0; battle < 2; battle++)
+            {
+                story.Open(scene);
+                story.StartBattle(button);
+                story.FlyBattle();
+            }
+        });
+        story.Open(scene);
         story.OpenLater("half an hour later", TimeSpan.FromMinutes(30), scene);
         story.OpenLater(scene);
     }
