@@ -69,6 +69,7 @@ public sealed class RecordedScreenTests : IDisposable
             if (page.Name != "Home")
                 visitor.Enter(OpenHome);
             List<string> lines = page.Describe(visitor, visited);
+            leftListeners.UnionWith(LeftListeners.Find());
             if (lines.Count == 0)
                 continue;
             visited.Add(page.Name!);
