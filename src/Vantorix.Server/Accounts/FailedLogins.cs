@@ -12,33 +12,29 @@ sealed class FailedLogins
     /// <summary>From this number of entries on, old ones are removed.</summary>
     const int CleanupThreshold = 10_000;
 
-    readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
+    readonly Dictionary<(string Login, string Address), (int Count, DateTime Since)> failures = [];
 
-    static string GetKey(string login, string address) => $"{login} {address}";
-
-    public bool AreTooMany(string login, string address) => FindRecent(GetKey(login, address)).Count >= MaxFailures;
+    public bool AreTooMany(string login, string address) => FindRecent((login, address)).Count >= MaxFailures;
 
     public void Add(string login, string address)
     {
         if (failures.Count >= CleanupThreshold)
             RemoveOld();
-        string key = GetKey(login, address);
-        (int count, DateTime since) = FindRecent(key);
-        failures[key] = (count + 1, count == 0 ? Machine.UtcNow : since);
+        (int count, DateTime since) = FindRecent((login, address));
+        failures[(login, address)] = (count + 1, count == 0 ? Machine.UtcNow : since);
     }
 
-    public void Forget(string login, string address) => failures.Remove(GetKey(login, address));
+    public void Forget(string login, string address) => failures.Remove((login, address));
 
     /// <summary>Forgets the failures from all addresses.</summary>
     public void ForgetAll(string login)
     {
-        string start = GetKey(login, "");
-        foreach (string key in failures.Keys.Where(key => key.StartsWith(start, StringComparison.Ordinal)).ToArray())
+        foreach ((string Login, string Address) key in failures.Keys.Where(key => key.Login == login).ToArray())
             failures.Remove(key);
     }
 
     /// <summary>Returns a count of 0 if the lockout period is over.</summary>
-    (int Count, DateTime Since) FindRecent(string key)
+    (int Count, DateTime Since) FindRecent((string Login, string Address) key)
     {
         (int Count, DateTime Since) entry = failures.GetValueOrDefault(key);
         return IsOld(entry.Since) ? default : entry;
@@ -49,7 +45,7 @@ sealed class FailedLogins
 
     void RemoveOld()
     {
-        foreach ((string key, (_, DateTime since)) in failures.ToArray())
+        foreach (((string, string) key, (_, DateTime since)) in failures.ToArray())
         {
             if (IsOld(since))
                 failures.Remove(key);

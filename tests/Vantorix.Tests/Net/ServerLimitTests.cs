@@ -131,6 +131,21 @@ public class ServerLimitTests
     }
 
     /// <summary>
+    /// Otherwise, the owner of "anna" could guess the password of "anna smith" without limit, by changing his own.
+    /// </summary>
+    [Fact]
+    public void New_password_does_not_lift_the_lockout_of_a_login_that_begins_with_the_same_name()
+    {
+        FailedLogins failures = new();
+        for (int i = 0; i < 20; i++)
+            failures.Add("anna smith", Stranger.Name);
+        failures.ForgetAll("anna");
+        Assert.True(failures.AreTooMany("anna smith", Stranger.Name));
+        failures.ForgetAll("anna smith");
+        Assert.False(failures.AreTooMany("anna smith", Stranger.Name));
+    }
+
+    /// <summary>
     /// The page's host name may resolve to this machine. The browser would then let the page send the same requests as
     /// a game.
     /// </summary>
