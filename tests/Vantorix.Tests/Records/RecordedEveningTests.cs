@@ -321,6 +321,9 @@ public sealed class RecordedEveningTests
                 story.Evening.AskClan("Anna", new OpenMailRequest { MailId = message.Id });
         }
         story.Do("mail", static () => MailboxPopup.Instance.Show());
+        // The list must show that it was read.
+        story.Click("Leo Letter 59");
+        story.Do("close", static () => MailPopup.Instance.Hide());
     }
 
     static readonly (string Text, Action Open)[] Messages =

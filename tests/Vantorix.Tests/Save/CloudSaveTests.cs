@@ -67,6 +67,20 @@ public partial class CloudSaveTests : IDisposable
         Assert.True(SaveData.CanWriteToDisk);
     }
 
+    [Fact]
+    public void Player_who_chooses_the_save_of_the_server_is_asked_to_restart_and_gets_it()
+    {
+        string folder = SavedValues.Folder;
+        StartAndSync(folder);
+        SaveProgress(40, 123);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 50);
+        ProgressSync.ReplaceLocalWithServerSave(static () => { });
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        Assert.Equal(Localizer.Localize("save_restored"), ConfirmPopup.Instance.ContentText.Value);
+        StartAndSync(folder);
+        Assert.Equal((40, 123, 40), State);
+    }
+
     /// <summary>Sound off and English are stored as 0, the same as settings that were never changed.</summary>
     [Fact]
     public void Settings_return_with_a_deleted_folder_but_do_not_replace_ones_chosen_on_the_device()
