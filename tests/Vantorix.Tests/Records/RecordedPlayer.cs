@@ -60,10 +60,25 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
         MatrixItem[] items = [.. Enum.GetValues<MatrixRank>().SelectMany(MatrixItem.GetItems)];
         foreach (MatrixItem item in items.Where(static item => item.IsInPieces))
             item.AddPieces(item.TotalPieces - item.Number % 2, ItemSource.None, null);
+        foreach (ChestType chest in Enum.GetValues<ChestType>())
+            ProtectedData.Set(SaveKeys.ChestExperience + (int)chest, ItemStock.ExperienceByChestLevel.Sum());
+        PassMissions();
         SeatTiredPilots();
         MakeRich();
         Rewards.Grant(RewardType.DroneTicket, 500, TransactionSource.Cheat, null);
         PlayerEnergy.ChangeAmount(-PlayerEnergy.GetAmount());
+    }
+
+    /// <summary>Leaves the last ship of each kind of mission, and the last level of the last planet.</summary>
+    static void PassMissions()
+    {
+        for (int mission = 1; mission < Mission.ShipCount; mission++)
+        {
+            CampaignRecords.PassShipMission(mission);
+            CampaignRecords.PassSkinMission(mission);
+            CampaignRecords.SetDroneMissionSteps(mission, Mission.DroneStepCount, report: false);
+        }
+        ProtectedData.Set(SaveKeys.PlanetLevel, Planet.LevelCount * Planet.All.Length);
     }
 
     /// <summary>A captain and a co-pilot without energy. The second co-pilot's seat is still locked.</summary>
