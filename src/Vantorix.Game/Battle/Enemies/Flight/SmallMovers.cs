@@ -90,6 +90,8 @@ public class MovementFacing : Component
     public float TurnSpeed = 10;
     public Vector2 LastPosition;
 
+    protected override void OnSpawned() => LastPosition = Vector2.Zero;
+
     protected override void LateUpdate()
     {
         Vector2 position = Transform.Position;

@@ -19,11 +19,15 @@ public partial class Chain : Component
 
     GameObject? links;
 
-    protected override void Start() => CreateLinks();
-
-    public void CreateLinks()
+    protected override void Start()
     {
-        links = new GameObject("Links");
+        links = CreateLinks();
+        ShowLinks(links);
+    }
+
+    GameObject CreateLinks()
+    {
+        GameObject links = new("Links", active: false);
         Nodes = [Hook.Transform];
         for (int i = 0; i < LinkCount; i++)
         {
@@ -36,7 +40,7 @@ public partial class Chain : Component
             Weight.Transform.SetParent(links.Transform);
             AttachToLastNode(Weight);
         }
-        GatherAtHook();
+        return links;
     }
 
     void AttachToLastNode(Hinge link)
@@ -45,15 +49,21 @@ public partial class Chain : Component
         Nodes.Add(link.Transform);
     }
 
-    /// <summary>Moves all nodes to the hook, from where they fall into place.</summary>
-    void GatherAtHook() => Nodes.ForEach(node => node.Position = Hook.Transform.Position);
-
     protected override void OnEnable()
     {
-        if (!links.Exists())
-            return;
+        if (links.Exists())
+            ShowLinks(links);
+    }
+
+    /// <summary>Moves the links and the weight to the hook, from where they fall into place.</summary>
+    void ShowLinks(GameObject links)
+    {
         links.SetActive(true);
-        GatherAtHook();
+        foreach (Transform node in Nodes.Skip(1))
+        {
+            node.Place(Hook.Transform.Position, 0);
+            node.GameObject.Get<PhysicsBody>()?.Halt();
+        }
     }
 
     protected override void OnDisable()
