@@ -145,12 +145,12 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
         }
     }
 
-    /// <summary>Adds a special enemy, later two small bosses, and help in between.</summary>
+    /// <summary>Adds a special enemy twice, two small bosses, and help in between.</summary>
     static void AddGuest(SpecialEnemy guest, int battle, int line)
     {
         const float Health = 10;
         const int SmallBossCount = 20;
-        if (line == 1)
+        if (line is 1 or 4)
             guest.Spawn(null, Health);
         else if (line is 3 or 6)
             Templates.Create(MiniBossCatalog.GetWavePath(1 + (battle + line / 6 * 10) % SmallBossCount));

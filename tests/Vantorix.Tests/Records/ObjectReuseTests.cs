@@ -11,7 +11,7 @@ namespace Vantorix.Tests;
 public sealed class ObjectReuseTests : IDisposable
 {
     const int PlayerLevel = 60;
-    const int Parts = 6;
+    const int Parts = 9;
 
     /// <summary>Gives each sprite another place in the textures, so that the quads show which one is drawn.</summary>
     sealed class SpriteNumbers : ISpriteLoader
