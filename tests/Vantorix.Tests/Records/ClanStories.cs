@@ -106,8 +106,8 @@ static class ClanStories
             Name = "Anna",
             ClanId = anna.ClanId,
             WinCount = 10,
-            WinStreak = 4,
-            MaxWinStreak = 6,
+            WinStreak = 0,
+            MaxWinStreak = 2,
         };
         story.Evening.Server.Store(
             tour.Key,
@@ -138,7 +138,7 @@ static class ClanStories
     /// <summary>Anna looks after her clan on a few days, and again in the next months.</summary>
     public static void LeadClan(OnlineStory story)
     {
-        foreach (int days in (int[])[1, 1, 2, 31, 40])
+        foreach (int days in (int[])[1, 1, 2, 31, 70])
         {
             story.Do($"{days} days later", () => story.Evening.Skip(TimeSpan.FromDays(days)));
             story.Open("Clan");

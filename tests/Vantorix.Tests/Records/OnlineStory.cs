@@ -258,24 +258,27 @@ sealed partial class OnlineStory : IDisposable
         notice = now;
     }
 
-    /// <summary>Adds what the game of Carla, who follows Anna, hears about her.</summary>
+    /// <summary>Adds what the games of Carla, who follows Anna, and of Emma, whom Anna follows, hear about her.</summary>
     void ReadStatus()
     {
-        foreach (string text in Community.Friends["Carla"].TakeMessages())
+        foreach (string player in (string[])["Carla", "Emma"])
         {
-            if (JsonSerializer.Deserialize<SocialResult>(text)!.Code != SocialProtocol.FriendStatus)
-                continue;
-            FriendStatusMessage status = JsonSerializer.Deserialize<FriendStatusMessage>(text)!;
-            if (status.Id == "Anna")
-                Lines.Add(
-                    "Carla hears: Anna is "
-                        + (
-                            status.IsInBattle ? "in a battle"
-                            : status.IsOnline ? "online"
-                            : "away"
-                        )
-                );
+            foreach (string text in Community.Friends[player].TakeMessages())
+            {
+                if (JsonSerializer.Deserialize<SocialResult>(text)!.Code != SocialProtocol.FriendStatus)
+                    continue;
+                FriendStatusMessage status = JsonSerializer.Deserialize<FriendStatusMessage>(text)!;
+                if (status.Id == "Anna")
+                    Lines.Add($"{player} hears: Anna is {DescribeStatus(status)}");
+            }
         }
+    }
+
+    static string DescribeStatus(FriendStatusMessage status)
+    {
+        if (status.IsInBattle)
+            return "in a battle";
+        return status.IsOnline ? "online" : "away";
     }
 
     void TakeRewards()

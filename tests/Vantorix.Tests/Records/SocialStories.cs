@@ -27,6 +27,8 @@ static class SocialStories
         Send("Berta", "withdraws", new(SocialProtocol.DeclineInvitation, PartnerId: "Anna"));
         Send("Berta", "invites", invitation, SocialProtocol.InvitationSeconds + 2);
         Send("Emma", "invites", invitation);
+        // After some notices that Anna has ignored, there is a pause.
+        story.Do("wait", static () => { }, 120);
         Send("Berta", "fights", new(SocialProtocol.SetInBattle, AvatarOrInBattle: 1));
         story.Do("friends", static () => ChatPopup.Show(ChatTab.Friends));
         story.Do("connection lost", () => story.Evening.Connections.IsNetworkUp = false, 5);
@@ -50,8 +52,12 @@ static class SocialStories
         story.Do("connection lost", () => story.Evening.Connections.IsNetworkUp = false, 5);
         emma.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: "Is Anna here?"));
         story.Do("connection back", () => story.Evening.Connections.IsNetworkUp = true, 15);
-        emma.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: SocialProtocol.MatchCallPrefix + "123456"));
-        story.Do("Emma invites everybody", static () => { }, 10);
-        story.Do("nobody can join", static () => { }, 20);
+        const string Code = "123456";
+        MatchTerms terms = new(MatchKind.PvP1vs1Chat, Stake: 1000, RoomCode: Code);
+        DirectConnections.Client room = story.Evening.Connections.ConnectAs(RoomProtocol.Path, "Emma");
+        room.Send(new RoomRequest(RoomProtocol.Create, Code, RoomLink.Version, SeatCount: 2, Terms: terms));
+        emma.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: SocialProtocol.MatchCallPrefix + Code));
+        story.Do("Emma invites everybody", static () => { });
+        story.Do("Emma leaves her room", room.Close, 5);
     }
 }
