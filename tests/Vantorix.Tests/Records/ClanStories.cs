@@ -43,6 +43,8 @@ static class ClanStories
         story.Do("Emma is busy", () => story.Community.Friends["Emma"].Send(busyAnswer));
         DirectConnections.Client emma = story.Evening.Connections.ConnectAs(ClanLobbyProtocol.Path, "Emma");
         Send("enters", new(ClanLobbyProtocol.Enter, Version: RoomLink.Version, CanPayStake: true));
+        story.Do("connection lost", () => story.Evening.Connections.IsNetworkUp = false, 5);
+        story.Do("connection back", () => story.Evening.Connections.IsNetworkUp = true, 15);
         Send("writes", new(ClanLobbyProtocol.SendChat, Text: "Ready?"));
         story.Click("Fight!");
         Send("refuses", new(ClanLobbyProtocol.Decline, "Anna"));
@@ -151,6 +153,9 @@ static class ClanStories
             story.Click("Donate");
             story.TryClick("Give");
             story.Click("Members");
+            story.TryClick("Accept");
+            // Whoever is refused does not ask again.
+            story.TryClick("Refuse");
             while (story.TryClick("Accept")) { }
             story.Click("Help");
             story.TryClick("Claim");

@@ -40,7 +40,7 @@ public sealed class RecordedEveningTests
             ("Two clan battles", ClanStories.FightEmma),
             ("Clan tour", ClanStories.PlayTour),
             ("Clan career", MakeCareer),
-            ("Clan leader", ClanStories.LeadClan),
+            ("Clan leader", static story => story.CountQuests(() => ClanStories.LeadClan(story))),
             ("Boss rush", PlayBossRush),
             ("Co-op", PlayTogether),
             ("Race given up", GiveUpRace),
