@@ -47,6 +47,8 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
     {
         ProtectedData.Set(SaveKeys.MiniBossStage, MiniBossStages.StageCount - 1);
         BattlePassManager.SetPassBought(true);
+        UniverseXManager.Instance.StartNewSeasonIfDue();
+        UniverseXManager.Instance.SetHasPass(true);
         BattlePassManager.AddExperience(BattlePassManager.ExperiencePerLevel * (BattlePassManager.Levels.Count - 2));
         VipStatus.AddPoints(VipStatus.GetPointsForLevel(VipGifts.LastLevel) - 1);
         foreach (TalentId talent in TalentLevels.Trained)
