@@ -35,7 +35,6 @@ public class PooledBulletTests
         values["size"] = bullet.Transform.LocalScale;
         values["turn"] = bullet.Transform.LocalRotation;
         values["listeners"] = bullet.TargetHit.Count;
-        values["hits"] = bullet.HitTargets.Count;
         values["callback"] = bullet.NextHitCallback;
         values["effects"] = (bullet.ExtraHitExplosion, bullet.BurningZoneTemplate);
         return values;
@@ -64,6 +63,13 @@ public class PooledBulletTests
         bullet.HitsLeft = 5;
         bullet.CanHitTargetAgain = false;
         enemy.Hits.TakeShot(bullet);
+        enemy.Hits.TakeShot(bullet);
+        Assert.Equal(1000 - bullet.Damage, enemy.Health);
+
+        // While the shot still flies, the pool may reuse the object of a dead enemy for the next one.
+        Pools.Despawn(enemy.GameObject);
+        Assert.Same(enemy, Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1)));
+        enemy.SetFullHealth(1000);
         enemy.Hits.TakeShot(bullet);
         Assert.Equal(1000 - bullet.Damage, enemy.Health);
     }
@@ -104,7 +110,8 @@ public class PooledBulletTests
         bullet.BossDamageFactor = bullet.CriticalDamageFactor = bullet.ExplosionDamageFactor = 7;
         bullet.CanDestroyEnemyBullets = true;
         bullet.TemperatureState = TemperatureState.Burned;
-        bullet.HitTargets.Add(ship.Controller.GameObject);
+        bullet.CanHitTargetAgain = false;
+        bullet.TryHit(ship.Controller.GameObject);
         bullet.TargetHit.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
         bullet.NextHitCallback = static (_, _) =>
             Assert.Fail("A callback from the previous use of the bullet was called");
@@ -120,6 +127,8 @@ public class PooledBulletTests
         PlayerBullet next = Fire();
         Assert.Same(bullet, next);
         Assert.Empty(Values(next).Except(fresh));
+        next.CanHitTargetAgain = false;
+        Assert.True(next.TryHit(ship.Controller.GameObject));
         TestShip.Run(0.2f);
         Assert.True(next.GameObject.IsActive);
         next.SurviveHitOrEnd();

@@ -9,12 +9,8 @@ public sealed partial class EnemyHits
     /// <summary>Applies a hit by a bullet, which then ends or flies on.</summary>
     public void TakeShot(PlayerBullet bullet)
     {
-        if (!bullet.CanHitTargetAgain)
-        {
-            if (bullet.HitTargets.Contains(enemy.GameObject))
-                return;
-            bullet.HitTargets.Add(enemy.GameObject);
-        }
+        if (!bullet.TryHit(enemy.GameObject))
+            return;
         float damage = RollDamage(bullet);
         bullet.OnHitAccepted(enemy.GameObject);
         if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || RollChance(bullet.ToxicBlastChance)))

@@ -67,8 +67,12 @@ public partial class PlayerBullet
     public int HitsLeft = 1;
     public bool CanHitTargetAgain = true;
 
-    /// <summary>What the bullet has hit so far, if it cannot hit the same target again.</summary>
-    public List<GameObject> HitTargets = [];
+    /// <summary>
+    /// What the bullet has hit so far, if it cannot hit the same target again. With spawn counts, because a pool may
+    /// reuse a dead enemy at once as another one.
+    /// </summary>
+    readonly HashSet<(GameObject Target, int SpawnCount)> hitTargets = [];
+
     public bool IsShip10GuardArrow => BulletType == PlayerBulletType.Ship10GuardArrow;
 
     /// <summary>
@@ -122,6 +126,9 @@ public partial class PlayerBullet
         RunNextHitCallback(hitObject);
         HitShield(hitObject);
     }
+
+    /// <summary>Returns false if the bullet has already hit the target and cannot hit it again.</summary>
+    public bool TryHit(GameObject target) => CanHitTargetAgain || hitTargets.Add((target, target.SpawnCount));
 
     /// <summary>
     /// Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.

@@ -98,7 +98,7 @@ public partial class PlayerBullet : Component
     protected override void OnDisable()
     {
         TargetHit.KeepFirst(templateListenerCount);
-        HitTargets.Clear();
+        hitTargets.Clear();
         defaults.Restore(this);
         Glow.Hide();
         DespawnFireballFlames();

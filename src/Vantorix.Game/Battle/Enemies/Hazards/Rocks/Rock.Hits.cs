@@ -61,12 +61,8 @@ public partial class Rock
 
     void HandleShot(PlayerBullet shot)
     {
-        if (!shot.CanHitTargetAgain)
-        {
-            if (shot.HitTargets.Contains(GameObject))
-                return;
-            shot.HitTargets.Add(GameObject);
-        }
+        if (!shot.TryHit(GameObject))
+            return;
         shot.OnHitAccepted(GameObject);
         TakeHit(shot.Damage, shot.DamageType);
         EndShot(shot);
