@@ -36,8 +36,8 @@ public sealed partial class GameObject
     public bool IsKeptAcrossScenes { get; private set; }
 
     /// <summary>
-    /// How often the pool has handed out the object, or the one that it is a part of. Whoever remembers an object compares
-    /// it to find out whether the object has been reused.
+    /// How often the pool has handed out the object, or the one that it is a part of. A different number than before
+    /// shows that a remembered object has been reused.
     /// </summary>
     public int SpawnCount { get; internal set; }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// How a template has arranged the parts of a pooled object. Each use begins with that, wherever the last one has moved,
-/// turned or scaled them.
+/// The positions, angles and sizes that a template gives the parts of a pooled object. Each use of the object begins
+/// with them.
 /// </summary>
 sealed class InitialPose
 {

@@ -62,7 +62,10 @@ public static partial class World
             SafeCall.Run(reset);
     }
 
-    /// <summary>Destroys these objects, and those of them that are created meanwhile, such as an explosion.</summary>
+    /// <summary>
+    /// Destroys all objects that <paramref name="find"/> returns. It is called again for objects that were created
+    /// meanwhile, such as explosions.
+    /// </summary>
     internal static void DestroyAll(Func<IEnumerable<GameObject>> find)
     {
         const int MaxRounds = 4;

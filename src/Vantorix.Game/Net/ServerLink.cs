@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class ServerLink
 {
-    /// <summary>Tests replace it, to lose messages.</summary>
+    /// <summary>Sends all requests. Tests replace it to simulate lost messages.</summary>
     internal static HttpClient Client = CreateClient();
 
     /// <summary>Ends everything that belongs to the current link. Null if there is none.</summary>

@@ -50,7 +50,7 @@ public sealed class EnemyStatus(Enemy enemy)
     internal void OnEnable()
     {
         HasToxicBlast = false;
-        // The last life may have ended during a slow. With no time left, the next update restores the normal speed.
+        // The enemy may have been hidden during a slow. With no time left, the next update restores the normal speed.
         SlowSecondsLeft = 0;
     }
 

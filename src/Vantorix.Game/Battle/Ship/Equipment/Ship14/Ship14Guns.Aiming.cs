@@ -19,22 +19,23 @@ public partial class Ship14Guns
     /// <summary>Missiles pick a random target among this many of the nearest enemies.</summary>
     public int MissileTargetChoices = 3;
     public ConeDetector? ConeScanner;
+
     LastKnownPosition target;
     float targetDistanceSquared;
 
     readonly List<Enemy> targetableEnemies = [];
-
-    protected override void PhysicsStep()
-    {
-        if (!IsInMenu && PlayerController.HasInstance)
-            FindTarget();
-    }
 
     /// <summary>Null if there is none, or if the last one has died.</summary>
     public Transform? Target
     {
         get => target.LivingTarget;
         private set => target = LastKnownPosition.Of(value);
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (!IsInMenu && PlayerController.HasInstance)
+            FindTarget();
     }
 
     /// <summary>Finds the current target. The last one is kept while the main gun fires.</summary>
