@@ -66,6 +66,8 @@ public class JetPlane : Component
         currentVelocity = Vector2.Zero;
         CanFire = false;
         IsFiring = false;
+        // Not measured yet, so the jet does not fire in its first frame.
+        AngleToTarget = 180;
     }
 
     protected override void OnDisable()
@@ -131,8 +133,9 @@ public class JetPlane : Component
         HasEnteredScreen |= isInside;
         if (!IsLaunched)
             return;
-        TurnTowards(Target.Position);
+        // The angle is still that of the previous frame.
         SetFiring(CanFire && AngleToTarget < FiringAngle);
+        TurnTowards(Target.Position);
         Velocity += Transform.Up * (CurrentThrust * Time.Delta);
         Transform.Position += Velocity * Time.Delta;
     }
