@@ -48,6 +48,20 @@ public class BossTrickTests
     }
 
     [Fact]
+    public void Crate_rewards_that_appear_together_turn_in_different_ways()
+    {
+        const int Ways = 4;
+        Transform[] icons =
+        [
+            .. Enumerable
+                .Range(0, Ways)
+                .Select(static _ => Pools.Spawn("Bosses/Common/CrateRewardToken").Transform.GetChild(0)),
+        ];
+        TestShip.Run(0.3f);
+        Assert.Equal(Ways, icons.Select(static icon => icon.LocalRotation).Distinct().Count());
+    }
+
+    [Fact]
     public void Each_ripe_egg_drops_once_and_is_replaced_and_its_hatched_units_are_counted_while_they_live()
     {
         EggNest group = new GameObject("Eggs").Add<EggNest>();

@@ -6,20 +6,22 @@ namespace Vantorix.Game;
 /// </summary>
 public class RotationTween : Component
 {
+    /// <summary>Shared by all objects, because those that appear together should turn in different ways.</summary>
+    static readonly HashSet<AnglePair> UsedPairs = [];
+
     public float Duration = 1;
     public AnglePair[] AnglePairs = [];
 
-    readonly List<AnglePair> unusedPairs = [];
     Tween? tween;
 
-    protected override void OnSpawned() => unusedPairs.Clear();
+    static RotationTween() => World.OnReset(UsedPairs.Clear);
 
     protected override void OnEnable()
     {
-        if (unusedPairs.Count == 0)
-            unusedPairs.AddRange(AnglePairs);
-        AnglePair pair = GameRandom.Pick(unusedPairs);
-        unusedPairs.Remove(pair);
+        if (UsedPairs.IsSupersetOf(AnglePairs))
+            UsedPairs.ExceptWith(AnglePairs);
+        AnglePair pair = GameRandom.Pick([.. AnglePairs.Except(UsedPairs)]);
+        UsedPairs.Add(pair);
         GameUtilities.KillTween(tween);
         Transform.LocalRotation = pair.From;
         tween = Transform.TweenLocalRotation(pair.To, Duration, shortest: false);
@@ -27,7 +29,7 @@ public class RotationTween : Component
 }
 
 /// <summary>Start and end angle in degrees.</summary>
-public class AnglePair
+public record AnglePair
 {
     public float From;
     public float To;
