@@ -49,7 +49,6 @@ public sealed partial class ClanScreen
         bool showsMonth = !ownClanInfo!.CanCheckIn && ownClanInfo.LastMonthReward != null;
         CheckInButton.Interactable = ownClanInfo.CanCheckIn || showsMonth;
         CheckInButton.GameObject.GetOrAdd<Pulsing>().Enabled = ownClanInfo.CanCheckIn;
-        CheckInButton.Transform.LocalScale = Vector2.One;
         CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_monthly_reward" : "clan_attend";
     }
 

@@ -154,6 +154,20 @@ public class EffectToolTests
     }
 
     [Fact]
+    public void Object_that_does_not_pulse_has_its_normal_size()
+    {
+        TestShip.Run(0.3f);
+        Pulsing mark = new GameObject("Mark").Add<Pulsing>();
+        mark.Enabled = false;
+        Assert.Equal(1, mark.Transform.LocalScale.X);
+        mark.Enabled = true;
+        TestShip.Run(0.2f);
+        Assert.NotEqual(1, mark.Transform.LocalScale.X);
+        mark.Enabled = false;
+        Assert.Equal(1, mark.Transform.LocalScale.X);
+    }
+
+    [Fact]
     public void Particle_effect_thins_out_at_a_low_frame_rate_and_recovers_afterwards()
     {
         ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();

@@ -7,8 +7,10 @@ public sealed class Pulsing : Component
     public float MaxScale = 0.025f;
     public float SecondsPerPulse = 1.6f;
 
-    /// <summary>Without this, the object would have its old size for one frame after being enabled again.</summary>
+    /// <summary>Without this, the object would have its normal size for one frame after being enabled.</summary>
     protected override void OnEnable() => Update();
+
+    protected override void OnDisable() => Transform.LocalScale = Vector2.One;
 
     protected override void Update()
     {

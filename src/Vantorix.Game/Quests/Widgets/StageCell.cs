@@ -28,7 +28,6 @@ public sealed class StageCell : Component
             : "ui/frame-rare"
         );
         GameObject.GetOrAdd<Pulsing>().Enabled = isReached;
-        Transform.LocalScale = Vector2.One;
         Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.Instance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);

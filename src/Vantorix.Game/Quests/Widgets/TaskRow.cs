@@ -102,7 +102,6 @@ public sealed class TaskRow : Component
         Button.Get<Image>()!.Sprite = Sprite.Load(isClaimable ? "ui/button-success" : "ui/button-secondary");
         Button.GameObject.GetOrAdd<Pulsing>().Enabled = isClaimable;
         Button.Get<ContinueKeyTarget>()!.Enabled = isClaimable && entry.ButtonPrice == null;
-        Button.Transform.LocalScale = Vector2.One;
         ShowButtonTextOrPrice(entry);
         if (entry.State == TaskState.Locked)
             Button.Dim(true);
