@@ -56,6 +56,20 @@ public class HazardTests
         Assert.True(ends == ended, what);
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(2, false)]
+    public void Explosive_rock_does_not_fire_when_the_ship_is_too_close_to_dodge(float distance, bool fires)
+    {
+        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 2));
+        ship.Controller.Transform.Position = new Vector2(0, 2 - distance);
+        rock.IsExplosive = true;
+        rock.DeathShotChance = 101;
+        rock.FireDeathShot();
+        TestShip.Run(0.5f);
+        Assert.Equal(fires, PatternField.Bullets.Length > 0);
+    }
+
     [Fact]
     public void Thrown_rock_hovers_for_a_while_and_then_falls_once()
     {
