@@ -7,13 +7,9 @@ static class ScreenText
 {
     const int MaxRowLength = 110;
 
-    /// <summary>What each icon stands for. If there are several things, it is the one with the shortest name.</summary>
-    static readonly Dictionary<Sprite, string> NamesByIcon = Enum.GetValues<RewardType>()
+    static readonly ILookup<Sprite?, RewardType> ThingsByIcon = Enum.GetValues<RewardType>()
         .Where(static id => id != RewardType.None)
-        .Select(static id => (Icon: Rewards.FindIcon(id), ItemInfo.Of(id).Name))
-        .Where(static row => row.Icon != null)
-        .GroupBy(static row => row.Icon!, static row => row.Name)
-        .ToDictionary(static names => names.Key, static names => names.MinBy(static name => name.Length)!);
+        .ToLookup(Rewards.FindIcon);
 
     /// <summary>Pictures that tell the player something without a text.</summary>
     static readonly Dictionary<string, string> NamesOfMarks = new()
@@ -130,8 +126,13 @@ static class ScreenText
             _ when !shown.Enabled || shown.Color.A == 0 => "",
             // Clocks go on while a screen is read, and each player gets a new ID.
             Text text => Regex.Replace(text.Value, @"\s+|<[^>]*>|\d+(:\d\d)+|[\da-f]{32}", " ").Trim(),
-            Image { Sprite: { } sprite } => NamesOfMarks.GetValueOrDefault(sprite.Name)
-                ?? NamesByIcon.GetValueOrDefault(sprite, ""),
+            Image { Sprite: { } sprite } => NamesOfMarks.GetValueOrDefault(sprite.Name) ?? GetNameOfIcon(sprite),
             _ => "",
         };
+
+    /// <summary>
+    /// Returns what an icon stands for. If there are several things, it is the one with the shortest name.
+    /// </summary>
+    static string GetNameOfIcon(Sprite icon) =>
+        ThingsByIcon[icon].Select(static id => ItemInfo.Of(id).Name).MinBy(static name => name.Length) ?? "";
 }
