@@ -39,6 +39,8 @@ static class TestProfile
     public static string CreatePlayer()
     {
         World.Reset();
+        // This outlives a restart of the game, but must not outlive a test.
+        WindowSettings.IsFullScreen = false;
         return SavedValues.Folder = Path.Combine(Home, (++count).ToString());
     }
 
