@@ -371,7 +371,13 @@ public sealed partial class ClanRegistry(
         long earnedAt = day is { } earnedDay && earnedDay < Today ? earnedDay * TimeSpan.MillisecondsPerDay : Now;
         if (player.Member.PassEndTime > earnedAt)
             points *= 2;
-        ClanMonthRewards.StartMonth(player, ClanMonthRewards.GetMonthNumber(clock.UtcNow));
+        AddPointsForMonth(clan, player, points, ClanMonthRewards.GetMonthNumber(clock.UtcNow));
+    }
+
+    /// <summary>Adds clan points that count for the reward of this month. Earlier months have to come first.</summary>
+    public void AddPointsForMonth(Clan clan, ClanPlayer player, int points, int month)
+    {
+        ClanMonthRewards.StartMonth(player, month);
         player.CurrentMonthPoints += points;
         player.Member.ClanPoints += points;
         clan.Info.Points += points;

@@ -86,17 +86,19 @@ public sealed class ClanSimulation(
         {
             if (simulatedPlayers.Find(player.Id) is not { } simulated)
                 continue;
-            int points = 0;
+            SortedDictionary<int, int> pointsByMonth = [];
             foreach (SimulatedPlayer.Visit visit in simulated.GetVisitsBetween(since, now))
             {
                 double skillPoints =
                     MaxPointsForSkill * simulated.Skill * simulated.GetStableRandom("work", visit.Number);
-                points += (int)(factor * (MinPointsPerVisit + skillPoints));
+                int month = ClanMonthRewards.GetMonthNumber(visit.End);
+                int points = (int)(factor * (MinPointsPerVisit + skillPoints));
+                pointsByMonth[month] = pointsByMonth.GetValueOrDefault(month) + points;
                 if (simulated.GetStableRandom("gives", visit.Number) < DonationChance)
                     clan.Info.TreasuryGold += DonatedGold;
             }
-            if (points > 0)
-                clans.AddPoints(clan, player, points);
+            foreach ((int month, int points) in pointsByMonth)
+                clans.AddPointsForMonth(clan, player, points, month);
         }
     }
 

@@ -1181,6 +1181,43 @@ public class ClanTests
         Assert.Equal((5, 5, 1f), (last.ClanGold, last.TotalClanGold, last.Share));
     }
 
+    /// <summary>
+    /// The server simulates clans only when somebody looks at them. Here, either other players do so every week, or
+    /// nobody does until the member returns.
+    /// </summary>
+    [Fact]
+    public void Share_of_a_returning_member_does_not_depend_on_when_the_server_simulated_the_others()
+    {
+        ClanMonthReward expected = ReturnAfterTenWeeks(hasVisitors: true);
+        ClanMonthReward actual = ReturnAfterTenWeeks(hasVisitors: false);
+        Assert.InRange(actual.Share, 0.1, 0.99);
+        Assert.Equal((expected.Share, expected.TotalClanGold), (actual.Share, actual.TotalClanGold));
+
+        static ClanMonthReward ReturnAfterTenWeeks(bool hasVisitors)
+        {
+            using TestServer server = new();
+            DateTime now = server.Clock.UtcNow;
+            server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
+            SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+            int comets = Read(server, "anna").Clan!.Id;
+            server.RunInTurn<Vantorix.Server.ClanRegistry>(clans =>
+                clans.Admit(clans.Get(comets), clans.GetPlayer(Vantorix.Server.SimulatedPlayer.CreateId(290)))
+            );
+            SendRequest(
+                server,
+                "anna",
+                new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 3000 }
+            );
+            for (int week = 0; week < 10; week++)
+            {
+                server.Clock.Move(TimeSpan.FromDays(7));
+                if (hasVisitors)
+                    Read(server, "bert");
+            }
+            return Read(server, "anna").LastMonthReward!;
+        }
+    }
+
     /// <summary>The player applies from a clan card anywhere in the game, and does not look at it again.</summary>
     [Fact]
     public void Simulated_leader_accepts_a_join_request_and_the_player_is_notified()
