@@ -97,7 +97,6 @@ sealed partial class Match(
         const int LongestName = 30;
         // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
-        const int MaxPoints = Max * Max;
         const int MaxPower = Max * Max * Max;
         if (
             ReadValue<MatchCard>(reportedValues ?? [], MatchCard.Key)
@@ -113,7 +112,7 @@ sealed partial class Match(
             Avatar = Math.Clamp(card.Avatar, 0, Max),
             CampaignLevel = Math.Clamp(card.CampaignLevel, 1, Max),
             CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower),
-            MatchPoints = Math.Clamp(card.MatchPoints, 0, MaxPoints),
+            MatchPoints = Math.Clamp(card.MatchPoints, 0, SeasonScores.MaxPoints),
             Ship = Math.Clamp(card.Ship, 1, Max),
             Skin = Math.Clamp(card.Skin, 0, Max),
             PlayerLevel = Math.Clamp(card.PlayerLevel, 1, Max),

@@ -7,7 +7,9 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayers simulatedPlayers)
 {
-    const int MaxPoints = 99_999;
+    /// <summary>Limit for the match points of a season, far above the highest match level.</summary>
+    public const int MaxPoints = 99_999;
+
     const int MaxPointsPerDay = 5_000;
 
     /// <summary>After this number of days, the leaderboard of a day is deleted.</summary>

@@ -26,6 +26,14 @@ public sealed class PlayerCards(
     /// <summary>The same for all other values: levels, and the numbers of ships, skins and so on.</summary>
     const int MaxOtherValue = 100_000;
 
+    /// <summary>Days from 1 January 2018 to 2020. Games send this for scores of unknown age.</summary>
+    const int MaxDaysTo2020 = 730;
+
+    // One digit each for the first ten ships, the twelve talent cards and the ten drones.
+    const long MaxShipLookDigits = 9_999_999_999;
+    const long MaxCardLevelDigits = 999_999_999_999;
+    const int MaxOwnedDroneDigits = 1_111_111_111;
+
     const int ShipCount = 14;
 
     /// <summary>Number of ships after the first ten. The card has a list of its own for their looks.</summary>
@@ -100,6 +108,11 @@ public sealed class PlayerCards(
         card.CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower);
         card.BestShipPower = Math.Clamp(card.BestShipPower, 0, MaxPower);
         card.BestShipMaxPower = Math.Clamp(card.BestShipMaxPower, 0, MaxPower);
+        card.MatchPoints = Math.Clamp(card.MatchPoints, 0, SeasonScores.MaxPoints);
+        card.BestScoreDaysTo2020 = Math.Clamp(card.BestScoreDaysTo2020, -MaxOtherValue, MaxDaysTo2020);
+        card.ShipLookDigits = Math.Clamp(card.ShipLookDigits, 0, MaxShipLookDigits);
+        card.CardLevelDigits = Math.Clamp(card.CardLevelDigits, 0, MaxCardLevelDigits);
+        card.OwnedDroneDigits = Math.Clamp(card.OwnedDroneDigits, 0, MaxOwnedDroneDigits);
         card.BestShipIndex = ClampValue(card.BestShipIndex);
         card.VipLevel = ClampValue(card.VipLevel);
         card.PlayerLevel = ClampValue(card.PlayerLevel);

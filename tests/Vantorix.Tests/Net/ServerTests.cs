@@ -175,6 +175,40 @@ public class ServerTests : IDisposable
         static bool HasTold() => !ProgressSync.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 
+    /// <summary>The first card has the highest values that are possible in the game.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1_000_000_000)]
+    public void Player_card_shows_no_higher_values_than_possible(int excess)
+    {
+        server.Ask<UpdatePlayerCardResponse>(
+            "anna",
+            new UpdatePlayerCardRequest
+            {
+                Card = new PlayerCard
+                {
+                    Name = "Anna",
+                    MatchPoints = 99_999 + excess,
+                    BestScoreDaysTo2020 = 730 + excess,
+                    ShipLookDigits = 9_999_999_999 + excess,
+                    CardLevelDigits = 999_999_999_999 + excess,
+                    OwnedDroneDigits = 1_111_111_111 + excess,
+                },
+            }
+        );
+        PlayerCard card = server.Find<PlayerCard>("anna")!;
+        Assert.Equal(
+            (99_999, 730, 9_999_999_999, 999_999_999_999, 1_111_111_111),
+            (
+                card.MatchPoints,
+                card.BestScoreDaysTo2020,
+                card.ShipLookDigits,
+                card.CardLevelDigits,
+                card.OwnedDroneDigits
+            )
+        );
+    }
+
     [Fact]
     public void Percentage_of_beaten_players_grows_with_the_level_but_never_reaches_100()
     {
