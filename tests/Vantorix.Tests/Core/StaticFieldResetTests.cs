@@ -84,7 +84,7 @@ public class StaticFieldResetTests
         server.WriteSetting("Notice", $$"""{ "text": "{{notice}}" }""");
         server.WriteSetting("Guides", $$"""[ { "place": "Clan", "page": "https://example.org/{{notice}}" } ]""");
         server.WriteSetting("Offers", """{ "sale": { "kind": "Coins", "from": "2027-02-01" } }""");
-        Play(RecordedPlayer.All[3], LanguageSetting.Arabic, server);
+        Play(RecordedPlayer.Veteran, LanguageSetting.Arabic, server);
     }
 
     /// <summary>Visits all screens and modes, and restarts the game.</summary>

@@ -8,18 +8,20 @@ sealed record RecordedPlayer(string Name, int Level, DateTime Now, Action Prepar
     /// <summary>In cents. A player with less does not buy anything.</summary>
     public const int PlentyOfPlayMoney = 1_000_000;
 
+    public static readonly RecordedPlayer Veteran = new(
+        "Player who owns almost everything",
+        GameNumbers.CampaignLevelCount,
+        new(2027, 6, 25, 12, 0, 0, DateTimeKind.Utc),
+        GrantAlmostEverything
+    );
+
     /// <summary>On the last day of an event, the next day also shows what becomes of it.</summary>
     public static readonly RecordedPlayer[] All =
     [
         new("Rich player of level 100", 100, Record.Noon, MakeRich),
         new("Player of level 20", 20, new(2027, 12, 25, 12, 0, 0, DateTimeKind.Utc), static () => { }),
         new("New player", 0, Record.Noon, static () => { }),
-        new(
-            "Player who owns almost everything",
-            GameNumbers.CampaignLevelCount,
-            new(2027, 6, 25, 12, 0, 0, DateTimeKind.Utc),
-            GrantAlmostEverything
-        ),
+        Veteran,
         new("Player before the last steps", 150, new(2027, 4, 10, 12, 0, 0, DateTimeKind.Utc), ReachLastSteps),
     ];
 

@@ -117,7 +117,7 @@ public class ProfileTests
         string[] beginner = Read();
         foreach (FieldInfo key in typeof(SaveKeys).GetFields().Where(static key => key.IsLiteral))
             ProtectedData.Set((string)key.GetValue(null)!, 3);
-        RecordedPlayer.All[^1].Prepare();
+        RecordedPlayer.Veteran.Prepare();
         ProgressStore.SetPlayerName("Anna");
         OwnClan.Store("Comets", 3);
         Countries.SaveOwnCode("it");
