@@ -591,6 +591,36 @@ public class ShipWeaponsTests
         }
     }
 
+    /// <summary>Most rockets are launched a moment after their targets were chosen.</summary>
+    [Fact]
+    public void Rockets_of_ship_11_turn_upwards_if_their_targets_die_before_the_launch()
+    {
+        TestShip test = Fly(11, 12);
+        test.Controller.Enabled = true;
+        test.Battle.FlightPhase = FlightPhase.FlyingIn;
+        Enemy[] enemies = [Target(new(-2, 5)), Target(new(2, 5))];
+        for (int volley = 0; volley < 3; volley++)
+        {
+            TestShip.Run(1.1f);
+            test.Controller.Transform.Position = new Vector2(0, -5);
+            test.Controller.Weapons.Fire();
+        }
+        foreach (Enemy enemy in enemies)
+            Pools.Despawn(enemy.GameObject);
+        // The pool uses the same objects for the next enemies.
+        Assert.Equal(enemies.ToHashSet(), [Target(new(-8, -5)), Target(new(8, -5))]);
+        TestShip.Run(1);
+        float[] angles =
+        [
+            .. GameObject
+                .FindAll<PlayerBullet>()
+                .Where(static bullet => bullet.BulletType == PlayerBulletType.Ship11FreezingRocket)
+                .Select(static rocket => Math.Abs(Angles.GetShortestTurn(rocket.Transform.Rotation, 0))),
+        ];
+        Assert.Equal(6, angles.Length);
+        Assert.All(angles, static angle => Assert.InRange(angle, 0, 6));
+    }
+
     [Fact]
     public void Each_further_hit_within_a_second_charges_ship_14_less()
     {

@@ -34,8 +34,11 @@ public sealed class BulletFlight(PlayerBullet bullet)
     bool isHoming;
     Transform? homingTarget;
 
-    /// <summary>Shows whether the target has died and is already used again as another enemy.</summary>
-    int targetSpawnCount;
+    /// <summary>
+    /// The spawn count of the target's object when it was chosen. A higher one means that the target has died, and that
+    /// its object is already used again as another enemy.
+    /// </summary>
+    internal int TargetSpawnCount;
 
     /// <summary>The point next to the target's centre that the bullet aims at.</summary>
     Vector2 homingOffset;
@@ -88,7 +91,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
     void SetTarget(Transform? target)
     {
         homingTarget = target;
-        targetSpawnCount = target?.GameObject.SpawnCount ?? 0;
+        TargetSpawnCount = target?.GameObject.SpawnCount ?? 0;
     }
 
     static Vector2 ChoosePointInCircle(float radius) =>
@@ -112,7 +115,7 @@ public sealed class BulletFlight(PlayerBullet bullet)
     /// <summary>Whether the target is hidden or has died.</summary>
     bool IsGone(Transform target) =>
         !target.GameObject.IsActive
-        || target.GameObject.SpawnCount != targetSpawnCount
+        || target.GameObject.SpawnCount != TargetSpawnCount
         || target.GameObject.GetInParent<Enemy>() is { Health: <= 0 };
 
     bool NeedsTarget()

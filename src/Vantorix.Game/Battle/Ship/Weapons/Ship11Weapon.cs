@@ -73,7 +73,7 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
     readonly record struct Shot(bool IsMain, Gun Gun, float Damage, float Speed, float Scale);
 
     /// <summary>A rocket that is launched after a delay.</summary>
-    readonly record struct Rocket(bool IsLeft, float Angle, float Damage, LastKnownPosition Target);
+    readonly record struct Rocket(bool IsLeft, float Angle, float Damage, Transform? Target, int TargetSpawnCount);
 
     public Transform? LeftRocketMuzzle;
     public Transform? RightRocketMuzzle;
@@ -220,7 +220,7 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
     void QueueRocket(bool isLeft, float angle, float damage, float delay, Transform? target)
     {
         delayedRockets ??= new(LaunchRocket);
-        delayedRockets.Add(delay, new Rocket(isLeft, angle, damage, LastKnownPosition.Of(target)));
+        delayedRockets.Add(delay, new Rocket(isLeft, angle, damage, target, target?.GameObject.SpawnCount ?? 0));
     }
 
     void LaunchRocket(Rocket rocket)
@@ -232,9 +232,11 @@ public sealed partial class Ship11Weapon(PlayerController controller) : ShipWeap
             BulletHitShape.Missile,
             damage,
             bulletSpeed: 10,
-            rocket.Target.LivingTarget,
+            rocket.Target,
             PlayerBulletType.Ship11FreezingRocket
         );
+        // If the target has died during the delay, the rocket turns upwards instead of flying on sideways.
+        bullet.Flight.TargetSpawnCount = rocket.TargetSpawnCount;
     }
 
     public override void ReleaseDelayedShots(float delta)
