@@ -22,7 +22,7 @@ public sealed class DroneBomb : Component
     {
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
-        ShowBlinking();
+        UpdateLamp();
         int skin = DroneController.GetSkin(DroneKind.Bomber);
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.GetPalette(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
@@ -42,7 +42,7 @@ public sealed class DroneBomb : Component
         fuseSecondsLeft -= delta;
         float burntFraction = 1 - fuseSecondsLeft / FuseSeconds;
         blinkPhase += delta * (4 + 14 * burntFraction);
-        ShowBlinking();
+        UpdateLamp();
         if (fuseSecondsLeft > 0)
             return;
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
@@ -50,7 +50,7 @@ public sealed class DroneBomb : Component
         Pools.Despawn(GameObject);
     }
 
-    void ShowBlinking() =>
+    void UpdateLamp() =>
         Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
 }
 

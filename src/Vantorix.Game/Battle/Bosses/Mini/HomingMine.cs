@@ -70,7 +70,7 @@ public partial class HomingMine : Component
     /// <summary>The number of mines that have merged into this one.</summary>
     public int Level = 1;
 
-    /// <summary>When the mine was created. Of two that merge, the older one usually stays.</summary>
+    /// <summary>When the mine appeared. Of two that merge, the older one usually stays.</summary>
     internal double BirthTime;
 
     /// <summary>Where other mines pull this one in the present frame.</summary>
