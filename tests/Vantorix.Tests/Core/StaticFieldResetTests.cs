@@ -80,7 +80,7 @@ public class StaticFieldResetTests
     {
         using TestServer server = new();
         server.Clock.Move(later);
-        server.WriteSetting("Control", """{ "isClan": 0, "isEvent": 0, "isBossMode": 1, "isMessage": 0 }""");
+        server.WriteSetting("Control", """{ "isClan": 0, "isEvent": 0, "isBossMode": 1 }""");
         server.WriteSetting("Notice", $$"""{ "text": "{{notice}}" }""");
         server.WriteSetting("Guides", $$"""[ { "place": "Clan", "page": "https://example.org/{{notice}}" } ]""");
         server.WriteSetting("Offers", """{ "sale": { "kind": "Coins", "from": "2027-02-01" } }""");
@@ -139,11 +139,12 @@ public class StaticFieldResetTests
                 return "nothing";
             case Component or GameObject or Delegate:
                 return type!.Name;
-            case System.Collections.ICollection items:
+            case System.Collections.IEnumerable items and not string:
                 return $"[{string.Join(", ", items.Cast<object?>().Select(item => Describe(item, depth - 1)))}]";
         }
         bool isOwnType = type!.Assembly == typeof(BattleManager).Assembly || type.Assembly == typeof(World).Assembly;
-        if (!isOwnType || type.IsEnum)
+        bool isGroup = type.IsGenericType && type.IsValueType;
+        if (!(isOwnType || isGroup) || type.IsEnum)
             return $"{value}";
         if (depth == 0)
             return type.Name;
