@@ -16,7 +16,8 @@ sealed class OnlineCommunity(OnlineEvening evening)
     public Dictionary<string, DirectConnections.Client> Friends { get; } = [];
 
     /// <param name="reader">The player whom the game belongs to.</param>
-    public void Create(string reader)
+    /// <param name="hasGifts">Whether Anna gets a mail with all items.</param>
+    public void Create(string reader, bool hasGifts = true)
     {
         foreach (string player in (string[])["Berta", "Carla", "Dora", "Emma", "Anna"])
             LogIn(player);
@@ -47,6 +48,24 @@ sealed class OnlineCommunity(OnlineEvening evening)
         Write("Emma", SocialProtocol.SendWorldMessage, "Good evening!");
         SendMail("Berta", "Anna", "Tomorrow", "Shall we meet at eight?");
         SendMail("Anna", MailMessage.ClanRecipient, "Welcome", "Nice to have you here.");
+        if (hasGifts)
+            SendGifts();
+        // The real codes are random on every machine.
+        evening.Server.Store(reader, new InvitationCodes { GameCode = GameCode, ClanCode = ClanCode });
+        evening.Server.Store(GameCode, new OpenInvitation { HostId = reader });
+        evening.Server.Store(ClanCode, new OpenInvitation { HostId = reader });
+        // The game of this player logs in by itself.
+        Friends[reader].Close();
+        evening.Play(reader, Level);
+        MatchRecords.MarkPlayed();
+        // Some notices appear after the login.
+        Scenes.Load("Home");
+        evening.Run(9);
+    }
+
+    /// <summary>Sends Anna a mail with all items, each in another amount.</summary>
+    public void SendGifts()
+    {
         MailItem[] gifts = [.. Enum.GetValues<MailItem>().Where(static item => item != MailItem.Nothing)];
         evening.Server.RunInTurn<MailService>(mail =>
             mail.Deliver(
@@ -59,17 +78,6 @@ sealed class OnlineCommunity(OnlineEvening evening)
                 }
             )
         );
-        // The real codes are random on every machine.
-        evening.Server.Store(reader, new InvitationCodes { GameCode = GameCode, ClanCode = ClanCode });
-        evening.Server.Store(GameCode, new OpenInvitation { HostId = reader });
-        evening.Server.Store(ClanCode, new OpenInvitation { HostId = reader });
-        // The game of this player logs in by itself.
-        Friends[reader].Close();
-        evening.Play(reader, Level);
-        MatchRecords.MarkPlayed();
-        // Some notices appear after the login.
-        Scenes.Load("Home");
-        evening.Run(9);
     }
 
     void LogIn(string player)

@@ -21,7 +21,7 @@ sealed partial class OnlineStory : IDisposable
     public OnlineStory()
     {
         Community = new(Evening);
-        Community.Create("Anna");
+        Community.Create("Anna", hasGifts: false);
         Input.Source = hand;
         // The gifts of the first visit belong to no story.
         Do("", static () => Scenes.Load(MatchHub.Scene), 5);
@@ -222,7 +222,7 @@ sealed partial class OnlineStory : IDisposable
             GameRandom.Seed(second);
             Evening.Run(1);
             if (Rival?.Act() is { Length: > 0 } news)
-                Lines.Add($"{Rival.Name} hears: " + string.Join(Record.Separator, news));
+                Lines.Add($"{Rival.Name} receives: " + string.Join(Record.Separator, news));
             ReadNotice();
             ReadStatus();
             LetBotFly();
@@ -258,7 +258,7 @@ sealed partial class OnlineStory : IDisposable
         notice = now;
     }
 
-    /// <summary>Adds what the games of Carla, who follows Anna, and of Emma, whom Anna follows, hear about her.</summary>
+    /// <summary>Adds what the games of Carla, who follows Anna, and of Emma, whom Anna follows, receive about her.</summary>
     void ReadStatus()
     {
         foreach (string player in (string[])["Carla", "Emma"])
@@ -269,7 +269,7 @@ sealed partial class OnlineStory : IDisposable
                     continue;
                 FriendStatusMessage status = JsonSerializer.Deserialize<FriendStatusMessage>(text)!;
                 if (status.Id == "Anna")
-                    Lines.Add($"{player} hears: Anna is {DescribeStatus(status)}");
+                    Lines.Add($"{player} receives: Anna is {DescribeStatus(status)}");
             }
         }
     }

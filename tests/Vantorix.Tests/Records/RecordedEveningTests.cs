@@ -303,10 +303,15 @@ public sealed class RecordedEveningTests
         }
     }
 
-    /// <summary>Berta writes more letters than fit into Anna's mailbox. Those that have been read go first.</summary>
+    /// <summary>
+    /// Anna takes all items out of a mail. Then Berta writes more letters than fit into the mailbox. Those that have been
+    /// read go first.
+    /// </summary>
     static void FillMailbox(OnlineStory story)
     {
         const int LetterCount = 60;
+        story.Community.SendGifts();
+        story.ReadMail();
         for (int letter = 1; letter <= LetterCount; letter++)
         {
             MailMessage message = new()
