@@ -23,6 +23,9 @@ sealed partial class OnlineStory : IDisposable
         Community = new(Evening);
         Community.Create("Anna", hasGifts: false);
         Input.Source = hand;
+        // Only what changes on the home screen is described.
+        place = Place;
+        Describe();
         // The gifts of the first visit belong to no story.
         Do("", static () => Scenes.Load(MatchHub.Scene), 5);
         Lines.Clear();
