@@ -162,12 +162,12 @@ public sealed class RecordedModeTests : IDisposable
             while (Scenes.ActiveName.StartsWith("Loading"));
         }
         Assert.True(HasBattleBegun, $"{journey.Name}: battle {battle} does not begin");
-        journal.AddTitle("begins");
+        journal.AddStep("begins");
         Run(2);
         journal.ReadScreen();
         EndBattle(isWon);
         Run(4);
-        journal.AddTitle(isWon ? "won" : "lost");
+        journal.AddStep(isWon ? "won" : "lost");
         journal.ReadScreen();
     }
 

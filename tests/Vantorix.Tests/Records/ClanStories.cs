@@ -154,7 +154,7 @@ static class ClanStories
             story.TryClick("Give");
             story.Click("Members");
             story.TryClick("Accept");
-            // Whoever is refused does not ask again.
+            // A refused player does not ask again.
             story.TryClick("Refuse");
             while (story.TryClick("Accept")) { }
             story.Click("Help");

@@ -15,6 +15,9 @@ sealed partial class OnlineStory : IDisposable
     readonly Dictionary<string, string[]> readings = [];
     string place = "";
     string notice = "";
+
+    /// <summary>The last line with notices of a battle, or null if none has been added since the last action.</summary>
+    string? battleNotices;
     int secondsInPlace;
     BotRun? run;
 
@@ -219,6 +222,7 @@ sealed partial class OnlineStory : IDisposable
     {
         // A screen is only read once it has filled in its texts.
         const int SecondsUntilComplete = 3;
+        battleNotices = null;
         for (int second = 0; second < maxSeconds && !isOver(); second++)
         {
             // A single random number more or less only matters until the next second.
@@ -326,7 +330,16 @@ sealed partial class OnlineStory : IDisposable
                 .Except(before),
         ];
         if (notices.Length > 0)
-            Lines.Add(string.Join(Record.Separator, notices));
+            AddBattleNotices(string.Join(Record.Separator, notices));
         readings[place] = [.. before, .. notices];
+    }
+
+    /// <summary>Adds them to the last line if that has notices of the same battle, and room.</summary>
+    void AddBattleNotices(string notices)
+    {
+        if (Lines[^1] == battleNotices && battleNotices.Length + notices.Length < ScreenText.MaxRowLength)
+            Lines[^1] = battleNotices += Record.Separator + notices;
+        else
+            Lines.Add(battleNotices = notices);
     }
 }

@@ -13,5 +13,7 @@ static class OwnedItems
             All.Zip(before, Count())
                 .Where(static row => row.Second != row.Third)
                 .Select(static row => $"{Record.Separator}{row.Third - row.Second:+0;-0} {ItemInfo.Of(row.First).Name}")
+                // Some items have two ids.
+                .Distinct()
         );
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 /// <summary>Describes what a player reads on the screen, and which buttons he can use.</summary>
 static class ScreenText
 {
-    const int MaxRowLength = 110;
+    public const int MaxRowLength = 110;
 
     static readonly ILookup<Sprite?, RewardType> ThingsByIcon = Enum.GetValues<RewardType>()
         .Where(static id => id != RewardType.None)
