@@ -94,9 +94,10 @@ sealed class Record(string folder)
         return null;
     }
 
+    /// <summary>Joins the values that the others lack, or all if only their order or number differs.</summary>
     static string JoinExcept(string[] all, string[] others)
     {
-        string[] left = [.. all.Except(others)];
+        string[] left = all.ToHashSet().SetEquals(others) ? all : [.. all.Except(others)];
         return left is [] or [""] ? "nothing" : string.Join(Separator, left);
     }
 
