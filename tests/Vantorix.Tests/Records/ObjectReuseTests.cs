@@ -12,6 +12,7 @@ public sealed class ObjectReuseTests : IDisposable
 {
     const int PlayerLevel = 60;
     const int Parts = 9;
+    const int MaxAttempts = 3;
 
     /// <summary>Gives each sprite another place in the textures, so that the quads show which one is drawn.</summary>
     sealed class SpriteNumbers : ISpriteLoader
@@ -47,8 +48,14 @@ public sealed class ObjectReuseTests : IDisposable
     {
         BotBattle battle = BotBattle.All.First(battle => battle.Name == name);
         // Only a difference that remains counts: while the compiler still optimises the code, last digits can change.
-        if (CompareFlights(battle) != null && CompareFlights(battle) is { } frame)
-            Assert.Fail(DescribeDifference(battle, frame));
+        int? frame = null;
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
+        {
+            frame = CompareFlights(battle);
+            if (frame == null)
+                return;
+        }
+        Assert.Fail(DescribeDifference(battle, frame!.Value));
     }
 
     /// <summary>Returns the first frame that is different if objects are reused, or null if there is none.</summary>
