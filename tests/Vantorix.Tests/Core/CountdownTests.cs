@@ -152,7 +152,7 @@ public sealed class CountdownTests : IDisposable
         );
     }
 
-    /// <summary>Looks at noon, and just before and after midnight.</summary>
+    /// <summary>Checks them at noon, and just before and after midnight.</summary>
     [Fact]
     public void Offers_and_events_run_until_their_countdown_ends_on_each_day_of_a_year()
     {
@@ -168,16 +168,16 @@ public sealed class CountdownTests : IDisposable
         Dictionary<string, DateTime> ends = [];
         while (now < lastDay)
         {
-            Look();
+            CheckCountdowns();
             now = now.Date.AddDays(1).AddSeconds(-1);
-            Look();
+            CheckCountdowns();
             now = now.AddSeconds(2);
-            Look();
+            CheckCountdowns();
             now = now.Date.AddHours(12);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
-        void Look()
+        void CheckCountdowns()
         {
             HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
             Dictionary<string, DateTime> running = [];

@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 sealed class LossyHandler() : DelegatingHandler(new SocketsHttpHandler())
 {
     /// <summary>Whether the responses to all requests are lost.</summary>
-    public bool LosesAll { get; set; }
+    public bool LosesResponses { get; set; }
 
     /// <summary>Whether requests fail without reaching the server.</summary>
     public bool IsServerDown { get; set; }
@@ -22,7 +22,7 @@ sealed class LossyHandler() : DelegatingHandler(new SocketsHttpHandler())
     {
         if (IsServerDown || (FailsFirstAttempts && failedRequests.Add(await Describe(request))))
             throw new HttpRequestException("The server was not reached");
-        bool isLost = LosesAll;
+        bool isLost = LosesResponses;
         if (LostClanRequest is { } lostType && request.RequestUri!.AbsolutePath == ServerEndpoints.Clan)
         {
             byte[] message = await request.Content!.ReadAsByteArrayAsync(token);

@@ -15,7 +15,7 @@ sealed class OnlineEvening : IDisposable
 
     public OnlineEvening()
     {
-        ServerLink.Client = new(Responses);
+        ServerLink.Client = new(HttpNetwork);
         World.Reset();
         Machine.Time = clock;
         Machine.Random = new(0);
@@ -30,8 +30,8 @@ sealed class OnlineEvening : IDisposable
     public TestServer Server { get; }
     public DirectConnections Connections { get; }
 
-    /// <summary>Can lose responses to requests of the game.</summary>
-    public LossyHandler Responses { get; } = new();
+    /// <summary>Carries the game's requests, and can fail.</summary>
+    public LossyHandler HttpNetwork { get; } = new();
 
     /// <summary>Closes the game, and opens it as this player. A new player starts at the given campaign level.</summary>
     public void Play(string player, int level)
@@ -117,7 +117,7 @@ sealed class OnlineEvening : IDisposable
         Time.LaunchClock = null;
         Server.Dispose();
         ServerLink.Client = usualClient;
-        Responses.Dispose();
+        HttpNetwork.Dispose();
         Machine.Time = TimeProvider.System;
         Machine.Random = Random.Shared;
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 
 public class ScheduleTests
 {
-    /// <summary>Looks in the middle of each hour for three weeks, because everything changes at a full hour.</summary>
+    /// <summary>Checks the middle of each hour for three weeks, because everything changes at a full hour.</summary>
     [Fact]
     public void Modes_and_events_change_exactly_when_their_countdown_ends()
     {

@@ -392,11 +392,11 @@ public class SimulatedPlayerTests
         Assert.Equal(ReadMatchPoints().Find(score => score.PlayerId == first.Id)!.Points, first.MatchPoints);
     }
 
-    /// <summary>Looks at the leaderboards every few days, at another hour each time.</summary>
+    /// <summary>Reads the leaderboards every few days, at another hour each time.</summary>
     [Fact]
     public void Simulated_players_win_points_in_each_competition_in_each_month_of_a_year()
     {
-        const int LookCount = 120;
+        const int ReadCount = 120;
         TimeSpan pause = TimeSpan.FromDays(3) + TimeSpan.FromHours(1);
         using TestServer server = StartServerAtNoon();
         server.CreateClan("anna");
@@ -433,7 +433,7 @@ public class SimulatedPlayerTests
                     .TopPlayers.Select(static row => (long)row.WinCount),
         };
         HashSet<string> seen = [];
-        for (int look = 0; look < LookCount; look++)
+        for (int i = 0; i < ReadCount; i++)
         {
             foreach ((string competition, Func<IEnumerable<long>> read) in readScores)
             {

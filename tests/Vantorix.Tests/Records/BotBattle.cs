@@ -14,11 +14,11 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
                 .Select(static boss => new BotBattle(
                     $"boss {boss}",
                     () => StartBoss(boss),
-                    line => AddHelp(boss, line)
+                    part => AddHelp(boss, part)
                 )),
             .. SpecialEnemy.All.Select(
                 static (guest, i) =>
-                    new BotBattle($"level {10 * i + 1}", () => StartLevel(i), line => AddGuest(guest, i, line))
+                    new BotBattle($"level {10 * i + 1}", () => StartLevel(i), part => AddGuest(guest, i, part))
             ),
             .. SideMode.All.SelectMany(
                 static (mode, i) =>
@@ -27,21 +27,21 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
                         .Select(level => new BotBattle(
                             $"{mode.Name} {level}",
                             () => mode.StartLevel(level),
-                            line => AddHelp(i + level, line)
+                            part => AddHelp(i + level, part)
                         ))
             ),
             .. BattleMode
                 .All.Where(static mode => mode.IsLive || SharedBosses.Contains(mode.Id))
                 .Select(
                     static (mode, i) =>
-                        new BotBattle($"online {mode.Scene}", () => StartOnline(mode), line => AddHelp(i, line))
+                        new BotBattle($"online {mode.Scene}", () => StartOnline(mode), part => AddHelp(i, part))
                 ),
             .. Enumerable
                 .Range(1, UniverseXSkillManager.WeaponNames.Length)
                 .Select(static weapon => new BotBattle(
                     $"roguelite {weapon}",
                     static () => Scenes.Load("UniverseX"),
-                    line => Learn(weapon, line)
+                    part => RaiseSkills(weapon, part)
                 )),
         ];
 
@@ -125,44 +125,44 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
     }
 
     /// <summary>Adds a drone, a pickup, or a bomb or shield in turn, and others in each battle.</summary>
-    static void AddHelp(int battle, int line)
+    static void AddHelp(int battle, int part)
     {
-        switch (line % 3)
+        switch (part % 3)
         {
             case 0:
-                DronePickup.AddDroneBesideShip(1 + (battle + line) % GameNumbers.DroneCount);
+                DronePickup.AddDroneBesideShip(1 + (battle + part) % GameNumbers.DroneCount);
                 break;
             case 1:
                 Pools
                     .Spawn<Pickup>("Pickup", new Vector2(0, 2))
-                    .SetType((battle + 7 * line) % (1 + Pickup.GetTypeForShip(GameNumbers.ShipCount)));
+                    .SetType((battle + 7 * part) % (1 + Pickup.GetTypeForShip(GameNumbers.ShipCount)));
                 break;
             case 2 when BattleManager.Instance is { Mode.CanTakeItems: true, Hud: { } hud }:
                 ActiveBoosters.HasBomb = ActiveBoosters.HasShield = true;
                 hud.RefreshBoosterButtons();
-                ((battle + line) % 2 == 0 ? hud.BombButton : hud.ShieldButton)!.Click();
+                ((battle + part) % 2 == 0 ? hud.BombButton : hud.ShieldButton)!.Click();
                 break;
         }
     }
 
     /// <summary>Adds a special enemy twice, two small bosses, and help in between.</summary>
-    static void AddGuest(SpecialEnemy guest, int battle, int line)
+    static void AddGuest(SpecialEnemy guest, int battle, int part)
     {
         const float Health = 10;
         const int SmallBossCount = 20;
-        if (line is 1 or 4)
+        if (part is 1 or 4)
             guest.Spawn(null, Health);
-        else if (line is 3 or 6)
-            Templates.Create(MiniBossCatalog.GetWavePath(1 + (battle + line / 6 * 10) % SmallBossCount));
+        else if (part is 3 or 6)
+            Templates.Create(MiniBossCatalog.GetWavePath(1 + (battle + part / 6 * 10) % SmallBossCount));
         else
-            AddHelp(battle, line);
+            AddHelp(battle, part);
     }
 
     /// <summary>Raises the weapon and an equal share of all skills by one level.</summary>
-    static void Learn(int weapon, int line)
+    static void RaiseSkills(int weapon, int part)
     {
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
-        int level = Math.Min(1 + line, UniverseXSkill.MaxLevel);
+        int level = Math.Min(1 + part, UniverseXSkill.MaxLevel);
         skills.SetWeapon(weapon, level);
         UniverseXSkill[] others = [.. skills.AllActiveSkills, .. skills.AllPassiveSkills, .. skills.AllUnofferedSkills];
         for (int i = weapon - 1; i < others.Length; i += skills.AllWeapons.Count)

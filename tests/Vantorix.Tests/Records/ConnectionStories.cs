@@ -29,9 +29,9 @@ static class ConnectionStories
                 story.Open(scene);
             foreach (string button in buttons.SkipLast(1))
                 story.Click(button);
-            story.Evening.Responses.LosesAll = true;
+            story.Evening.HttpNetwork.LosesResponses = true;
             story.Click(buttons[^1], 8);
-            story.Evening.Responses.LosesAll = false;
+            story.Evening.HttpNetwork.LosesResponses = false;
             story.Open(scene);
         }
     }
@@ -62,18 +62,18 @@ static class ConnectionStories
             story.Open(scene);
             Repeat(buttons);
         }
-        story.Evening.Responses.FailsFirstAttempts = true;
+        story.Evening.HttpNetwork.FailsFirstAttempts = true;
         foreach (string scene in (string[])["MatchRanking", "Tournament"])
             story.Open(scene);
-        story.Evening.Responses.FailsFirstAttempts = false;
+        story.Evening.HttpNetwork.FailsFirstAttempts = false;
 
         void Repeat(params string[] buttons)
         {
             foreach (string button in buttons.SkipLast(1))
                 story.Click(button);
-            story.Evening.Responses.IsServerDown = true;
+            story.Evening.HttpNetwork.IsServerDown = true;
             story.Click(buttons[^1], 8);
-            story.Evening.Responses.IsServerDown = false;
+            story.Evening.HttpNetwork.IsServerDown = false;
             // Close the error message.
             story.TryClick("OK");
             if (story.TryClick(buttons[^1]))
@@ -89,19 +89,19 @@ static class ConnectionStories
     /// </summary>
     public static void LoseResults(OnlineStory story)
     {
-        LossyHandler responses = story.Evening.Responses;
+        LossyHandler network = story.Evening.HttpNetwork;
         foreach (string scene in (string[])["Tournament", "WorldBoss", "ClanBoss"])
         {
             story.Open(scene);
             story.StartBattle("Fight");
-            responses.LosesAll = true;
+            network.LosesResponses = true;
             story.FlyBattle();
-            responses.LosesAll = false;
-            responses.LostClanRequest = ClanRequestType.ReportClanBossDamage;
+            network.LosesResponses = false;
+            network.LostClanRequest = ClanRequestType.ReportClanBossDamage;
             story.Open(scene);
         }
         story.StartBattle("Fight");
-        responses.LostClanRequest = null;
+        network.LostClanRequest = null;
         story.Open("ClanBoss");
     }
 }

@@ -94,7 +94,7 @@ sealed partial class OnlineStory : IDisposable
         action();
         Run(seconds, static () => false);
         Lines.Insert(line, $"=> {name}{OwnedItems.DescribeChange(owned)}");
-        Assert.Empty(LeftListeners.Find());
+        Assert.Empty(StaleListeners.Find());
     }
 
     /// <summary>Opens a scene without any popup.</summary>

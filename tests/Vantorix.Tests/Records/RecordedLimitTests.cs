@@ -47,7 +47,7 @@ public sealed class RecordedLimitTests : IDisposable
     };
 
     /// <summary>After these, the player could do nothing more.</summary>
-    static readonly Type[] Farewells =
+    static readonly Type[] FinalRequests =
     [
         typeof(DeleteAccountRequest),
         typeof(SignOutRequest),
@@ -202,7 +202,7 @@ public sealed class RecordedLimitTests : IDisposable
                 !type.IsAbstract
                 && (type.IsSubclassOf(typeof(BaseRequest)) || type.IsSubclassOf(typeof(ClanBaseRequest)))
             )
-            .Except(Farewells)
+            .Except(FinalRequests)
             .OrderBy(static type => type.Name, StringComparer.Ordinal);
 
     /// <summary>Sends a request as Anna, and returns whether the server has accepted it.</summary>

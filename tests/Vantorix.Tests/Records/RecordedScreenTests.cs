@@ -11,7 +11,7 @@ public sealed class RecordedScreenTests : IDisposable
 
     /// <summary>The lines of all players on a page, by its name.</summary>
     readonly Dictionary<string, List<string>> files = [];
-    readonly HashSet<string> leftListeners = [];
+    readonly HashSet<string> staleListeners = [];
 
     public void Dispose()
     {
@@ -28,7 +28,7 @@ public sealed class RecordedScreenTests : IDisposable
             record.Add(name, lines);
         record.CheckLeftovers(files.Keys);
         record.AssertUnchanged();
-        Assert.Empty(leftListeners);
+        Assert.Empty(staleListeners);
     }
 
     void VisitAllPages(RecordedPlayer player)
@@ -69,7 +69,7 @@ public sealed class RecordedScreenTests : IDisposable
             if (page.Name != "Home")
                 visitor.Enter(OpenHome);
             List<string> lines = page.Describe(visitor, visited);
-            leftListeners.UnionWith(LeftListeners.Find());
+            staleListeners.UnionWith(StaleListeners.Find());
             if (lines.Count == 0)
                 continue;
             visited.Add(page.Name!);

@@ -7,7 +7,7 @@ static class ScreenText
 {
     public const int MaxRowLength = 110;
 
-    static readonly ILookup<Sprite?, RewardType> ThingsByIcon = Enum.GetValues<RewardType>()
+    static readonly ILookup<Sprite?, RewardType> ItemsByIcon = Enum.GetValues<RewardType>()
         .Where(static id => id != RewardType.None)
         .ToLookup(Rewards.FindIcon);
 
@@ -134,5 +134,5 @@ static class ScreenText
     /// Returns what an icon stands for. If there are several things, it is the one with the shortest name.
     /// </summary>
     static string GetNameOfIcon(Sprite icon) =>
-        ThingsByIcon[icon].Select(static id => ItemInfo.Of(id).Name).MinBy(static name => name.Length) ?? "";
+        ItemsByIcon[icon].Select(static id => ItemInfo.Of(id).Name).MinBy(static name => name.Length) ?? "";
 }

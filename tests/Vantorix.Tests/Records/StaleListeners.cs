@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 /// <summary>
 /// Finds signals that still call objects which no longer exist. Such a call may fail, or do something a second time.
 /// </summary>
-static class LeftListeners
+static class StaleListeners
 {
     const BindingFlags OwnFields =
         BindingFlags.Public
