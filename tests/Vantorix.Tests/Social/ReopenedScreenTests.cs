@@ -134,8 +134,9 @@ public sealed class ReopenedScreenTests : IDisposable
         }
         List<string> requests = [];
         Log.Written += AddRequest;
-        TestServer.Run(30);
+        TestServer.RunSteadily(30);
         Log.Written -= AddRequest;
+        Assert.NotEmpty(requests);
         Assert.All(
             requests.CountBy(static name => name),
             static request => Assert.InRange(request.Value, 1, MaxRequests)
