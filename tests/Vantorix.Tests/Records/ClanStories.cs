@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -83,16 +82,7 @@ static class ClanStories
     /// <summary>Emma joins the room of the fight, and loses her ships after some seconds.</summary>
     static void MeetEmma(OnlineStory story, DirectConnections.Client emma, double flightSeconds)
     {
-        string room = emma.TakeMessages()
-            .Select(static text => JsonSerializer.Deserialize<MatchInvitationMessage>(text)!)
-            .Last(static message => message.Code == ClanLobbyProtocol.FightAgreed)
-            .RoomName;
-        story.Rival = new(
-            story.Evening.Connections.ConnectAs(RoomProtocol.Path, "Emma"),
-            secondsPerWave: 12,
-            flightSeconds
-        );
-        story.Rival.Join(room);
+        story.AddRival(emma, ClanLobbyProtocol.FightAgreed, flightSeconds);
         story.FlyMatch();
         story.LeaveMatch();
     }

@@ -195,6 +195,32 @@ sealed partial class OnlineStory : IDisposable
             Do("start", () => loadout.StartButton.Click(), 10);
     }
 
+    /// <summary>Lets another player join the match that both have agreed on, and returns its room.</summary>
+    /// <param name="messageCode">The message that names the room.</param>
+    public string AddRival(
+        DirectConnections.Client player,
+        int messageCode,
+        double flightSeconds,
+        bool wantsRematch = false
+    )
+    {
+        string room = player
+            .TakeMessages()
+            .Select(static text => JsonSerializer.Deserialize<MatchInvitationMessage>(text)!)
+            .Last(message => message.Code == messageCode)
+            .RoomName;
+        Rival = new(
+            Evening.Connections.ConnectAs(RoomProtocol.Path, player.Sender.PlayerId),
+            secondsPerWave: 12,
+            flightSeconds
+        )
+        {
+            WantsRematch = wantsRematch,
+        };
+        Rival.Join(room);
+        return room;
+    }
+
     public void FlyBattle() => Fly(static () => BattleManager.HasInstance && BattleManager.HasEnded);
 
     public void FlyMatch() => Fly(static () => MatchFlow.Current?.Outcome != null);

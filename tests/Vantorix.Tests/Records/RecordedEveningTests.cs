@@ -129,23 +129,10 @@ public sealed class RecordedEveningTests
                 )
         );
         story.Do("accept", static () => SocialConnection.Instance.AcceptInvitation("Berta", "Berta"));
-        string room = berta
-            .TakeMessages()
-            .Select(static text => JsonSerializer.Deserialize<MatchInvitationMessage>(text)!)
-            .Last(static message => message.Code == SocialProtocol.InvitationAccepted)
-            .RoomName;
-        story.Rival = new(
-            story.Evening.Connections.ConnectAs(RoomProtocol.Path, "Berta"),
-            secondsPerWave: 12,
-            flightSeconds: 40
-        )
-        {
-            WantsRematch = true,
-        };
-        story.Rival.Join(room);
+        string room = story.AddRival(berta, SocialProtocol.InvitationAccepted, flightSeconds: 40, wantsRematch: true);
         story.FlyMatch();
         story.Click("Again!", 12);
-        story.Do("Berta leaves", story.Rival.Leave, 8);
+        story.Do("Berta leaves", story.Rival!.Leave, 8);
         story.LeaveMatch();
         // The code is random.
         for (int i = 0; i < story.Lines.Count; i++)
