@@ -91,7 +91,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
         SocialData.MarkAllOffline();
         FriendActivity.Raise();
-        EndPendingInvitation();
+        EndPendingInvitations();
         pendingRequests.EndSent();
     }
 

@@ -134,14 +134,17 @@ public sealed partial class SocialConnection
     }
 
     /// <summary>
-    /// Ends the invitation that is pending when the connection is lost, because it can neither be answered nor
-    /// withdrawn.
+    /// Ends the invitations that are pending when the connection is lost, because they can neither be answered nor
+    /// withdrawn. There can be two: one that was accepted, and one that waits for an answer.
     /// </summary>
-    void EndPendingInvitation()
+    void EndPendingInvitations()
     {
         string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
-        if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
-            HandleEndedInvitation(new(SocialProtocol.InvitationEnded, opponent, InvitationEnd.Gone));
+        foreach (string? opponent in new[] { acceptedOpponent, OpenInvitation?.SenderId })
+        {
+            if (opponent != null)
+                HandleEndedInvitation(new(SocialProtocol.InvitationEnded, opponent, InvitationEnd.Gone));
+        }
     }
 
     /// <summary>Handles an invitation that does not lead to a match, whoever has sent it.</summary>
