@@ -54,8 +54,6 @@ public class UtilityTests
         [new FragmentedString("abcdefghij", 4).GetString(), "abcdefghij"],
         [new FragmentedString("abc", 4).GetString(), "abc"],
         [StoredNames.Parse<RewardType>("HEXTECH_PARTGOLDEN111"), (RewardType)416],
-        [DeviceLanguage.ParseLanguage("th_TH.UTF-8"), LanguageSetting.Thai],
-        [DeviceLanguage.ParseLanguage("tr_TR"), LanguageSetting.Turkish],
         [StartupArguments.GetNumber("-n", ["-n", "5", "-n", "7", "-n"]), 7],
         [StartupArguments.GetNumber("-n", ["-n", "x"]), 0],
         [StartupArguments.GetNumber("-n", ["-n"]), -1],
@@ -69,6 +67,27 @@ public class UtilityTests
                 Equals(pair[1], pair[0]),
                 string.Create(CultureInfo.InvariantCulture, $"case {number}: expected {pair[1]}, got {pair[0]}")
             );
+    }
+
+    /// <summary>Linux, Windows and macOS write the same language in different ways.</summary>
+    [Theory]
+    [InlineData("{0}")]
+    [InlineData("{0}_XX")]
+    [InlineData("{0}_XX.UTF-8")]
+    [InlineData("{0}.UTF-8")]
+    [InlineData("{0}@euro")]
+    [InlineData("{0}-XX")]
+    [InlineData("{0}-Abcd-XX")]
+    public void First_start_uses_the_language_of_the_system(string spelling)
+    {
+        // In the order of LanguageSetting.
+        string[] codes = ["en", "id", "pt", "ja", "zh", "es", "ru", "ko", "it", "de", "fr", "vi", "th", "tr", "ar"];
+        Assert.Equal(
+            Enum.GetValues<LanguageSetting>(),
+            codes.Select(code =>
+                DeviceLanguage.ParseLanguage(string.Format(CultureInfo.InvariantCulture, spelling, code))
+            )
+        );
     }
 
     [Fact]

@@ -33,10 +33,10 @@ static partial class DeviceLanguage
     public static LanguageSetting Detect() =>
         ParseLanguage(ReadLocaleFromVariables() ?? ReadFromSystem(ReadLocaleFromWindows, ReadLocaleFromMac));
 
-    /// <summary>Returns the language of a locale such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
+    /// <summary>Returns the language of a locale such as "de_DE.UTF-8", "de@euro" or "zh-Hans-CN".</summary>
     public static LanguageSetting ParseLanguage(string? locale) =>
         LanguageByCode.GetValueOrDefault(
-            (locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(),
+            (locale ?? "").Split('.', '_', '-', '@')[0].ToLowerInvariant(),
             LanguageSetting.English
         );
 
