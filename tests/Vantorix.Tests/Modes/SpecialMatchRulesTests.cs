@@ -237,6 +237,32 @@ public class SpecialMatchRulesTests
         );
     }
 
+    [Theory]
+    [InlineData(false, 0, "text_noti_play_pvp1_first")]
+    [InlineData(false, 900_000, "text_noti_play_pvp1_first")]
+    [InlineData(true, 0, "match_needs_power")]
+    [InlineData(true, 900_000, "")]
+    public void Locked_matches_of_four_say_what_the_player_still_needs(bool hasPlayed, int power, string reasonKey)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        if (hasPlayed)
+            MatchRecords.MarkPlayed();
+        PlayerSession.CombatPower = power;
+        string reason = reasonKey == "" ? "" : Localizer.Localize(reasonKey, "70,000");
+        MatchSetupPopup.Open(withFriends: false);
+        foreach (HangarTab tab in MatchSetupPopup.Instance.FormatTabs.Skip(1))
+        {
+            // Until the previous message has been read, there is no other.
+            TestShip.Run(2);
+            ToastManager.Instance.MessageText.Value = "";
+            tab.Button.Click();
+            Assert.Equal(reason, ToastManager.Instance.MessageText.Value);
+        }
+        Assert.All(new[] { MatchEntries.Four, MatchEntries.Teams }, entry => Assert.Equal(reason, entry.ClosedReason));
+    }
+
     /// <summary>Players who choose quickly press the next button without checking where it is.</summary>
     [Fact]
     public void Buttons_of_the_match_screen_keep_their_positions_whatever_is_selected()

@@ -6,11 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
 {
-    /// <summary>
-    /// Combat power required for matches of four players. A match against one opponent must have been played, too.
-    /// </summary>
-    const int MinPowerForFour = 70_000;
-
     // Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.
     const float HeightForSearch = 742;
     const float HeightForFriends = 940;
@@ -79,20 +74,17 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         base.OnDestroy();
     }
 
-    static bool IsFormatLocked(int format) =>
-        format != DuelFormat && (!MatchRecords.HasPlayed || PlayerSession.CombatPower < MinPowerForFour);
+    /// <summary>Returns what the player still needs for a format; empty if it is open.</summary>
+    static string GetLockReason(int format) => format == DuelFormat ? "" : MatchEntries.Four.ClosedReason;
 
     /// <summary>Switches to another tab, or tells the player why the format is locked.</summary>
     void Choose(int format, bool withFriends)
     {
         SoundManager.PlayClick();
-        if (IsFormatLocked(format))
+        string lockReason = GetLockReason(format);
+        if (lockReason != "")
         {
-            ToastManager.Instance.Show(
-                MatchRecords.HasPlayed
-                    ? Localize("match_needs_power", FormatNumber(MinPowerForFour))
-                    : Localize("text_noti_play_pvp1_first")
-            );
+            ToastManager.Instance.Show(lockReason);
             return;
         }
         selectedFormat = format;
@@ -107,7 +99,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         for (int i = 0; i < FormatTabs.Count; i++)
         {
             FormatTabs[i].SetOpen(i == selectedFormat);
-            FormatTabs[i].Button.Dim(IsFormatLocked(i));
+            FormatTabs[i].Button.Dim(GetLockReason(i) != "");
         }
         FriendsPage.SetActive(isWithFriends);
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
