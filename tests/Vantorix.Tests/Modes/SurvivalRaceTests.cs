@@ -732,6 +732,32 @@ public sealed class SurvivalRaceTests : IDisposable
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
     }
 
+    [Fact]
+    public void Again_after_a_squad_race_brings_the_same_players_together()
+    {
+        const int Squad = 4711;
+        using TestServer server = new();
+        Begin();
+        ProgressStore.SetPlayerName("Player");
+        server.Connect();
+        server.AskClan<SquadResponse>("berta", new CreateSquadRequest { Name = "Berta", SquadId = Squad });
+        SurvivalRace.OpenWaitingRoom(
+            new()
+            {
+                OwnId = "me",
+                Race = new() { WavesJson = SurvivalRace.CreateLevelData() },
+            },
+            SurvivalPrice.Free,
+            isMasterLeague: false,
+            Squad
+        );
+        new GameObject("Result").Add<SurvivalResultScreen>().ClickRematch();
+        TestServer.Run(0.5f);
+        SquadEntryPopup.Instance.PayRow.FreeButton.Click();
+        TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: not "" });
+        Assert.Equal("2/4", GameObject.FindFirst<SquadLobbyScreen>()!.MemberCountText.Value);
+    }
+
     static void EnterInvalidCode(InputField field, string refusal)
     {
         ScriptedInput hand = new();

@@ -95,6 +95,37 @@ public class GoldTests
         Assert.InRange(ProtectedData.Get(SaveKeys.Gold), 8 * first, 10 * first);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(180, false)]
+    [InlineData(180, true)]
+    public void Offline_gold_is_paid_at_the_rate_that_its_popup_shows(int level, bool hasPass)
+    {
+        const int Hours = 10;
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        BattlePassManager.SetPassBought(hasPass);
+        // The extra second is too short for more gold, but makes up for rounding.
+        PlayerValues.WriteTimestamp(
+            SaveKeys.OfflineGoldStartTime,
+            TrustedTime.Instance.Now.AddHours(-Hours).AddSeconds(-1)
+        );
+        OfflineGoldPopup popup = OfflineGoldPopup.Instance;
+        popup.Show();
+        (string total, string rate) = (popup.GoldText.Value, popup.GoldRateText.Value);
+        popup.ClickClaimDouble();
+        TestShip.Run(1);
+        int gold = Wallet.Gold;
+        Assert.Equal(
+            (
+                Localizer.FormatNumber(gold),
+                Localizer.Localize("offline_gold_rate", Localizer.FormatNumber(gold / (Hours * 12f), "0.#"))
+            ),
+            (total, rate)
+        );
+    }
+
     [Fact]
     public void Wallet_stops_at_the_largest_amount_and_refuses_payments_that_it_cannot_cover()
     {

@@ -243,6 +243,45 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, true, true, false), (IsOffered(0.5f), IsOffered(0.3f), IsOffered(1), IsOffered(1)));
     }
 
+    /// <summary>The player lacks gold, then the crystals to buy it with, and is asked whether to buy those.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Declining_to_buy_what_is_missing_leads_to_no_further_question(int accepted)
+    {
+        PurchasePopup.OfferMissingGold(50_000);
+        TestShip.Run(0.5f);
+        for (int question = 0; question < accepted; question++)
+        {
+            PurchasePopup.Instance.BuyButton.Click();
+            TestShip.Run(0.5f);
+        }
+        Assert.Equal(accepted == 2, StorePurchasePopup.HasInstance);
+        PopupManager.Instance.HideTopPopup();
+        TestShip.Run(1);
+        // Only a free gift may follow.
+        Assert.DoesNotContain(
+            PopupManager.Instance.OpenPopups,
+            static popup => popup is not PurchasePopup { FreeRewardButton.GameObject.IsActive: true }
+        );
+    }
+
+    [Fact]
+    public void Player_who_buys_missing_crystals_is_asked_again_whether_to_buy_the_gold()
+    {
+        PurchasePopup.OfferMissingGold(3000);
+        for (int question = 0; question < 2; question++)
+        {
+            TestShip.Run(0.5f);
+            PurchasePopup.Instance.BuyButton.Click();
+        }
+        TestShip.Run(0.5f);
+        StorePurchasePopup.Instance.BuyButton.Click();
+        TestShip.Run(0.5f);
+        Assert.Equal(Localizer.Localize("msg_not_enough_gold"), PurchasePopup.Instance.QuestionText.Value);
+    }
+
     [Theory]
     [InlineData(1, 300, "x400 19.99")]
     [InlineData(3, 30, "x40 4.99")]
