@@ -2,34 +2,13 @@ namespace Vantorix.Tests;
 
 public class RingTests
 {
-    static List<EnemyFlight> Send(string words, float until = 7)
-    {
-        TestShip ship = new();
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.State.CanDie = false;
-        WavePlan plan = WavePlan.Read(words);
-        EnemySpawner spawner = new GameObject("Wave").Add<EnemySpawner>();
-        WaveTemplates.ApplyOptions(spawner, plan);
-        spawner.ShouldSway = false;
-        spawner.SpawnWave(WaveBuilder.Build(plan, 1000, 0, 1));
-        TestShip.Run(until);
-        return
-        [
-            .. Battlefield
-                .Enemies.Select(static enemy => enemy.Flight!)
-                .OrderBy(static fly => fly.FlightData.OwnRingSlot),
-        ];
-    }
-
     static Vector2[] PositionsOf(List<EnemyFlight> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
 
     /// <summary>Each enemy moves to the position of the next one, so that no position stays empty.</summary>
     [Fact]
     public void Enemies_of_a_ring_formation_move_on_to_the_next_position()
     {
-        List<EnemyFlight> ring = Send("line5 move=ring");
+        List<EnemyFlight> ring = TestWave.Send("line5 move=ring");
         Vector2[] before = PositionsOf(ring);
         Assert.Equal(5, before.Length);
         TestShip.Run(2.8f);
@@ -45,7 +24,7 @@ public class RingTests
     [Fact]
     public void Enemy_that_leaves_a_ring_formation_for_an_attack_can_be_hit()
     {
-        List<EnemyFlight> ring = Send("line5 move=ring", until: 0.5f);
+        List<EnemyFlight> ring = TestWave.Send("line5 move=ring", until: 0.5f);
         ring[0].Enemy.FormationAttacks!.Fly.IsPlanned = true;
         TestShip.Run(7);
         Assert.All(ring, static fly => Assert.True(fly.Get<BoxCollider>()!.Enabled));
@@ -54,7 +33,7 @@ public class RingTests
     [Fact]
     public void Mirroring_formation_ends_up_flipped_horizontally()
     {
-        List<EnemyFlight> figure = Send("line5 move=mirror", until: 5);
+        List<EnemyFlight> figure = TestWave.Send("line5 move=mirror", until: 5);
         Vector2[] before = PositionsOf(figure);
         TestShip.Run(6);
         Assert.All(

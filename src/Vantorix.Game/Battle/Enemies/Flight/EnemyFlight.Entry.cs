@@ -153,9 +153,11 @@ public partial class EnemyFlight
 
     /// <summary>Follows the second path. A looping flight then restarts with the first one.</summary>
     void FollowSecondPath() =>
-        Transform
-            .TweenPath(FlightData.SecondPathPoints, FlightData.SecondPathSeconds, PathShape)
-            .Ease(Ease.Linear)
+        TrackMove(
+                Transform
+                    .TweenPath(FlightData.SecondPathPoints, FlightData.SecondPathSeconds, PathShape)
+                    .Ease(Ease.Linear)
+            )
             .OnComplete(FlightData.IsLoop ? EnterField : OnArrived);
 
     /// <summary>Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
