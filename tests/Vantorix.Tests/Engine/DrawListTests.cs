@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
@@ -123,6 +124,71 @@ public class DrawListTests
         Graphics.SpriteLoader = null;
         Assert.True(shown.IsActiveAndEnabled);
         return quads;
+    }
+
+    /// <summary>From the middle of a box to each of its edges and corners.</summary>
+    static readonly Vector2[] Directions =
+    [
+        new(-1, -1),
+        new(-1, 0),
+        new(-1, 1),
+        new(0, -1),
+        new(0, 1),
+        new(1, -1),
+        new(1, 0),
+        new(1, 1),
+    ];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Graphic_is_drawn_while_any_part_of_it_is_inside_its_list(bool isText)
+    {
+        const float ListSize = 200;
+        const float GraphicSize = 80;
+        World.Reset();
+        Mask list = new GameObject("list", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Mask>();
+        list.GameObject.GetOrAdd<UIRect>().SizeDelta = new Vector2(ListSize);
+        GameObject row = new("row", parent: list.Transform);
+        UIGraphic graphic = isText ? row.Add<Text>() : row.Add<Image>();
+        graphic.Color = Color.Black;
+        graphic.Rect.SizeDelta = new Vector2(GraphicSize);
+        if (graphic is Text text)
+            text.Value = "Text";
+        IFontProvider fonts = Text.Fonts;
+        Text.Fonts = new SystemFonts(static _ => new TextureRegion(1, default));
+        Assert.All(
+            Directions,
+            direction =>
+            {
+                // The middle of the graphic is outside.
+                graphic.Rect.AnchoredPosition = direction * (ListSize + GraphicSize / 2) / 2;
+                Assert.NotEmpty(Draw(graphic));
+                graphic.Rect.AnchoredPosition = direction * (ListSize + GraphicSize);
+                Assert.Empty(Draw(graphic));
+            }
+        );
+        Text.Fonts = fonts;
+    }
+
+    [Fact]
+    public void Sprite_is_drawn_while_any_part_of_it_is_on_the_screen()
+    {
+        World.Reset();
+        SpriteRenderer sprite = new GameObject("sprite").Add<SpriteRenderer>();
+        sprite.Sprite = Sprite.Load("icons/gold");
+        Vector2 size = sprite.Bounds.Size;
+        Vector2 screen = new(7.2f, 12.8f);
+        Assert.All(
+            Directions,
+            direction =>
+            {
+                sprite.Transform.Position = direction * (screen + size / 2) / 2;
+                Assert.NotEmpty(Draw(sprite));
+                sprite.Transform.Position = direction * (screen + 2 * size);
+                Assert.Empty(Draw(sprite));
+            }
+        );
     }
 
     [Theory]
