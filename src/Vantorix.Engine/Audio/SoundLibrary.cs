@@ -57,6 +57,14 @@ public static class SoundLibrary
         return errors;
     }
 
+    /// <summary>Renders a sound from a text at once, without adding it to the library.</summary>
+    public static StereoBuffer Render(string content, string name)
+    {
+        Dictionary<string, ISoundRecipe> recipes = [];
+        SoundFileReader.Read("text", content, recipes, []);
+        return recipes[name].Render();
+    }
+
     public static bool Has(string name)
     {
         Load();

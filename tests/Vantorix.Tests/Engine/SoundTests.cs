@@ -128,4 +128,34 @@ public class SoundTests
         float peak = sound.Left.Max();
         Assert.Equal(decibels, 20 * MathF.Log10(peak), tolerance: 4f);
     }
+
+    /// <summary>The numbers say how the sound b differs from the sound a, as factors.</summary>
+    [Theory]
+    [InlineData("same b a", 1, 1, 1)]
+    [InlineData("same b a gain 2", 1, 2, 1)]
+    [InlineData("same b a pitch 2", 0.5f, 1, 2)]
+    [InlineData("same b a pitch 0.5 gain 0.5", 2, 0.5f, 0.5f)]
+    [InlineData("sound b\n level -26\n sine pitch 1000 hold 1 decay 0.01", 1, 0.5f, 1)]
+    [InlineData("sound b\n sine pitch 1000 hold 2 decay 0.01", 2, 1, 1)]
+    [InlineData("sound b\n sine pitch 1000 hold 1 decay 0.01 tune -12", 1, 1, 0.5f)]
+    public void Words_of_a_sound_change_only_its_length_or_loudness_or_pitch(
+        string line,
+        float length,
+        float loudness,
+        float pitch
+    )
+    {
+        string text = "sound a\n sine pitch 1000 hold 1 decay 0.01\n" + line;
+        StereoBuffer original = SoundLibrary.Render(text, "a");
+        StereoBuffer changed = SoundLibrary.Render(text, "b");
+        Assert.Equal(length, (float)changed.FrameCount / original.FrameCount, 0.1f);
+        Assert.Equal(loudness, changed.Left.Max() / original.Left.Max(), 0.1f);
+        Assert.Equal(pitch, (float)CountWaves(changed) / CountWaves(original), 0.1f);
+
+        static int CountWaves(StereoBuffer sound)
+        {
+            float[] start = sound.Left[..StereoBuffer.SecondsToFrames(0.2f)];
+            return start.Zip(start.Skip(1)).Count(static pair => pair.First < 0 && pair.Second >= 0);
+        }
+    }
 }
