@@ -23,6 +23,31 @@ public sealed class UnlockTests : IDisposable
             new("Modes", static () => ClickOnMap(static map => map.ClickModes())),
         ];
 
+    /// <summary>Places that no campaign level locks.</summary>
+    static readonly string[] OpenFromStart =
+    [
+        "IdleGold",
+        "Notice",
+        "Hangar",
+        "DailyGift",
+        "Cards",
+        "gift_boxes",
+        "anniversary",
+        "crystal_week",
+        "spin_event_title",
+        "world_boss",
+        "Quest: None",
+        "Quest: Campaign",
+        "Quest: Boss",
+        "Quest: Upgrade",
+        "Quest: Drones",
+        "Quest: Shop",
+        "Quest: GoldShop",
+        "Quest: FreeRewards",
+        "Quest: FreeEnergy",
+        "Quest: Home",
+    ];
+
     public void Dispose() => Record.EndGame();
 
     static string? Click(Action click)
@@ -70,12 +95,14 @@ public sealed class UnlockTests : IDisposable
     public void Places_open_at_exactly_the_level_that_the_player_is_told_while_they_are_locked()
     {
         List<string> wrong = [];
-        int lockedPlaces = 0;
+        List<string> alwaysOpen = [];
         foreach (Place place in Places)
         {
             if (FindPromisedLevel(GetLockTextAt(1)) is not { } level)
+            {
+                alwaysOpen.Add(place.Name);
                 continue;
-            lockedPlaces++;
+            }
             if (FindPromisedLevel(GetLockTextAt(level - 1)) != level)
                 wrong.Add($"{place.Name} is open before level {level}");
             if (GetLockTextAt(level) is { } text && FindPromisedLevel(text) != null)
@@ -88,7 +115,7 @@ public sealed class UnlockTests : IDisposable
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.True(lockedPlaces > Places.Count() / 2);
+        Assert.Equal(OpenFromStart, alwaysOpen);
     }
 
     /// <summary>Nothing but the campaign level must lock a place.</summary>

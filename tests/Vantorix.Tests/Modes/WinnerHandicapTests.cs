@@ -7,6 +7,7 @@ public class WinnerHandicapTests
     [InlineData("LLLLLL", true, 0)]
     [InlineData("LLLWWWWWWWWWWWWWWWW", true, 20)]
     [InlineData("WWWWWWWWWWWWWWWWLLLLL", true, 10)]
+    [InlineData("WWWWWLW", true, 1)]
     [InlineData("WWWWWWWWWWWWWWWWLLLLLLLLLL", false, 0)]
     public void Matches_get_harder_with_wins_and_easier_with_defeats(string results, bool isDuel, float finalBonus)
     {

@@ -267,6 +267,45 @@ public sealed class OfferTests : IDisposable
         );
     }
 
+    /// <summary>Each row opens a popup and returns its button.</summary>
+    static readonly Dictionary<string, Func<Button>> SinglePurchases = new()
+    {
+        ["subscription"] = static () =>
+        {
+            SubscriptionPopup.Show(SubscriptionKind.CrystalSubscription);
+            return SubscriptionPopup.Instance.BuyButton;
+        },
+        ["piggy bank"] = static () =>
+        {
+            PiggyBankPopup.Show();
+            return PiggyBankPopup.Instance.BuyButton;
+        },
+        ["offer"] = static () =>
+        {
+            OfferPopup.Show(new("crystal4"));
+            return OfferPopup.Instance.BuyButton;
+        },
+    };
+
+    public static TheoryData<string> SinglePurchaseNames => [.. SinglePurchases.Keys];
+
+    [Theory, MemberData(nameof(SinglePurchaseNames))]
+    public void Offer_closes_after_the_purchase_but_stays_open_if_it_was_cancelled(string name)
+    {
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20_000);
+        Button button = SinglePurchases[name]();
+        TestShip.Run(0.5f);
+        foreach (bool isBought in new[] { false, true })
+        {
+            button.Click();
+            TestShip.Run(0.5f);
+            StorePurchasePopup card = StorePurchasePopup.Instance;
+            (isBought ? card.BuyButton : card.CancelButton).Click();
+            TestShip.Run(0.5f);
+            Assert.Equal(isBought, !button.Exists());
+        }
+    }
+
     [Fact]
     public void Player_who_buys_missing_crystals_is_asked_again_whether_to_buy_the_gold()
     {
