@@ -34,4 +34,28 @@ public class StandingsTests
             );
         });
     }
+
+    [Fact]
+    public void Boss_rush_group_sorts_real_and_simulated_players_by_points()
+    {
+        using TestServer server = new();
+        server.RunInTurn<Store>(store =>
+        {
+            BossRushLeagues leagues = new(store, server.Get<SimulatedPlayers>(), server.Get<Bans>());
+            BossRushSeasonTimes season = new(40);
+            BossRushPlayer player = new() { League = 1 };
+            foreach (int points in new[] { 150, 0, 90 })
+            {
+                leagues.AssignGroup($"player{points}", player, season);
+                player.Points = points;
+                leagues.SetPoints($"player{points}", player);
+            }
+            List<BossRushScore> table = leagues.GetLeagueTable("player90", player, season.End);
+            Assert.Equal(table.OrderByDescending(static score => score.Points), table);
+            Assert.Equal(
+                (BossRushRules.GroupSize, 90),
+                (table.Count, table[leagues.GetPlace("player90", player, season.End) - 1].Points)
+            );
+        });
+    }
 }
