@@ -1,7 +1,9 @@
 namespace Vantorix.Tests;
 
-public class BoosterButtonTests
+public sealed class BoosterButtonTests : IDisposable
 {
+    public void Dispose() => Input.Source = null;
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -155,6 +155,37 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));
     }
 
+    [Fact]
+    public void Key_switches_to_the_same_ship_as_its_button()
+    {
+        PrepareLevel(1, 1);
+        SideMode.FindByName("Terra").StartLevel(1);
+        while (PlanetHud.Instance == null || !BattleManager.IsPlaying)
+            World.RunFrame();
+        PlanetHud hud = PlanetHud.Instance;
+        ScriptedInput keyboard = new();
+        Input.Source = keyboard;
+        int first = PlanetFleet.GetShip(0);
+        int second = PlanetFleet.GetShip(1);
+        Assert.NotEqual(first, second);
+        Assert.Equal(
+            [second, first, second, first],
+            new Action[]
+            {
+                () => keyboard.PressKey(Key.D2),
+                () => keyboard.PressKey(Key.D1),
+                () => hud.SecondShipButton.Click(),
+                () => hud.FirstShipButton.Click(),
+            }.Select(press =>
+            {
+                press();
+                keyboard.RunSteps();
+                return TheShip.Number;
+            })
+        );
+        Input.Source = null;
+    }
+
     /// <summary>Quest items of the week, and evolve stones.</summary>
     [Fact]
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
