@@ -732,15 +732,16 @@ public sealed class SurvivalRaceTests : IDisposable
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
     }
 
-    [Fact]
-    public void Again_after_a_squad_race_brings_the_same_players_together()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Again_after_a_squad_race_brings_the_same_players_into_the_same_league(bool isMasterLeague)
     {
         const int Squad = 4711;
         using TestServer server = new();
         Begin();
         ProgressStore.SetPlayerName("Player");
         server.Connect();
-        server.AskClan<SquadResponse>("berta", new CreateSquadRequest { Name = "Berta", SquadId = Squad });
         SurvivalRace.OpenWaitingRoom(
             new()
             {
@@ -748,14 +749,21 @@ public sealed class SurvivalRaceTests : IDisposable
                 Race = new() { WavesJson = SurvivalRace.CreateLevelData() },
             },
             SurvivalPrice.Free,
-            isMasterLeague: false,
+            isMasterLeague,
             Squad
         );
         new GameObject("Result").Add<SurvivalResultScreen>().ClickRematch();
         TestServer.Run(0.5f);
         SquadEntryPopup.Instance.PayRow.FreeButton.Click();
-        TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: not "" });
-        Assert.Equal("2/4", GameObject.FindFirst<SquadLobbyScreen>()!.MemberCountText.Value);
+        TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: "1/4" });
+        server.AskClan<SquadResponse>("berta", new CreateSquadRequest { Name = "Berta", SquadId = Squad });
+        SquadLobbyScreen lobby = GameObject.FindFirst<SquadLobbyScreen>()!;
+        TestServer.RunUntil(() => lobby.MemberCountText.Value == "2/4");
+        lobby.StartButton.Click();
+        TestServer.RunUntil(static () =>
+            SurvivalRace.Current?.State.Racers.Exists(static racer => racer.Name == "Berta") == true
+        );
+        Assert.Equal(isMasterLeague, SurvivalRace.Current!.IsInMasterLeague);
     }
 
     static void EnterInvalidCode(InputField field, string refusal)
