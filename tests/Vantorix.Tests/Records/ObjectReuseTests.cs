@@ -12,7 +12,6 @@ public sealed class ObjectReuseTests : IDisposable
 {
     const int PlayerLevel = 60;
     const int Parts = 9;
-    const int MaxAttempts = 3;
 
     /// <summary>Gives each sprite another place in the textures, so that the quads show which one is drawn.</summary>
     sealed class SpriteNumbers : ISpriteLoader
@@ -47,19 +46,12 @@ public sealed class ObjectReuseTests : IDisposable
     public void Reused_objects_are_like_new(string name)
     {
         BotBattle battle = BotBattle.All.First(battle => battle.Name == name);
-        // Only a difference that remains counts: while the compiler still optimises the code, last digits can change.
-        int? frame = null;
-        for (int attempt = 0; attempt < MaxAttempts; attempt++)
-        {
-            frame = CompareFlights(battle);
-            if (frame == null)
-                return;
-        }
-        Assert.Fail(DescribeDifference(battle, frame!.Value));
+        if (FindDifferentFrame(battle) is { } frame)
+            Assert.Fail(DescribeDifference(battle, frame));
     }
 
     /// <summary>Returns the first frame that is different if objects are reused, or null if there is none.</summary>
-    static int? CompareFlights(BotBattle battle)
+    static int? FindDifferentFrame(BotBattle battle)
     {
         List<int> reused = Fly(battle, isReuseEnabled: true).Frames;
         List<int> created = Fly(battle, isReuseEnabled: false).Frames;

@@ -166,7 +166,7 @@ public sealed class RecordedBattleTests : IDisposable
 
     /// <summary>
     /// Reduces a part of a colour to steps of a tenth. Usual values such as 0.7 or 0.25 are not between two steps, because
-    /// their last digit depends on how the compiler has optimised the code by then.
+    /// their last digit can depend on the machine.
     /// </summary>
     static int GetStep(float part) => (int)(part * 10 + 0.37f);
 }
