@@ -2,8 +2,13 @@ using System.Reflection;
 
 namespace Vantorix.Tests;
 
-public class StaticFieldResetTests
+public sealed class StaticFieldResetTests : IDisposable
 {
+    /// <summary>Stops the clock that does not restart with the game, so that values taken from it stay the same.</summary>
+    public StaticFieldResetTests() => Time.LaunchClock = static () => 0;
+
+    public void Dispose() => Time.LaunchClock = null;
+
     [Fact]
     public void Restart_forgets_what_the_last_battle_has_stored_for_each_ship()
     {
