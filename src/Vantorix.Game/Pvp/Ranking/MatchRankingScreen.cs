@@ -46,6 +46,8 @@ public sealed class MatchRankingScreen : Component
 
     static MatchLeague OwnLeague => MatchPointLevels.GetLeague(ProtectedData.Get(SaveKeys.PvpPoints));
 
+    static MatchRankingScreen() => World.OnReset(static () => requestedBoard = default);
+
     public static void Open(RankingBoard board)
     {
         requestedBoard = board;
