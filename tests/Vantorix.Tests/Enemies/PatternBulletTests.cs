@@ -197,4 +197,55 @@ public class PatternBulletTests
         Assert.Equal(1, ally.Contacts.Count + behind.Contacts.Count);
         Assert.False(bullet.IsAlive);
     }
+
+    static readonly Dictionary<string, Action<TestShip>> BulletClearers = new()
+    {
+        ["beam"] = static ship => ship.Controller.ClearingBeam.Start(seconds: 0.5f, radius: 1),
+        ["shot"] = static _ => SpawnShot().CanDestroyEnemyBullets = true,
+        ["thrown blade"] = static _ => SpawnShot().BulletType = PlayerBulletType.Ship13ThrownBlade,
+        ["freezing rocket"] = static _ => SpawnShot().BulletType = PlayerBulletType.Ship11FreezingRocket,
+        ["shield"] = static _ => AddObstacle(ContactTags.ShipShield),
+        ["blast"] = static _ => AddObstacle(ContactTags.ClearingBlast),
+        ["drone bomb"] = static _ => AddObstacle(ContactTags.DroneBombExplosion),
+    };
+
+    static readonly Vector2 BulletPosition = new(0, 3);
+
+    static PlayerBullet SpawnShot()
+    {
+        PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", BulletPosition);
+        shot.Initialise(BulletHitShape.Needle, 1, 0.1f);
+        return shot;
+    }
+
+    static void AddObstacle(string tag)
+    {
+        GameObject obstacle = new("Obstacle")
+        {
+            Tag = tag,
+            Layer = CollisionLayers.Shield,
+            Transform = { Position = BulletPosition },
+        };
+        obstacle.Add<CircleCollider>().Radius = 0.5f;
+    }
+
+    public static TheoryData<string> BulletClearerNames => [.. BulletClearers.Keys];
+
+    /// <summary>Most bullets of patterns have no game object, so each clearer has to look for them separately.</summary>
+    [Theory]
+    [MemberData(nameof(BulletClearerNames))]
+    public void Everything_that_clears_bullets_clears_those_with_and_without_a_game_object(string clearer)
+    {
+        TestShip ship = new();
+        GameStart.RegisterAll();
+        ship.Controller.FiringBan.IsDisabledByBoss = true;
+        EnemyBullet bullet = Pools.Spawn<EnemyBullet>(EnemyBullet.Template, BulletPosition);
+        bullet.Speed = 0;
+        PatternField.AddBullet(BulletLooks.Find("orb@red")!, BulletPosition, 0);
+        TestShip.Run(0.1f);
+        Assert.Equal((true, 1), (bullet.GameObject.IsActive, PatternField.Count));
+        BulletClearers[clearer](ship);
+        TestShip.Run(0.1f);
+        Assert.Equal((false, 0), (bullet.GameObject.IsActive, PatternField.Count));
+    }
 }
