@@ -363,4 +363,64 @@ public class ShipLifeTests
         }
         Assert.False(ship.Protection.IsInvulnerable);
     }
+
+    static readonly Dictionary<
+        string,
+        (Action<TestShip, Enemy, float> Start, Func<TestShip, Enemy, bool> IsActive)
+    > TimedStates = new()
+    {
+        ["shield"] = (
+            static (ship, _, seconds) => ship.State.Protection.ExtendShield(seconds),
+            static (ship, _) => ship.State.Protection.HasTimedShield
+        ),
+        ["invulnerability"] = (
+            static (ship, _, seconds) => ship.State.Protection.ExtendInvulnerability(seconds),
+            static (ship, _) => ship.State.Protection.IsInvulnerable
+        ),
+        ["stun"] = (
+            static (ship, _, seconds) => ship.Controller.Stun.Start(seconds),
+            static (ship, _) => ship.Controller.Stun.IsStunned
+        ),
+        ["frozen weapon"] = (
+            static (ship, _, seconds) => ship.Controller.Stun.FreezeWeapon(seconds),
+            static (ship, _) => ship.Controller.Stun.IsWeaponFrozen
+        ),
+        ["slowed enemy"] = (
+            static (_, enemy, seconds) => enemy.Status.ApplySlow(seconds, speedFactor: 0.5f),
+            static (_, enemy) => enemy.Status.MoveSpeedFactor < 1
+        ),
+        ["burning enemy"] = (
+            static (_, enemy, seconds) => enemy.Status.ApplyBurn(seconds),
+            static (_, enemy) => enemy.Status.BurnSecondsLeft != null
+        ),
+        ["frozen enemy"] = (
+            static (_, enemy, seconds) => enemy.Flight!.Freeze(seconds),
+            static (_, enemy) => enemy.Status.IsFrozen
+        ),
+        ["stunned enemy"] = (
+            static (_, enemy, seconds) => enemy.Flight!.Stun(seconds),
+            static (_, enemy) => enemy.Flight!.IsStunned
+        ),
+    };
+
+    public static TheoryData<string> TimedStateNames => [.. TimedStates.Keys];
+
+    [Theory]
+    [MemberData(nameof(TimedStateNames))]
+    public void Shorter_effect_does_not_end_a_longer_one_of_the_same_kind(string name)
+    {
+        TestShip ship = new();
+        GameStart.RegisterAll();
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
+        enemy.SetFullHealth(100_000);
+        TestShip.Run(0.1f);
+        (Action<TestShip, Enemy, float> start, Func<TestShip, Enemy, bool> isActive) = TimedStates[name];
+        Assert.False(isActive(ship, enemy));
+        start(ship, enemy, 2);
+        start(ship, enemy, 0.5f);
+        TestShip.Run(1.8f);
+        Assert.True(isActive(ship, enemy));
+        TestShip.Run(0.4f);
+        Assert.False(isActive(ship, enemy));
+    }
 }
