@@ -702,4 +702,43 @@ public class ShipWeaponsTests
         Pools.Spawn<EnemyBullet>("EnemyBullet", blade.Transform.Position).HandleContact(blade.GameObject);
         Assert.Equal(0.06f, rig.Charge, 5);
     }
+
+    /// <summary>All ships but those whose weapons have timers of their own, so that Fire() does no damage.</summary>
+    public static TheoryData<int> ShipsWithMainWeapon => [1, 2, 3, 4, 5, 6, 7, 8, 9, 12, 13];
+
+    /// <summary>
+    /// Some ships lose a little at a few high levels, where their volleys change. No ship loses more than a fifth.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(ShipsWithMainWeapon))]
+    public void Neither_power_ups_nor_evolving_weaken_the_main_weapon(int ship)
+    {
+        const float MinRatio = 0.8f;
+        float[] normal = MeasureAllLevels(isEvolved: false);
+        float[] evolved = MeasureAllLevels(isEvolved: true);
+        Assert.True(normal[0] > 0);
+        foreach (float[] levels in new[] { normal, evolved })
+            Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.True(pair.Second >= MinRatio * pair.First));
+        // Rounding can make equal volleys differ a little.
+        Assert.All(normal.Zip(evolved), static pair => Assert.True(pair.Second >= 0.99f * pair.First));
+
+        float[] MeasureAllLevels(bool isEvolved) =>
+            [.. Enumerable.Range(0, WeaponPower.MaxLevel + 1).Select(level => MeasureVolley(ship, level, isEvolved))];
+    }
+
+    /// <summary>Returns the damage per second of all bullets and beams that the main weapon fires at once.</summary>
+    static float MeasureVolley(int ship, int level, bool isEvolved)
+    {
+        TestShip test = Fly(ship, level);
+        BattleEquipment.EvolveStages[ship] = isEvolved ? 3 : 0;
+        test.State.Evolution.SecondsLeft = isEvolved ? 10 : -1;
+        Enemy enemy = Target(new(0, 2));
+        TestShip.Run(0.1f);
+        float health = enemy.Health;
+        test.Controller.Weapons.Fire();
+        float interval = test.Controller.Weapons.Current.ShotInterval;
+        BattleEquipment.EvolveStages[ship] = 0;
+        float bullets = GameObject.FindAll<PlayerBullet>().Sum(static bullet => bullet.Damage);
+        return (bullets + health - enemy.Health) / interval;
+    }
 }
