@@ -425,4 +425,28 @@ public class ScreenTests
         hand.RunSteps();
         Assert.Equal([0, 0, 1], clicks.Select(static count => count()));
     }
+
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(false, true, true)]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    public void Click_on_a_tab_opens_it_and_closes_it_only_if_none_may_be_open(
+        bool isOpen,
+        bool allowsNone,
+        bool isOpenAfterwards
+    )
+    {
+        ToggleGroup group = screen.GameObject.Add<ToggleGroup>();
+        group.AllowNone = allowsNone;
+        Image box = Part<Image>(screen, default, new Vector2(200, 80));
+        box.Color = Color.Black;
+        Toggle tab = box.GameObject.Add<Toggle>();
+        Toggle other = Part<Toggle>(screen, new Vector2(0, 300), new Vector2(200, 80));
+        tab.Group = other.Group = group;
+        (isOpen ? tab : other).IsOn = true;
+        hand.Click(Middle);
+        hand.RunSteps();
+        Assert.Equal((isOpenAfterwards, false), (tab.IsOn, other.IsOn));
+    }
 }
