@@ -23,6 +23,28 @@ public class DrawListTests
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
     }
 
+    /// <summary>Each key differs from the next one in a single part, by a little or by a lot.</summary>
+    [Fact]
+    public void Quads_are_sorted_by_layer_then_order_then_group_then_order_in_the_group()
+    {
+        ulong[] fromBackToFront =
+        [
+            SortingLayers.CreateSortKey(1, -300, 2, 5),
+            SortingLayers.CreateSortKey(1, 4, 2, -300),
+            SortingLayers.CreateSortKey(1, 4, 2, -1),
+            SortingLayers.CreateSortKey(1, 4, 2, 0),
+            SortingLayers.CreateSortKey(1, 4, 2, 300),
+            SortingLayers.CreateSortKey(1, 4, 3, -5),
+            SortingLayers.CreateSortKey(1, 4, 600, -6),
+            SortingLayers.CreateSortKey(1, 5, 1, -7),
+            SortingLayers.CreateSortKey(2, -8, 0, -8),
+        ];
+        DrawList list = new();
+        foreach (ulong key in fromBackToFront.Reverse())
+            list.Add(key, 1);
+        Assert.Equal(Enumerable.Range(0, fromBackToFront.Length).Reverse(), list.Sort().ToArray());
+    }
+
     [Theory]
     [InlineData("PlayerBullets")]
     [InlineData("Enemies")]
