@@ -60,4 +60,18 @@ public class ShipStatsTests
         TestShip.Run(1);
         Assert.Equal(0, Ship.RunDamageBonusPercent);
     }
+
+    [Fact]
+    public void Ring_around_the_ship_shows_whether_it_has_armour()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        PlayerShip.Instance.Protection.ExtendInvulnerability(60);
+        foreach (int armor in new[] { 0, 2, 1, 0, 1, 0 })
+        {
+            Ship.Armor = armor;
+            // A ring that is no longer needed takes a second to fade.
+            TestShip.Run(1.2f);
+            Assert.Equal(armor > 0 ? 1 : 0, Pools.CountInUse("UniverseX/Effects/ArmorRing"));
+        }
+    }
 }
