@@ -1306,4 +1306,39 @@ public class ClanTests
             server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { ClanName = "Meteors" }).Clans
         );
     }
+
+    [Theory]
+    [InlineData(0, 0, "Any level", "No entry fee")]
+    [InlineData(30, 0, "From level 30", "No entry fee")]
+    [InlineData(0, 500, "Any level", "Entry: 500 gold")]
+    [InlineData(30, 700, "From level 30", "Entry: 700 gold")]
+    public void Clan_card_shows_the_level_and_the_gold_that_joining_requires(
+        int requiredLevel,
+        int fee,
+        string levelText,
+        string feeText
+    )
+    {
+        TestProfile.Begin();
+        ClanInfo clan = new()
+        {
+            Name = "Comets",
+            MaxMemberCount = 10,
+            RequiredLevel = requiredLevel,
+            JoinFee = fee,
+        };
+        Assert.Equal([levelText, feeText], ClanTexts.GetTerms(clan));
+
+        int lowestLevel = Math.Max(requiredLevel, HomeEntries.Clan.UnlockLevel);
+        ProtectedData.Set(SaveKeys.CampaignLevel, lowestLevel - 1);
+        Assert.True(ClanActions.FindAction(clan, ownClanId: 0, hasAsked: false)!.IsDimmed);
+        ProtectedData.Set(SaveKeys.CampaignLevel, lowestLevel);
+        RowAction join = ClanActions.FindAction(clan, ownClanId: 0, hasAsked: false)!;
+        Assert.False(join.IsDimmed);
+        if (fee == 0)
+            return;
+        Wallet.EarnGold(fee, GoldSource.Campaign);
+        join.OnClick();
+        Assert.Contains($" {fee} ", ConfirmPopup.Instance.ContentText.Value);
+    }
 }
