@@ -24,6 +24,32 @@ public class MatchFlowTests
         Assert.All(panel.PlayerPanels, static chip => Assert.False(chip.GameObject.IsActiveSelf));
     }
 
+    /// <summary>Players send the copied text to friends and to support.</summary>
+    [Fact]
+    public void Copy_buttons_copy_exactly_the_code_that_they_belong_to()
+    {
+        WebSocketLink.ConnectForTest = static (_, _) => { };
+        try
+        {
+            MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "4711"));
+            TestShip.Run(1);
+            RoomCodePanel room = GameObject.FindFirst<RoomCodePanel>()!;
+            room.ClickCopy();
+            Assert.Equal(("4711", "4711"), (room.CodeText.Value, Input.Clipboard));
+
+            AboutPopup about = AboutPopup.Instance;
+            about.Show();
+            TestShip.Run(1);
+            about.ClickCopy();
+            Assert.Equal((CurrentPlayer.Id, CurrentPlayer.Id), (about.PlayerIdText.Value, Input.Clipboard));
+        }
+        finally
+        {
+            World.Reset();
+            WebSocketLink.ConnectForTest = null;
+        }
+    }
+
     static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
         StartMatchWithBerta(server, kind).Send(new RoomRequest(RoomProtocol.Leave));
 
