@@ -512,4 +512,31 @@ public class WheelTests
         popup.Hide();
         Assert.False(popup.IsShown);
     }
+
+    /// <summary>Each kind of stone is for one ship. Only strong fleets have the later ships.</summary>
+    [Theory]
+    [InlineData(200_000, "1 2 3 4 5", "1 2 3 4 5")]
+    [InlineData(200_001, "1 2 3 4 5 6 7 8 9 10", "6 7 8 9 10")]
+    public void Wheels_give_the_stones_that_a_fleet_of_this_strength_needs(
+        int combatPower,
+        string luckyWheelKinds,
+        string battleWheelKinds
+    )
+    {
+        // Enough to draw every kind: the rarest has a chance of 5 %.
+        const int DrawCount = 500;
+        TestProfile.Begin();
+        PlayerSession.CombatPower = combatPower;
+        IEnumerable<int> luckyStones = Enumerable
+            .Range(0, DrawCount)
+            .Select(static _ => StoneStock.GetKind(WheelTable.PickStone(GachaPopup.HasStrongFleet)));
+        Assert.Equal(luckyWheelKinds, string.Join(' ', luckyStones.Distinct().Order()));
+
+        for (int i = 0; i < DrawCount; i++)
+            BattleWheel.GrantPrize(new PackItem("STONE", 1), new RewardList(), BattleWheelKind.Result);
+        IEnumerable<int> ownedKinds = Enumerable
+            .Range(1, StoneStock.KindCount)
+            .Where(static kind => StoneStock.GetCount(kind) > 0);
+        Assert.Equal(battleWheelKinds, string.Join(' ', ownedKinds));
+    }
 }
