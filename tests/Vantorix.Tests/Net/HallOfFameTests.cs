@@ -88,16 +88,19 @@ public class HallOfFameTests
         TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
 
-    /// <summary>The player has switched to another tab in the meantime, and back.</summary>
+    /// <summary>The player has switched to another tab in the meantime, and possibly back.</summary>
     [
         Theory,
-        InlineData("LeaderboardList", true),
-        InlineData("LeaderboardList", false),
-        InlineData(MatchRankingScreen.Scene, true),
-        InlineData(MatchRankingScreen.Scene, false)
+        InlineData("LeaderboardList", true, true),
+        InlineData("LeaderboardList", true, false),
+        InlineData("LeaderboardList", false, false),
+        InlineData(MatchRankingScreen.Scene, true, true),
+        InlineData(MatchRankingScreen.Scene, true, false),
+        InlineData(MatchRankingScreen.Scene, false, false)
     ]
-    public void Late_or_lost_response_to_an_earlier_request_does_not_reset_the_scroll_position(
+    public void Late_or_lost_response_to_an_earlier_request_does_not_change_the_open_tab(
         string scene,
+        bool returnsToTab,
         bool isLost
     )
     {
@@ -120,7 +123,8 @@ public class HallOfFameTests
         tabs[1].Button.Click();
         TestServer.RunUntil(() => line.IsHolding);
         tabs[0].Button.Click();
-        tabs[1].Button.Click();
+        if (returnsToTab)
+            tabs[1].Button.Click();
         TestServer.RunUntil(() => !loading.IsActiveSelf);
         rows.ScrollPosition = new(0, 0.5f);
         if (isLost)
