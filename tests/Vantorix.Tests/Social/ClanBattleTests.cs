@@ -147,6 +147,12 @@ public sealed class ClanBattleTests : IDisposable
             InvitationEnd.Withdrawn,
             WaitForMessage<InvitationEndedMessage>(desk, ClanLobbyProtocol.InvitationEnded).Reason
         );
+        // The invitation is over, so nobody can accept it again.
+        phone.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        Assert.Equal(
+            InvitationEnd.TimedOut,
+            WaitForMessage<InvitationEndedMessage>(desk, ClanLobbyProtocol.InvitationEnded).Reason
+        );
     }
 
     [Fact]
