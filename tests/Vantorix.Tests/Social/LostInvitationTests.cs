@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>The connection is lost while a match is being arranged.</summary>
+/// <summary>The connection is lost while a match is being arranged, or while a request is pending.</summary>
 public sealed class LostInvitationTests : IDisposable
 {
     readonly SocialConnection game;
@@ -68,5 +68,42 @@ public sealed class LostInvitationTests : IDisposable
             toldAbout == "" ? "" : Localizer.Localize("match_invitation_Gone", toldAbout),
             ToastManager.Instance.MessageText.Value
         );
+    }
+
+    /// <summary>
+    /// Responses do not say to which request they belong. A late one must not be taken for the response to the next
+    /// request, but none can arrive after the connection was lost.
+    /// </summary>
+    /// <param name="steps">What happens to an earlier request of the same type.</param>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("timeout", false)]
+    [InlineData("timeout, late response", true)]
+    [InlineData("connection lost", true)]
+    [InlineData("timeout, connection lost", true)]
+    public void Request_gets_the_next_response_unless_an_earlier_one_is_still_due(string steps, bool isAnswered)
+    {
+        const int Code = SocialProtocol.PlayersFound;
+        using JsonDocument response = JsonDocument.Parse("{}");
+        PendingSocialRequests requests = new();
+        if (steps != "")
+            requests.Add(new(SocialProtocol.Search), Code, static answer => Assert.Null(answer), isSent: true);
+        foreach (string step in steps.Split(", "))
+        {
+            if (step == "timeout")
+            {
+                TestShip.Run(6);
+                requests.EndTimedOut();
+            }
+            else if (step == "late response")
+                requests.HandleResponse(Code, response.RootElement);
+            else if (step == "connection lost")
+                requests.EndSent();
+        }
+        bool hasAnswer = false;
+        requests.Add(new(SocialProtocol.Search), Code, answer => hasAnswer = answer != null, isSent: true);
+        requests.HandleResponse(Code, response.RootElement);
+        requests.Abandon();
+        Assert.Equal(isAnswered, hasAnswer);
     }
 }
