@@ -47,11 +47,11 @@ public sealed class BackNavigationTests : IDisposable
     /// </summary>
     void WaitAndClaimRewards()
     {
-        TestShip.Run(PopupSwitchSeconds);
+        TestServer.Run(PopupSwitchSeconds);
         if (BackRules.IsWaiting())
         {
             TestServer.RunUntil(static () => !BackRules.IsWaiting());
-            TestShip.Run(PopupSwitchSeconds);
+            TestServer.Run(PopupSwitchSeconds);
         }
         for (int more = 0; more < 9 && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen; more++)
             GoBack();
@@ -60,7 +60,7 @@ public sealed class BackNavigationTests : IDisposable
     void GoBack()
     {
         hand.PressKey(Key.Escape);
-        TestShip.Run(PopupSwitchSeconds);
+        TestServer.Run(PopupSwitchSeconds);
     }
 
     static List<Button> ReachableButtons() =>
@@ -101,7 +101,7 @@ public sealed class BackNavigationTests : IDisposable
             hand.PressKey(Key.Escape);
             hand.RunSteps(extraUpdates: 0);
         }
-        TestShip.Run(PopupSwitchSeconds);
+        TestServer.Run(PopupSwitchSeconds);
         Assert.Equal("Hangar", Place);
     }
 
