@@ -29,7 +29,7 @@ public class DriveTests
     [MemberData(nameof(Players))]
     public async Task Script_runs_to_its_end(string player)
     {
-        string profile = TestProfile.CreatePlayer();
+        string profile = TestProfile.CreateFolder();
         foreach (string script in Directory.GetFiles(Folder, player + ".*txt").Order())
             await Play(script, profile, inWindow: false);
     }
@@ -41,7 +41,7 @@ public class DriveTests
     [Fact]
     public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {
-        string profile = TestProfile.CreatePlayer();
+        string profile = TestProfile.CreateFolder();
         string scripts = Path.Combine(Folder, "..", "..", "scripts");
         await Play(
             Path.Combine(scripts, "first-flight.txt"),
@@ -69,7 +69,7 @@ public class DriveTests
     [Fact]
     public async Task Window_runs_a_script_and_shows_the_test_field()
     {
-        string profile = TestProfile.CreatePlayer();
+        string profile = TestProfile.CreateFolder();
         Directory.CreateDirectory(profile);
         await Play(Path.Combine(Folder, "window", "field.txt"), profile, inWindow: true);
         foreach (string picture in new[] { "stopped.png", "running.png" })
@@ -83,7 +83,7 @@ public class DriveTests
     [Fact]
     public async Task Window_is_as_large_and_in_the_same_place_after_a_restart()
     {
-        string profile = TestProfile.CreatePlayer();
+        string profile = TestProfile.CreateFolder();
         string[] scripts = [.. Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order()];
         foreach (string script in scripts)
             await Play(script, profile, inWindow: true);
@@ -105,7 +105,7 @@ public class DriveTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
+        string profile = Directory.CreateDirectory(TestProfile.CreateFolder()).FullName;
         string script = Path.Combine(profile, "play.txt");
         File.WriteAllText(script, "scene Campaign\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
         using Process game = Process.Start(

@@ -9,23 +9,9 @@ namespace Vantorix.Tests;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NoExceptionsAttribute : BeforeAfterTestAttribute
 {
-    readonly List<string> exceptions = [];
-
-    public override void Before(MethodInfo methodUnderTest)
-    {
-        exceptions.Clear();
-        Log.Written += Note;
-    }
-
     public override void After(MethodInfo methodUnderTest)
     {
-        Log.Written -= Note;
-        Assert.True(exceptions.Count == 0, string.Join('\n', exceptions.Distinct()));
-    }
-
-    void Note(LogKind kind, string text)
-    {
-        if (kind == LogKind.Exception)
-            exceptions.Add(text);
+        string[] exceptions = GameTest.TakeExceptions();
+        Assert.True(exceptions.Length == 0, string.Join('\n', exceptions.Distinct()));
     }
 }

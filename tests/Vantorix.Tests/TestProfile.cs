@@ -15,7 +15,7 @@ static class TestProfile
     internal static void Start()
     {
         StaticFieldReset.Register();
-        CreatePlayer();
+        CreateFolder();
         TrustedTime.IsOnline = static () => false;
         InitializeFramePhases();
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
@@ -35,12 +35,19 @@ static class TestProfile
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
     }
 
-    /// <summary>Resets the world and creates a new player. Returns his folder.</summary>
+    /// <summary>Starts the game anew with a new player, but none of its services. Returns his folder.</summary>
     public static string CreatePlayer()
     {
+        GameStart.RegisterAll();
+        string folder = CreateFolder();
+        SaveData.OpenWithoutBoot();
+        return folder;
+    }
+
+    /// <summary>Empties the world and returns a folder for a new player, whose save is not yet open.</summary>
+    public static string CreateFolder()
+    {
         World.Reset();
-        // This outlives a restart of the game, but must not outlive a test.
-        WindowSettings.IsFullScreen = false;
         return SavedValues.Folder = Path.Combine(Home, (++count).ToString());
     }
 
@@ -49,14 +56,12 @@ static class TestProfile
     public static void Begin(Func<DateTime>? clock = null, TestServer? server = null)
     {
         CreatePlayer();
-        SaveData.OpenWithoutBoot();
         if (clock != null)
         {
             DeviceClock.SystemClock = clock;
             TrustedTime.UtcOffsetSeconds = 0;
         }
         server?.Connect();
-        GameStart.RegisterAll();
         GameServices.Start();
     }
 

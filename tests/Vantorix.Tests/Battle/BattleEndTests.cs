@@ -2,8 +2,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-[NoExceptions]
-public class BattleEndTests
+public class BattleEndTests : GameTest
 {
     static BattleScreen Screen => BattleScreen.Instance!;
 
@@ -14,7 +13,7 @@ public class BattleEndTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         // Wait until the ship's death has been shown and the revive offer accepts clicks.
-        TestShip.Run(1.9f);
+        Run(1.9f);
     }
 
     [Fact]
@@ -93,16 +92,16 @@ public class BattleEndTests
         for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveSelf; ship++)
         {
             Lose();
-            TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
+            Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         }
         string remark = Screen.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value;
         Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
         if (!advice.StartsWith("You can upgrade", StringComparison.Ordinal))
             return;
         // The hangar opens on the ship to upgrade, even though the player could afford another one.
-        TestShip.Run(2);
+        Run(2);
         ResultButtons.OpenHangar();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(chosen, HangarScreen.Instance!.SelectedShip);
     }
 
@@ -127,12 +126,12 @@ public class BattleEndTests
                 }
             )
             .RecordLossAndShowResult();
-        TestShip.Run(3);
+        Run(3);
         Text cost = Screen.ResultButtons.DefeatReplay!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
         int before = PlayerEnergy.GetAmount();
         Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.IsActive ? cost.Value : "");
         Screen.ResultButtons.DefeatReplay.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(takes, before - PlayerEnergy.GetAmount());
     }
 
@@ -151,7 +150,7 @@ public class BattleEndTests
                 (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveSelf, BattleManager.State)
             );
             Screen.ReviveDialog.AcceptFree();
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.Equal((BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
         LevelManager.Instance.WaveNumber = 4;
@@ -161,7 +160,7 @@ public class BattleEndTests
         Assert.True(paid > 0 && paid == BattleEarnings.Gold, $"paid {paid}, shown {BattleEarnings.Gold}");
         Assert.Equal((1, 1), (CampaignResult.LostTries, LosingStreakHelp.ConsecutiveLosses));
         battle.RecordLossAndShowResult();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(paid, Gold - gold);
     }
 
@@ -181,11 +180,11 @@ public class BattleEndTests
         Screen.ReviveDialog.AcceptFree();
         Assert.Equal(1, Heard());
         Lose();
-        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
+        Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.Equal(0, Heard());
         TestBattle.Begin(scene: "WorldBossBattle").FlyOffAfterTimeout();
         Assert.Equal(1, Heard());
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal(0, Heard());
         TestBattle.Begin().RecordWinAndShowResult();
         Assert.Equal(0, Heard());
@@ -232,7 +231,7 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
+        Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.True(Screen.DefeatPanel!.IsActiveSelf);
     }
 
@@ -253,7 +252,7 @@ public class BattleEndTests
                 ShipRecommender.CountResultAndRecommendShip(15, Difficulties.Normal, false)
             );
         BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(4);
+        Run(4);
         Screen.DefeatPanel!.GetInChildren<BattleResult>()!.OfferButton.Click();
         World.RunFrame();
         Assert.Equal(HangarDetailsPanel.GetShipName(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
@@ -268,7 +267,7 @@ public class BattleEndTests
             CurrentBattle.Level = 12;
             CurrentBattle.CampaignDifficulty = difficulty;
             Scenes.Load("Campaign");
-            TestShip.Run(1.8f);
+            Run(1.8f);
             BattleManager.Instance.FinishWonBattle();
         }
         TestBattle.Begin(
@@ -316,7 +315,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
         else
             BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(6);
+        Run(6);
         BattleResult result = (isWon ? Screen.VictoryPanel : Screen.DefeatPanel)!.GetInChildren<BattleResult>()!;
         UIRect panel = result.Panel;
         UIRect extra = result.OfferButton.Get<UIRect>()!;
@@ -357,7 +356,7 @@ public class BattleEndTests
             }
         );
         BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             [1, 0, 0],
             Screen
@@ -373,30 +372,21 @@ public class BattleEndTests
     {
         TestBattle.Begin(12, scene: scene, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(key, Screen.DefeatPanel!.GetInChildren<BattleResult>()!.HomeButton.GetInChildren<Text>()!.Key);
     }
 
     [Fact]
     public void Description_of_a_new_booster_on_the_result_is_large_enough_to_read_in_Vietnamese()
     {
-        IFontProvider before = Text.Fonts;
         Text.Fonts = new SystemFonts(static _ => default);
-        try
-        {
-            TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
-            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
-            BattleManager.Instance.FinishWonBattle();
-            TestShip.Run(1);
-            Text remark = Screen.VictoryPanel!.GetInChildren<BattleResult>()!.RemarkText;
-            Assert.Contains(ItemInfo.Of(RewardType.SuperBooster).Description, remark.Value, StringComparison.Ordinal);
-            Assert.InRange(remark.ShownSize, 20, remark.FontSize);
-        }
-        finally
-        {
-            Text.Fonts = before;
-            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
-        }
+        TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
+        BattleManager.Instance.FinishWonBattle();
+        Run(1);
+        Text remark = Screen.VictoryPanel!.GetInChildren<BattleResult>()!.RemarkText;
+        Assert.Contains(ItemInfo.Of(RewardType.SuperBooster).Description, remark.Value, StringComparison.Ordinal);
+        Assert.InRange(remark.ShownSize, 20, remark.FontSize);
     }
 
     [Fact]
@@ -406,7 +396,7 @@ public class BattleEndTests
         int gold = Gold;
         BattleManager.Instance.FinishWonBattle();
         int paid = Gold - gold;
-        TestShip.Run(4);
+        Run(4);
         Assert.True(BattleEarnings.Gold > 0);
         Assert.Equal((2 * BattleEarnings.Gold, paid), (paid, Gold - gold));
     }
@@ -531,13 +521,13 @@ public class BattleEndTests
     public void Boss_that_dies_while_the_ship_is_lost_counts_as_beaten_after_the_revive()
     {
         TestBattle.Begin(8, "BossCampaign");
-        TestShip.Run(8);
+        Run(8);
         Lose();
         Assert.NotEmpty(BattleEndingBoss.ActiveBosses);
         foreach (BattleEndingBoss boss in BattleEndingBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
         Screen.ReviveDialog.AcceptFree();
-        TestShip.Run(6);
+        Run(6);
         Assert.True(Screen.VictoryPanel!.IsActiveSelf);
     }
 
@@ -546,10 +536,10 @@ public class BattleEndTests
     public void Defeat_screen_is_complete_even_if_the_boss_dies_during_the_last_revive_offer()
     {
         TestBattle.Begin(8, "BossCampaign");
-        TestShip.Run(8);
+        Run(8);
         Lose();
         BossController.AllBosses.ToList().ForEach(static boss => boss.KillWithoutAnimation());
-        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 3);
+        Run(OperatorSettings.ReviveChoiceSeconds + 3);
         Assert.NotEqual("", Screen.DefeatPanel!.GetInChildren<BattleResult>()!.TimeText.Value);
     }
 
@@ -582,10 +572,10 @@ public class BattleEndTests
         TestBattle.Begin();
         Lose();
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(after);
+        Run(after);
         Assert.Equal((true, "Campaign"), (Screen.DefeatPanel!.IsActiveSelf, Scenes.ActiveName));
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal("Home", Scenes.ActiveName);
     }
 
@@ -597,9 +587,9 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(beforeLoading: static () => GameContext.Instance.IsTutorial = true);
         battle.RecordWinAndShowResult();
-        TestShip.Run(2);
+        Run(2);
         SceneBackKey.Instance.HandleKey();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (false, "CampaignMap", 2),
             (GameContext.Instance.IsTutorial, Scenes.ActiveName, ProtectedData.Get(SaveKeys.CampaignLevel))
@@ -614,15 +604,15 @@ public class BattleEndTests
         static int Earned(float after)
         {
             BattleManager battle = TestBattle.Begin(scene: "Endless");
-            TestShip.Run(7);
+            Run(7);
             LevelManager.Instance.WaveNumber = 30;
             int before = Gold;
             battle.EndlessResult.EndStage();
-            TestShip.Run(after);
+            Run(after);
             Screen.Pause!.ClickPause();
             ((IBackStep)Screen.Pause!).GoBack();
             for (int moment = 0; moment < 50 && Scenes.ActiveName != "Home"; moment++)
-                TestShip.Run(0.1f);
+                Run(0.1f);
             Assert.Equal("Home", Scenes.ActiveName);
             return Gold - before;
         }
@@ -632,13 +622,13 @@ public class BattleEndTests
     public void Top_bar_includes_the_prize_of_an_endless_stage_only_after_it_is_claimed()
     {
         BattleManager battle = TestBattle.Begin(scene: "Endless");
-        TestShip.Run(3);
+        Run(3);
         string before = TopBar.Instance.GoldText!.Value;
         battle.EndlessResult.EndStage();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(before, TopBar.Instance.GoldText.Value);
         RewardPopup.Instance.ClickClaim();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(Localizer.FormatNumber(Gold), TopBar.Instance.GoldText.Value);
     }
 
@@ -669,11 +659,11 @@ public class BattleEndTests
             }
         );
         BattleManager.Instance.FinishWonBattle();
-        TestShip.Run(5);
+        Run(5);
         RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Gold, gift, TransactionSource.None));
-        TestShip.Run(3);
+        Run(3);
         RewardPopup.Instance.ClickClaim();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             calls,
             Screen
@@ -688,10 +678,10 @@ public class BattleEndTests
         else
         {
             ShipRecommendationPopup.Instance.OfferNewShip(offered);
-            TestShip.Run(1);
+            Run(1);
             ShipRecommendationPopup.Instance.ClickGoToHangar();
         }
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(shown, HangarScreen.Instance!.SelectedShip);
     }
 
@@ -700,14 +690,14 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         BattleManager.Instance.FinishWonBattle();
-        TestShip.Run(3);
+        Run(3);
         Screen.FrozenGift!.ShowFor(10);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((false, "Campaign"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.ActiveName));
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal("Home", Scenes.ActiveName);
     }
 
@@ -716,14 +706,14 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         BattleManager.Instance.FinishWonBattle();
-        TestShip.Run(2);
+        Run(2);
         int answers = 0;
         RateGamePopup.Instance.Show(() => answers++);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         ((IBackStep)Screen.Pause!).GoBack();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((1, "Campaign"), (answers, Scenes.ActiveName));
     }
 
@@ -736,18 +726,18 @@ public class BattleEndTests
     {
         TestBattle.Begin(4);
         BattleManager.Instance.FinishWonBattle();
-        TestShip.Run(4);
+        Run(4);
         LastBattle.IsFirstLevelWin = true;
         Screen.ResultButtons.NextLevel!.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(RateGamePopup.HasInstance);
         RateGamePopup.Instance.ClickClose();
-        TestShip.Run(0.05f);
+        Run(0.05f);
         Assert.DoesNotContain(
             GameObject.FindAll<Button>(),
             static button => button.Transform.IsPartOf(Screen.Transform) && button.CanBeClicked(0)
         );
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(("CampaignMap", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
         Assert.False(RateGamePopup.ShouldAsk(4));
 
@@ -792,7 +782,7 @@ public class BattleEndTests
         else if (way == "won")
             BattleManager.Instance.FinishWonBattle();
         LoadingOverlay.LoadScene("Home");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((false, 1), (slow.IsSelected(), slow.OwnedPieces));
         slow.ReturnToStock();
         Assert.Equal(1, slow.OwnedPieces);
@@ -805,7 +795,7 @@ public class BattleEndTests
         Lose();
         Assert.True(PatternClock.IsPaused);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((false, BattleState.Starting, 0), (PatternClock.IsPaused, BattleManager.State, WaveTracker.Count));
     }
 
@@ -814,9 +804,9 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 2f);
+        Run(OperatorSettings.ReviveChoiceSeconds + 2f);
         Scenes.Load("Campaign");
-        TestShip.Run(1.8f);
+        Run(1.8f);
         GameObject gun = new("Gun", active: false);
         LinearShot shot = gun.Add<LinearShot>();
         shot.BulletTemplate = "orb@red";
@@ -825,7 +815,7 @@ public class BattleEndTests
         shot.Angle = 90;
         gun.SetActive(true);
         shot.FireShot();
-        TestShip.Run(1);
+        Run(1);
         Assert.InRange(PatternField.Bullets[0].Position.Length(), 2, 4);
     }
 
@@ -887,10 +877,10 @@ public class BattleEndTests
         GameObject boss = Templates.Create("Bosses/Spider");
         battle.RecordLossAndShowResult();
         ActiveBoosters.HasPowerBooster = true;
-        TestShip.Run(LongestWait);
+        Run(LongestWait);
         boss.Add<WormSpawner>().Spawn();
         Scenes.Load("Campaign");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(ActiveBoosters.HasPowerBooster);
     }
 
@@ -942,11 +932,11 @@ public class BattleEndTests
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
         float fuel = battle.SlowMotion.FuelSeconds;
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotion.FuelSeconds, CurrentBattle.IsPaused));
         PausePopup.Instance.ClickResume();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
-        TestShip.Run(SlowMotion.BurstSeconds + 0.1f);
+        Run(SlowMotion.BurstSeconds + 0.1f);
         Assert.Equal((1, false), (GameSpeed.Current, battle.SlowMotion.IsActive));
         battle.SlowMotion.Start();
         PausePopup.PauseBattle();
@@ -965,7 +955,7 @@ public class BattleEndTests
             ("the last kill", "Campaign", static () => LastKillEffect.Play(isBoss: false)),
             ("a wheel", "Endless", static () => EndlessWheelPopup.Show(null)),
             ("skill cards", "UniverseX", static () => UniverseXRunState.IsPausedForCards = true),
-            ("a boss rush that waits for the player", "BossRush", static () => TestShip.Run(3)),
+            ("a boss rush that waits for the player", "BossRush", static () => Run(3)),
         ];
         Assert.All(
             cases,
@@ -983,7 +973,7 @@ public class BattleEndTests
                 Assert.True(GameSpeed.Current < 1);
                 PopupManager.Instance.HideAllPopups();
                 Scenes.Load("Home");
-                TestShip.Run(1);
+                Run(1);
                 Assert.Equal(1, GameSpeed.Current);
             }
         );
@@ -995,7 +985,7 @@ public class BattleEndTests
         TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(("Hangar", "5"), (Scenes.ActiveName, $"{HangarScreen.Instance!.SelectedShip}"));
     }
 
@@ -1041,7 +1031,7 @@ public class BattleEndTests
     public void Back_key_saves_an_endless_run_unless_its_stage_is_already_won()
     {
         BattleManager battle = TestBattle.Begin(scene: "Endless");
-        TestShip.Run(3);
+        Run(3);
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.Equal((true, true), (CurrentBattle.IsPaused, SavedEndlessRun.Exists));
         ((IBackStep)Screen.Pause!).GoBack();
@@ -1057,13 +1047,13 @@ public class BattleEndTests
     public void Resumed_endless_run_keeps_the_ship_with_its_power_and_the_score(int ship)
     {
         BattleManager battle = TestBattle.Begin(scene: "Endless");
-        TestShip.Run(3);
+        Run(3);
         PlayerShip.Instance.ChangeShipAndSetPower(ship, 5);
         Screen.Score!.AddPoints(700);
         int score = Screen.Score.Points;
         EndlessRun.Save(battle);
         Scenes.Load("Endless");
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(
             (ship, 5, score),
             (PlayerShip.Instance.GetCurrentShipNumber(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
@@ -1082,7 +1072,7 @@ public class BattleEndTests
         static void Fly(string scene, bool spend)
         {
             Scenes.Load(scene);
-            TestShip.Run(4);
+            Run(4);
             PlayerShip.Instance.ChangeShipAndSetPower(Ship, 5);
             Assert.False(Spent());
             if (spend)
@@ -1095,7 +1085,7 @@ public class BattleEndTests
         EndlessRun.Save(BattleManager.Instance);
         Fly("TournamentBattle", !isSpent);
         Scenes.Load("Endless");
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((left, isSpent), (PlayerShip.Instance.GetCurrentShipNumber(), Spent()));
         Fly("Endless", false);
     }
@@ -1106,7 +1096,7 @@ public class BattleEndTests
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
         TestBattle.Begin(scene: scene, beforeLoading: static () => BossRushState.Level = 1);
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();
         Assert.True(SaveData.GetInt(key) == 1 || SaveData.GetString(key) != "");
@@ -1203,9 +1193,9 @@ public class BattleEndTests
             }
         );
         battle.EndLostBattle();
-        TestShip.Run(3);
+        Run(3);
         ResultButtons.Replay();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(difficulty, isBoss ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficulty);
     }
 }

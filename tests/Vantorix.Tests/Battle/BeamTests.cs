@@ -1,15 +1,10 @@
 namespace Vantorix.Tests;
 
-public class BeamTests
+public class BeamTests : GameTest
 {
-    readonly TestShip ship = new(level: 4);
+    readonly TestShip ship;
 
-    public BeamTests()
-    {
-        GameStart.RegisterAll();
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(3, -6);
-    }
+    public BeamTests() => ship = TestShip.CreateIdle(new Vector2(3, -6), level: 4);
 
     static Enemy Target(Vector2 at)
     {
@@ -45,7 +40,7 @@ public class BeamTests
     public void Laser_shot_does_less_damage_to_each_enemy_the_more_enemies_it_pierces(int things, float each)
     {
         Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Laser(static laser =>
                 (laser.SingleShotDamage, laser.DamageFactorsByTargetCount, laser.BurnSeconds) = (
                     100,
@@ -64,12 +59,12 @@ public class BeamTests
         Enemy small = Target(new Vector2(0, 1));
         Enemy great = Target(new Vector2(0, 3));
         great.IsMiniBoss = true;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         WideLaser laser = Laser(static laser => (laser.CastRadiusPerWidth, laser.BossDamageFactor) = (0.5f, 0.1f));
         laser.Fire(damagePerSecond: 50, width: 1, burnSeconds: 0, healthSharePerSecond: 0.1f);
-        TestShip.Run(1);
+        Run(1);
         laser.StopFiring();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(150, DamageTaken(small), 3f);
         Assert.Equal(15, DamageTaken(great), 0.3f);
     }
@@ -81,12 +76,12 @@ public class BeamTests
         Enemy atItsTop = Target(new Vector2(0, 7.6f));
         Enemy later = Target(new Vector2(0, 8.5f));
         FlameColumn.Activate(0, 100);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(inside.MaxHealth, inside.Health);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         later.Transform.Position = new Vector2(0, 0);
         atItsTop.Transform.Position = new Vector2(0, 4);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, DamageTaken(enemy), 0.01f));
         Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.Status.BurnSecondsLeft > 0));
     }
@@ -96,17 +91,17 @@ public class BeamTests
     {
         Enemy first = Target(new Vector2(0, 0));
         Enemy behind = Target(new Vector2(0, 2));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
         thing.Add<ShipBeam>();
         ThinLaser laser = thing.Add<ThinLaser>();
         laser.DamagePerSecond = 20;
         laser.DamagePerPowerLevel = 5;
         ship.Controller.FiringBan.Update();
-        TestShip.Run(1);
+        Run(1);
         ship.Controller.FiringBan.IsDisabledByBoss = true;
         ship.Controller.FiringBan.Update();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(40, DamageTaken(first), 1f);
         Assert.Equal(0, DamageTaken(behind));
     }

@@ -1,9 +1,7 @@
 namespace Vantorix.Tests;
 
-public sealed class BoosterButtonTests : IDisposable
+public sealed class BoosterButtonTests : GameTest
 {
-    public void Dispose() => Input.Source = null;
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -20,8 +18,7 @@ public sealed class BoosterButtonTests : IDisposable
         void Tap(Button button)
         {
             finger.Press(button.GetTapPoint());
-            World.RunFrame();
-            World.RunFrame();
+            RunFrames(2);
             finger.Release();
             World.RunFrame();
         }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BossStoneTests
+public class BossStoneTests : GameTest
 {
     /// <summary>
     /// Each boss drops its evolve stone only once in the whole game, and the stone takes two seconds to fall.
@@ -14,7 +14,7 @@ public class BossStoneTests
         EvolveStoneDrop stone = Pools.Spawn("EvolveStoneDrop", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
         stone.GrantAndShow(kind: 1);
         Assert.Equal(before + 1, Stones());
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.IsActive));
     }
 
@@ -46,7 +46,7 @@ public class BossStoneTests
             if (isClosed)
                 World.Quit();
             else
-                TestShip.Run(3);
+                Run(3);
             Assert.Equal(Ends[end].Comes, HuntProgress.Items);
         }
     }
@@ -64,7 +64,7 @@ public class BossStoneTests
         );
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((true, 1), (loadout.Campaign.BossStoneHint.IsActiveSelf, loadout.Campaign.BossStoneImage.Color.A));
         new BossDrops(Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3))).TryDropStone();
         loadout.Campaign.Refresh();
@@ -86,11 +86,11 @@ public class BossStoneTests
         fallen[3].Transform.Position = new Vector2(-2, -5);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(9);
+        Run(9);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
         BattleManager.Instance.Revive();
-        TestShip.Run(7);
+        Run(7);
         Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.IsActive));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class CampaignTests
+public class CampaignTests : GameTest
 {
     const int MaxFrames = 8 * 60 * 60;
 
@@ -26,8 +26,6 @@ public class CampaignTests
     static string Play(int level, out float seconds)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         CurrentBattle.Level = level;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         GameRandom.Seed(level);

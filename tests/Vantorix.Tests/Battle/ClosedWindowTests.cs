@@ -1,16 +1,12 @@
 namespace Vantorix.Tests;
 
-public sealed class ClosedWindowTests : IDisposable
+public sealed class ClosedWindowTests : GameTest
 {
     const int AdvancedLevel = 40;
 
     static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
     public ClosedWindowTests() => DeviceClock.SystemClock = static () => Noon;
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     public static TheoryData<string> FiniteModeScenes =>
         [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
@@ -24,7 +20,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         Dictionary<string, int> before = Begin(scene);
         BattleManager.Instance.OnFieldCleared();
-        TestShip.Run(7);
+        Run(7);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         Assert.NotEqual(before, won);
@@ -32,7 +28,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, SavedNumbers());
         Begin(scene);
         BattleManager.Instance.OnFieldCleared();
-        TestShip.Run(2);
+        Run(2);
         World.Quit();
         TestProfile.Restart();
         Assert.Equal(won, SavedNumbers());
@@ -61,7 +57,7 @@ public sealed class ClosedWindowTests : IDisposable
                 BattleManager.Instance.RecordWinAndShowResult();
             else
                 BattleManager.Instance.RecordLossAndShowResult();
-            TestShip.Run(5);
+            Run(5);
             int came = BattleManager.Instance.Mode.HasGoldReward
                 ? ProtectedData.Get(SaveKeys.Gold) - gold
                 : BattleEarnings.Gold;
@@ -74,7 +70,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         Begin("Endless");
         BattleManager.Instance.EndlessResult.EndStage();
-        TestShip.Run(3);
+        Run(3);
         Dictionary<string, int> won = SavedNumbers();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
@@ -94,7 +90,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         LoseShip(scene);
         ReviveOfferPanel.Instance!.ClickSkip();
-        TestShip.Run(1);
+        Run(1);
         Dictionary<string, int> declined = SavedNumbers();
         LoseShip(scene);
         World.Quit();
@@ -108,7 +104,7 @@ public sealed class ClosedWindowTests : IDisposable
         BattleManager.Instance.Lives.Remaining = 0;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(2);
+        Run(2);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
@@ -125,7 +121,7 @@ public sealed class ClosedWindowTests : IDisposable
     public void Closing_the_window_while_the_last_boss_dies_counts_as_a_full_victory(string scene)
     {
         BeginLastBossDeath(scene);
-        TestShip.Run(12);
+        Run(12);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         BeginLastBossDeath(scene);
@@ -169,7 +165,7 @@ public sealed class ClosedWindowTests : IDisposable
             // Close the window again before the run has continued.
             TestProfile.Restart();
             Scenes.Load("Endless");
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
     }
 
@@ -192,17 +188,17 @@ public sealed class ClosedWindowTests : IDisposable
         const int Life = 2;
         Begin("Campaign");
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
         LoadoutPopup.Instance.Show(isEndless);
-        TestShip.Run(1);
+        Run(1);
         if (!LoadoutBoosters.All[Life].IsSelected())
             Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         LoadoutPopup.Instance.StartButton.Click();
         for (int i = 0; i < 600 && Scenes.ActiveName != scene; i++)
             World.RunFrame();
-        TestShip.Run(seconds);
+        Run(seconds);
         Assert.Equal(scene, Scenes.ActiveName);
         World.Quit();
         TestProfile.Restart();
@@ -221,7 +217,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
         Scenes.Load("UniverseX");
-        TestShip.Run(1);
+        Run(1);
         World.Quit();
         TestProfile.Restart();
         LoadoutBoosters.RecoverAfterCrash();
@@ -237,11 +233,11 @@ public sealed class ClosedWindowTests : IDisposable
         Begin("Endless", Fourth);
         SaveData.SetInt("highestEndlessWave", Best);
         Scenes.Load("Endless");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("Endless");
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.ShownWaveIndex, EndlessProgress.SkippedWaves));
     }
 
@@ -250,9 +246,9 @@ public sealed class ClosedWindowTests : IDisposable
     {
         const int Pair = 43;
         Begin("BossCampaign", Pair);
-        TestShip.Run(4);
+        Run(4);
         BossController.AllBosses.FindAll(static boss => boss.GameObject.IsActive).ForEach(static boss => boss.Defeat());
-        TestShip.Run(0.5f);
+        Run(0.5f);
         World.Quit();
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
     }
@@ -268,10 +264,10 @@ public sealed class ClosedWindowTests : IDisposable
         PlayerShip.Instance.Protection.ExtendInvulnerability(limit);
         if (LevelManager.HasInstance)
             LevelManager.Instance.Boss.SetHealth(Tough, bulletSpeedFactor: 1, isShared: true);
-        TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
+        Run(limit - Before - BattleManager.Instance.SecondsPlayed);
         Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());
-        TestShip.Run(12);
+        Run(12);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
@@ -293,7 +289,7 @@ public sealed class ClosedWindowTests : IDisposable
             waves.WaveIndex = (wave ?? waves.WaveObjects.Count) - 2;
             waves.CurrentWave!.Destroy();
         }
-        TestShip.Run(8);
+        Run(8);
         Enemy called = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         called.SetFullHealth(100);
         called.CanDie = false;
@@ -301,14 +297,12 @@ public sealed class ClosedWindowTests : IDisposable
         BossController
             .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
             .ForEach(static boss => boss.PlayDeathAnimation());
-        TestShip.Run(0.5f);
+        Run(0.5f);
     }
 
     static Dictionary<string, int> Begin(string scene, int level = 1)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(1);
         if (Array.Find(SideMode.All, row => row.Scene == scene) is { } side)
         {
@@ -321,9 +315,9 @@ public sealed class ClosedWindowTests : IDisposable
             BossRushState.Level = 1;
             Scenes.Load(scene);
         }
-        TestShip.Run(2);
+        Run(2);
         PlayerShip.Instance.Protection.ExtendInvulnerability(60);
-        TestShip.Run(2);
+        Run(2);
         return SavedNumbers();
     }
 

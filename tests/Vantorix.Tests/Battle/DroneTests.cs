@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class DroneTests
+public class DroneTests : GameTest
 {
     const float Full = 1_000_000;
 
@@ -10,14 +10,12 @@ public class DroneTests
     static PlayerShip Begin()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(5);
         Array.Clear(BattleEquipment.DroneSkins);
         CurrentBattle.IsSuperLeagueMatch = false;
         CurrentBattle.Level = 1;
         Scenes.Load("ShipTest");
-        TestShip.Run(1.5f);
+        Run(1.5f);
         PlayerController.Instance.Enabled = false;
         return PlayerShip.Instance;
     }
@@ -60,7 +58,7 @@ public class DroneTests
             );
             ship.IsDead = true;
             Assert.True(Wait(2, () => !drone.GameObject.IsActive), $"drone {kind} did not leave with its ship");
-            TestShip.Run(3);
+            Run(3);
             ship.IsDead = false;
             Assert.Equal((0, 0), (BattleManager.Instance.Drones.Left, BattleManager.Instance.Drones.Right));
             Assert.Equal(
@@ -79,7 +77,7 @@ public class DroneTests
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
             BossController boss = TestBattle.Begin(1, "WorldBossBattle").Boss.SharedBoss!;
-            TestShip.Run(6);
+            Run(6);
             PlayerController.Instance.Enabled = false;
             CurrentBattle.IsShieldOrBombActive = true;
             float health = boss.Health;
@@ -129,9 +127,9 @@ public class DroneTests
         int before = Battlefield.Enemies.Count;
         ThunderEffect[] lightning = ((ThunderDroneWeapon)SpawnDrone(ship, 5).Weapon).Lightning;
         Assert.True(Wait(3, () => Battlefield.Enemies.Count < before));
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.Contains(lightning, static bolt => bolt.GameObject.IsActive);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.DoesNotContain(lightning, static bolt => bolt.GameObject.IsActive);
     }
 
@@ -158,11 +156,11 @@ public class DroneTests
         Assert.Equal((3, 1), places());
         SpawnDrone(ship, 2);
         Assert.Equal((3, 2), places());
-        TestShip.Run(10);
+        Run(10);
         Assert.True(first.SecondsLeft < 5);
         SpawnDrone(ship, 2);
         Assert.Equal(14, first.SecondsLeft);
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal((0, 2), places());
     }
 
@@ -173,9 +171,9 @@ public class DroneTests
         PlayerShip ship = Begin();
         DroneController breaker = SpawnDrone(ship, 8);
         breaker.SecondsLeft = 0;
-        TestShip.Run(0.5f);
+        Run(0.5f);
         SpawnDrone(ship, 8);
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((true, 12), (breaker.GameObject.IsActive, MathF.Round(breaker.SecondsLeft)));
 
         float plain = SpawnDrone(ship, 2).Weapon.Damage;
@@ -218,7 +216,7 @@ public class DroneTests
         DroneController drone = SpawnDrone(ship, 8, power: 10);
         float[] before = [.. Battlefield.Enemies.Select(static e => e.Health)];
         drone.SecondsLeft = 0;
-        TestShip.Run(0.2f);
+        Run(0.2f);
         if (isDecided)
             BattleManager.Instance.OnFieldCleared();
         // The last kill is shown in slow motion, so this may take longer.
@@ -231,11 +229,11 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 7);
-        TestShip.Run(2.6f);
+        Run(2.6f);
         DroneWings wings = ((WingedDroneWeapon)drone.Weapon).Wings;
         Assert.True(wings.GameObject.IsActive);
         EnemyBullet bullet = Pools.Spawn<EnemyBullet>("EnemyBullet", wings.Transform.Position);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(bullet.GameObject.IsActive);
         drone.GameObject.SetActive(false);
         Assert.True(Wait(9, () => !wings.GameObject.IsActive));
@@ -251,7 +249,7 @@ public class DroneTests
         {
             wings.OpenFor(5);
             Assert.Equal((0, 0), (wings.LeftWing.Transform.LocalScale.X, wings.Light.Transform.LocalScale.X));
-            TestShip.Run(0.5f);
+            Run(0.5f);
             Assert.Equal(1, wings.RightWing.Transform.LocalScale.X);
         }
     }
@@ -261,11 +259,11 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         SupportGunship gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunship>()!;
-        TestShip.Run(1.8f);
+        Run(1.8f);
         Assert.InRange(gun.ContactSecondsLeft, 0.1f, 0.3f);
         Vector2 post = ship.Transform.Position;
         ship.Transform.Position = new Vector2(3, 0);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.Equal(2, gun.ContactSecondsLeft);
         ship.Transform.Position = gun.Transform.Position;
         Assert.True(Wait(4, () => gun.IsFiring));

@@ -3,11 +3,9 @@ namespace Vantorix.Tests;
 /// <summary>
 /// Screens that open by themselves during a flight must ignore presses that were meant for steering or slow motion.
 /// </summary>
-public sealed class EarlyPressTests : IDisposable
+public sealed class EarlyPressTests : GameTest
 {
     readonly ScriptedInput hand = new();
-
-    public void Dispose() => Input.Source = null;
 
     [Theory]
     [InlineData("Campaign", "Panel/Buttons/Skip")]
@@ -33,12 +31,12 @@ public sealed class EarlyPressTests : IDisposable
         for (int tap = 0; tap < 4; tap++)
         {
             hand.Click(Find()!.GetTapPoint());
-            TestShip.Run(0.25f);
+            Run(0.25f);
         }
-        TestShip.Run(1);
+        Run(1);
         Assert.NotNull(Find());
         hand.Click(Find()!.GetTapPoint());
-        TestShip.Run(1);
+        Run(1);
         Assert.Null(Find());
     }
 
@@ -52,8 +50,6 @@ public sealed class EarlyPressTests : IDisposable
     static void LeaveRace()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
         SurvivalRaceState room = new()
         {

@@ -1,12 +1,8 @@
 namespace Vantorix.Tests;
 
-public class EffectToolTests
+public class EffectToolTests : GameTest
 {
-    public EffectToolTests()
-    {
-        World.Reset();
-        GameRandom.Seed(5);
-    }
+    public EffectToolTests() => GameRandom.Seed(5);
 
     [Fact]
     public void Background_traffic_uses_every_path_once_before_repeating_any()
@@ -24,12 +20,12 @@ public class EffectToolTests
         traffic.FlightInterval = 1;
         traffic.FlightSeconds = 0.5f;
         thing.SetActive(true);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         List<float> flown = [];
         for (int i = 0; i < 6; i++)
         {
             flown.Add(traffic.Movement.To.X);
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal([1, 2, 3], flown.Take(3).Order());
         Assert.Equal([1, 2, 3], flown.Skip(3).Order());
@@ -73,9 +69,9 @@ public class EffectToolTests
         row.Delay = 0.7f;
         row.Activate();
         Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.IsActive));
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.Equal([true, false, true], lamps.Select(static lamp => lamp.IsActive));
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.IsActive));
     }
 
@@ -90,7 +86,7 @@ public class EffectToolTests
             picture.GameObject.SetActive(false);
             picture.GameObject.SetActive(true);
             Assert.Equal((1, ghost.StartAlpha), (picture.Transform.LocalScale.X, picture.Color.A));
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
     }
 
@@ -104,19 +100,19 @@ public class EffectToolTests
         blast.Particles.PlayedEffect = ParticleEffect.Load("Explosion");
         blast.Particles.PlayOnEnable = false;
         thing.SetActive(true);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         int Burst(int times)
         {
             for (int i = 0; i < times; i++)
             {
-                TestShip.Run(0.03f);
+                Run(0.03f);
                 blast.RequestExplosion(default);
             }
-            TestShip.Run(0.1f);
+            Run(0.1f);
             return GameObject.FindAll<ParticleSystem>().Sum(static effect => effect.ParticleCount);
         }
         int one = Burst(1);
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(2 * one, Burst(2));
     }
 
@@ -132,7 +128,7 @@ public class EffectToolTests
         {
             beam.GameObject.SetActive(true);
             Assert.Equal(unfolding.From, beam.Size);
-            TestShip.Run(0.4f);
+            Run(0.4f);
             Assert.Equal(unfolding.To, beam.Size);
             beam.GameObject.SetActive(false);
         }
@@ -144,24 +140,24 @@ public class EffectToolTests
         Pulsing ring = new GameObject("Ring").Add<Pulsing>();
         ring.MaxScale = 0.25f;
         ring.SecondsPerPulse = 2;
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ring.GameObject.SetActive(false);
-        TestShip.Run(1);
+        Run(1);
         ring.GameObject.SetActive(true);
         float first = ring.Transform.LocalScale.X;
-        TestShip.Run(1 / 60f);
+        Run(1 / 60f);
         Assert.Equal(ring.Transform.LocalScale.X, first, 0.02f);
     }
 
     [Fact]
     public void Object_that_does_not_pulse_has_its_normal_size()
     {
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Pulsing mark = new GameObject("Mark").Add<Pulsing>();
         mark.Enabled = false;
         Assert.Equal(1, mark.Transform.LocalScale.X);
         mark.Enabled = true;
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.NotEqual(1, mark.Transform.LocalScale.X);
         mark.Enabled = false;
         Assert.Equal(1, mark.Transform.LocalScale.X);
@@ -184,7 +180,6 @@ public class EffectToolTests
     public void Pieces_still_fly_from_where_an_object_exploded_after_it_was_restored_and_moved()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         GameObject hull = new("Hull");
         GameObject load = new("Load", parent: hull.Transform);
         GradualDestruction end = hull.Add<GradualDestruction>();
@@ -195,25 +190,23 @@ public class EffectToolTests
         end.StartExploding();
         hull.SetActive(false);
         hull.Transform.Position = default;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Transform piece = GameObject
             .FindAll<PhysicsBody>()
             .Single(static body => body.Name.StartsWith("Load", StringComparison.Ordinal))
             .Transform;
         Assert.InRange(Vector2.Distance(piece.Position, new Vector2(1, 2)), 0.1f, 2);
         Assert.Equal((hull.Transform, false), (load.Transform.Parent, isOver));
-        TestShip.Run(4.5f);
+        Run(4.5f);
         Assert.True(isOver && !piece.Exists());
     }
 
     [Fact]
     public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
     {
-        TestShip ship = new();
-        GameStart.RegisterAll();
-        ship.Controller.Enabled = false;
+        TestShip ship = TestShip.CreateIdle();
         // The ship has to fly into the battle first.
-        TestShip.Run(1.5f);
+        Run(1.5f);
         EscapePod pod = Templates.Create("Enemies/EscapePod").Get<EscapePod>()!;
         pod.SinkSpeed = 0;
         Vector2 near = new Vector2(0.5f, -4);
@@ -222,10 +215,10 @@ public class EffectToolTests
         foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
         {
             ship.State.Transform.Position = place;
-            TestShip.Run(seconds);
+            Run(seconds);
         }
         Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(pod.Exists());
         Assert.Single(Battlefield.Pickups.OfType<Pickup>());
     }
@@ -258,7 +251,7 @@ public class EffectToolTests
         foreach (float x in new[] { -2.4f, 0, 2.4f })
             new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
         formation.Add<FormationSweep>().CanMoveSideways = true;
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(Vector2.Zero, formation.Transform.Position);
         sway.UnspawnedCount = 0;
         float least = 0;

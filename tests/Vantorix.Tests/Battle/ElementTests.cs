@@ -1,19 +1,19 @@
 namespace Vantorix.Tests;
 
-public class ElementTests
+public class ElementTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public ElementTests()
     {
-        GameStart.RegisterAll();
+        ship = new();
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
     void HitShip(string puff)
     {
         PatternField.AddBullet(BulletLooks.Find(puff)!, ship.State.Transform.Position, 0);
-        TestShip.Run(0.1f);
+        Run(0.1f);
     }
 
     [Theory]
@@ -76,9 +76,9 @@ public class ElementTests
     {
         ship.State.Protection.ExtendShield(1);
         Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
-        TestShip.Run(0.9f);
+        Run(0.9f);
         Assert.Equal((50, 0), (ship.State.Temperature.Value, ship.State.Acid.Amount));
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(ship.State.Temperature.Value > 50 || ship.State.Acid.Amount > 0);
     }
 
@@ -159,13 +159,13 @@ public class ElementTests
     {
         ship.Controller.Transform.Position = new Vector2(1, -4);
         HitShip("acid");
-        TestShip.Run(2);
+        Run(2);
         float before = ship.State.Acid.Amount;
         Assert.InRange(before, 0.1f, 0.9f);
         for (int i = 0; i < 60 && ship.State.Acid.Amount > 0; i++)
         {
             ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
-            TestShip.Run(0.04f);
+            Run(0.04f);
         }
         Assert.Equal((0, false), (ship.State.Acid.Amount, ship.Controller.Debuffs.Has(PlayerDebuff.Corroded)));
     }

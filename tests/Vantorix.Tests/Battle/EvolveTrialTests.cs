@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class EvolveTrialTests
+public class EvolveTrialTests : GameTest
 {
     /// <summary>
     /// The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.
@@ -24,12 +24,12 @@ public class EvolveTrialTests
         for (int tap = 0; tap < 5; tap++)
             trial.ClickEvolve();
         Assert.Equal(3, BattleEquipment.EvolveStages[Ship]);
-        TestShip.Run(6);
+        Run(6);
         Assert.True(PlayerShip.Instance.IsEvolved);
         CurrentTrial.Ship = 0;
         Scenes.Load("Campaign");
         CurrentBattle.Level = 1;
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (Own, false),
             (BattleEquipment.EvolveStages[Ship], GameObject.FindFirst<EvolveTrial>()!.Button.IsActive)

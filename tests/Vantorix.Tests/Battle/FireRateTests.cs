@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class FireRateTests
+public class FireRateTests : GameTest
 {
     [Theory]
     [InlineData("ship 1", 1, 3, 7)]

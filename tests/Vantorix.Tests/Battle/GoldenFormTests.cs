@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class GoldenShipTests
+public class GoldenShipTests : GameTest
 {
     static (BattleScreen Screen, GoldenShipGauge Gauge) Begin(int goldenLevel, string scene = "Campaign")
     {
@@ -28,7 +28,7 @@ public class GoldenShipTests
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
         screen.QuestCounter!.SetActive(true);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.All(
             [screen.QuestCounter, screen.FoundStones!.GameObject],
             count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds))
@@ -41,7 +41,7 @@ public class GoldenShipTests
     {
         (_, GoldenShipGauge gauge) = Begin(goldenLevel: 1, BattleMode.MiniBosses.Scene);
         PlayerShip.Instance.Protection.ExtendInvulnerability(60);
-        TestShip.Run(10);
+        Run(10);
         Assert.True(gauge.Experience >= 90);
     }
 
@@ -52,7 +52,7 @@ public class GoldenShipTests
         PlayerController.Instance.Enabled = false;
         PlayerShip.Instance.CanDie = false;
         Templates.Create(MiniBossCatalog.GetWavePath(6));
-        TestShip.Run(4);
+        Run(4);
         Assert.InRange(gauge.Experience, 30, 40);
     }
 

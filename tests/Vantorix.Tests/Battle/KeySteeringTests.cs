@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class KeySteeringTests
+public class KeySteeringTests : GameTest
 {
     [Fact]
     public void Ship_stops_when_the_steering_key_is_released()

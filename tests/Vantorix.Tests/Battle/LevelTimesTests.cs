@@ -1,12 +1,10 @@
 namespace Vantorix.Tests;
 
-public class LevelTimesTests
+public class LevelTimesTests : GameTest
 {
     [Fact]
     public void Time_of_a_victory_is_compared_with_the_best_time_at_the_same_difficulty()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         (int Difficulty, float Seconds, string? Told)[] flights =
         [
             (1, 100.9f, null),

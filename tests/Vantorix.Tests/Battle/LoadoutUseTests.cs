@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 /// Combines every loadout that takes boosters from the stock with every way in which its battle can end or be
 /// cancelled. A new loadout or ending needs a row here.
 /// </summary>
-public class LoadoutUseTests
+public class LoadoutUseTests : GameTest
 {
     const int AdvancedLevel = 60;
     const int Level = 30;
@@ -111,22 +111,20 @@ public class LoadoutUseTests
         foreach (string used in Ends[end].IsFlown ? UseAll() : [])
             before[used]--;
         Ends[end].End();
-        TestShip.Run(1);
+        Run(1);
         Scenes.Load("Home");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(before, Stock());
         // Nothing may be returned a second time.
         Open(static () => LoadoutPopup.Instance.Show(false));
         LoadoutPopup.Instance.Hide();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(before, Stock());
     }
 
     static void SetUpPlayer()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(1);
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
@@ -138,9 +136,9 @@ public class LoadoutUseTests
     static void Open(Action loadout)
     {
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         loadout();
-        TestShip.Run(1);
+        Run(1);
     }
 
     static Dictionary<string, int> Stock() =>
@@ -178,7 +176,7 @@ public class LoadoutUseTests
     static void Start()
     {
         LoadoutPopup.Instance.StartButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.YesButton.Click();
         TestServer.RunUntil(static () => PlayerShip.HasInstance);
@@ -189,7 +187,7 @@ public class LoadoutUseTests
     static void SuspendAndResume()
     {
         LeaveBattle();
-        TestShip.Run(1);
+        Run(1);
         Open(static () => LoadoutPopup.Instance.Show(true));
         Start();
     }
@@ -197,7 +195,7 @@ public class LoadoutUseTests
     static void LeaveBattle()
     {
         PausePopup.PauseBattle();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PausePopup.Instance.ClickLeave();
     }
 
@@ -243,9 +241,9 @@ public class LoadoutUseTests
             BattleManager.Instance.EndlessResult.EndRun();
         else
             BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(3);
+        Run(3);
         ResultButtons.Replay();
-        TestShip.Run(1);
+        Run(1);
         if (LoadoutPopup.HasInstance)
             LoadoutPopup.Instance.Hide();
     }
@@ -261,6 +259,5 @@ public class LoadoutUseTests
     {
         World.Quit();
         TestProfile.Restart();
-        GameStart.RegisterAll();
     }
 }

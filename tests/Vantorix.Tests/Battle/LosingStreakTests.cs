@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class LosingStreakTests
+public class LosingStreakTests : GameTest
 {
     [Theory]
     [InlineData(5, 1, 1, true)]
@@ -96,7 +96,7 @@ public class LosingStreakTests
         TestServer.RunUntil(() => offer == "open" || !RetryOfferPopup.HasInstance);
         if (way == "closed while it loads")
         {
-            TestShip.Run(1);
+            Run(1);
             LoadoutPopup.Instance.StartButton.Click();
             TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
         }
@@ -109,7 +109,7 @@ public class LosingStreakTests
             TestProfile.Restart();
             PaidEntry.Refund();
         }
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(before + kept, Owned());
     }
 
@@ -132,7 +132,7 @@ public class LosingStreakTests
             .RecordLossAndShowResult();
         RetryGift.Booster = RetryBooster.ExtraLife;
         ResultButtons.Replay();
-        TestShip.Run(1);
+        Run(1);
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.Boosters.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal(
             (true, true, owned),
@@ -164,7 +164,7 @@ public class LosingStreakTests
             .RecordLossAndShowResult();
         RetryGift.Booster = RetryBooster.Bomb;
         Scenes.Load("Campaign");
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (true, 0, BombType.Basic),
             (bomb.IsSelected(), bomb.SelectedVariant, PlayerController.Instance.BombType)
@@ -216,7 +216,7 @@ public class LosingStreakTests
         battle.RecordLossAndShowResult();
         RetryGift.Ship = Won;
         ResultButtons.Replay();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (HangarDetailsPanel.GetShipName(Won, 0), 1),
             (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ExtraShips.GetStock(Usual))
@@ -224,7 +224,7 @@ public class LosingStreakTests
         // Selecting the won ship costs nothing.
         int gold = ProtectedData.Get(SaveKeys.Gold);
         StartingShipPopup.Instance.ShowOnTop();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Array
             .Find(
                 StartingShipPopup.Instance.ShipRows,

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class LostFocusTests
+public class LostFocusTests : GameTest
 {
     [Theory]
     [InlineData(0.1f)]
@@ -9,14 +9,14 @@ public class LostFocusTests
     {
         TestBattle.Begin(3);
         Scenes.Load("Campaign");
-        TestShip.Run(whenAway);
+        Run(whenAway);
         World.SetInBackground(true);
-        TestShip.Run(2);
+        Run(2);
         Assert.True(PausePopup.Instance.IsShown);
         Assert.Equal(0, GameSpeed.Current);
         World.SetInBackground(false);
         PausePopup.Instance.ClickResume();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(1, GameSpeed.Current);
     }
 }

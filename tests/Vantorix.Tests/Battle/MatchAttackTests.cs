@@ -3,8 +3,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Attacks that opponents send into a match.</summary>
-[NoExceptions]
-public class MatchAttackTests
+public class MatchAttackTests : GameTest
 {
     const float ShortestWarning = 0.5f;
     const float SettleSeconds = 3;
@@ -49,10 +48,10 @@ public class MatchAttackTests
         static void Help(int ship) => MatchAttacks.HelpPartner(new(1, "", 1, 0, 0, 1, Ship: ship, Skill: 5));
         PlayerShip ship = new TestShip().State;
         Help(10);
-        TestShip.Run(3);
+        Run(3);
         ship.TakeBlast();
         Assert.False(ship.IsDead);
-        TestShip.Run(3);
+        Run(3);
         ship.TakeBlast();
         Help(9);
         Assert.Equal((true, false), (ship.IsDead, PlayerController.Instance.SuperMode.IsActive));
@@ -63,9 +62,8 @@ public class MatchAttackTests
     public void New_shield_on_an_enemy_does_not_show_a_beam_warning_yet()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHealth(50);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnprotected: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);
     }
@@ -74,7 +72,6 @@ public class MatchAttackTests
     public void Each_freezing_attack_of_an_opponent_gives_frost_to_three_more_enemies()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         TrapManager.Enable();
         Enemy[] enemies =
         [
@@ -85,7 +82,7 @@ public class MatchAttackTests
         foreach (int expected in new[] { 3, 6 })
         {
             TrapManager.Instance!.StartFrostEnemies();
-            TestShip.Run(6);
+            Run(6);
             Assert.Equal(expected, enemies.Count(static enemy => enemy.IsFrostEnemy));
         }
     }
@@ -96,7 +93,6 @@ public class MatchAttackTests
     public void Attack_gives_a_warning_before_it_is_deadly_and_ends_completely(string name)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         TrapManager.Enable();
         bool isOver = false;
         System.Collections.IEnumerator Send()
@@ -111,8 +107,8 @@ public class MatchAttackTests
             World.RunFrame();
         }
         for (int second = 0; second < 60 && !isOver; second++)
-            TestShip.Run(1);
-        TestShip.Run(SettleSeconds);
+            Run(1);
+        Run(SettleSeconds);
         Assert.True(isOver);
         Assert.DoesNotContain(
             GameObject.FindAll<Component>(),

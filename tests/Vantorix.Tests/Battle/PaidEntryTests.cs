@@ -2,28 +2,16 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public sealed class PaidEntryTests : IDisposable
+public sealed class PaidEntryTests : GameTest
 {
     const int AdvancedLevel = 60;
     const int Pilot = 1;
 
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
     public PaidEntryTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         PilotManager.SetOwned(Pilot, true, PilotSource.None, null);
         PilotManager.SetCaptain(Pilot);
-    }
-
-    public void Dispose()
-    {
-        ServerAnnouncements.BossRushSeason = new();
-        WorldBossStatus.Boss = null;
-        DeviceClock.SystemClock = usualClock;
     }
 
     /// <summary>Every way into a battle that costs something, up to the last click.</summary>
@@ -32,7 +20,7 @@ public sealed class PaidEntryTests : IDisposable
         ["a loadout"] = static () =>
         {
             LoadoutPopup.Instance.Show(false);
-            TestShip.Run(1);
+            Run(1);
             LoadoutBoosters.All[0].TryTakeFromStock(0);
             ExtraShips.TryTakeFromStock(ExtraShips.FirstShip);
             LoadoutPopup.Instance.StartButton.Click();
@@ -60,7 +48,7 @@ public sealed class PaidEntryTests : IDisposable
             EndMilliseconds = long.MaxValue / 1_000_000,
         };
         BossRushLobbyPopup.Instance.Show();
-        TestShip.Run(1);
+        Run(1);
         BossRushLobbyPopup.Instance.PlayButton.Click();
     }
 
@@ -84,7 +72,7 @@ public sealed class PaidEntryTests : IDisposable
         for (int round = 0; round < 2; round++)
         {
             Scenes.Load("CampaignMap");
-            TestShip.Run(1);
+            Run(1);
             CloseWhileItLoads(PaidBattles[way]);
         }
     }
@@ -119,16 +107,16 @@ public sealed class PaidEntryTests : IDisposable
     {
         TypicalPlayers.SetUpPlayer(4);
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         int energy = PlayerEnergy.GetAmount();
         LoadoutPopup.Instance.Show(false);
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
         World.Quit();
         TestProfile.Restart();
         Scenes.Load(LoadingScreen.GetFirstScene());
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
 
@@ -169,7 +157,7 @@ public sealed class PaidEntryTests : IDisposable
         Assert.True(OpenScreens.IsWaitingForServer);
         ProtectedData.Set(SaveKeys.Gold, 10);
         TestServer.RunUntil(static () => !OpenScreens.IsWaitingForServer);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             ("WorldBoss", 10, ""),
             (Scenes.ActiveName, Rewards.GetOwnedAmount(RewardType.Gold), SaveData.GetString("PaidEntry"))
@@ -234,7 +222,7 @@ public sealed class PaidEntryTests : IDisposable
         Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
-        TestShip.Run(1);
+        Run(1);
         StartClanBossFightRequest first = new()
         {
             Entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
@@ -327,7 +315,7 @@ public sealed class PaidEntryTests : IDisposable
         Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.StartButton.Click();
     }
 
@@ -348,7 +336,7 @@ public sealed class PaidEntryTests : IDisposable
         while (WorldBossTurns.Count > 0)
             WorldBossTurns.UseOrBuyTurn();
         GameObject.FindFirst<WorldBossScreen>()!.PlayButton.Click();
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.StartButton.Click();
     }
 

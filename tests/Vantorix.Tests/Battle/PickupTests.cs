@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class PickupTests
+public class PickupTests : GameTest
 {
     static Pickup Drop(int kind, int skin = -1, float x = 0)
     {
@@ -35,7 +35,7 @@ public class PickupTests
         PlayerShip.Instance.Evolution.SecondsLeft = 5;
         Pickup ship = Drop(Pickup.GetTypeForShip(3));
         Assert.True(ship.IsLocked);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.False(ship.IsLocked);
         Pools.Despawn(ship.GameObject);
         Assert.False(Drop(Pickup.PowerUp).IsLocked);
@@ -79,11 +79,11 @@ public class PickupTests
         Assert.Equal(3.6f, pickup.Transform.Position.X);
         int power = PlayerController.Instance.Power.Level;
         pickup.AttractionStartY = 9;
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((power + 1, false), (PlayerController.Instance.Power.Level, pickup.GameObject.IsActive));
         Assert.Same(pickup, Drop(Pickup.PowerUp, x: 3));
         Assert.Equal((false, Vector2.Zero), (pickup.IsFlyingToShip, pickup.Velocity));
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(3, pickup.Transform.Position.X);
     }
 
@@ -99,7 +99,7 @@ public class PickupTests
             GameObject pickup = Pools.Spawn(drop, new Vector2(0, 4));
             Transform look = pickup.Transform.Find("Look")!;
             Assert.Equal(0, look.LocalScale.Y);
-            TestShip.Run(0.3f);
+            Run(0.3f);
             Assert.InRange(look.LocalScale.Y, 0.9f, 1.1f);
             Pools.Despawn(pickup);
         }
@@ -117,7 +117,7 @@ public class PickupTests
         GameObject[] fallen = [.. Enumerable.Range(0, 20).Select(_ => Pools.Spawn(drop, new Vector2(x, 3)))];
         foreach (GameObject thing in fallen)
             thing.Get<UniverseXLuckyItem>()?.Jump(0);
-        TestShip.Run(2);
+        Run(2);
         Assert.All(fallen, static thing => Assert.InRange(thing.Transform.Position.X, -3.5f, 3.5f));
     }
 
@@ -137,9 +137,9 @@ public class PickupTests
     public void Cooldown_of_ship_drops_uses_battle_time_however_fast_the_battle_runs()
     {
         TestBattle.Begin();
-        TestShip.Run(2);
+        Run(2);
         Assert.False(Pickup.TryClaimDrop(0, false));
-        TestShip.Run(7);
+        Run(7);
         Assert.True(Pickup.TryClaimDrop(0, false));
     }
 
@@ -195,7 +195,7 @@ public class PickupTests
         Assert.Equal("x1", talk.AmountText.Value);
         ShipSpeechBubble.ShowFoundReward(Rewards.FindIcon(RewardType.Gold), 1500);
         Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.IsActive));
-        TestShip.Run(3.2f);
+        Run(3.2f);
         Assert.False(talk.Bubble.IsActive);
     }
 
@@ -231,7 +231,7 @@ public class PickupTests
                 LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
                 PlayerShip.Instance.ChangeShip(ship);
                 PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
-                TestShip.Run(1);
+                Run(1);
                 Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
                 World.RunFrame();
                 while (prize.GameObject.IsActive && prize.Health > 0)
@@ -255,7 +255,7 @@ public class PickupTests
         {
             GameObject prize = Pools.Spawn("Enemies/Lucky", new Vector2(0, 5));
             Assert.True(prize.Transform.Position.X < -4.2f);
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.True(prize.Transform.Position.X < -4.2f);
             Pools.Despawn(prize);
         }
@@ -278,7 +278,7 @@ public class PickupTests
             prize.TakeHeadshot();
         else
             BombAndShield.Instance.DetonateBomb(isFree: true);
-        TestShip.Run(1.1f);
+        Run(1.1f);
         Assert.True(prize.Health <= 0);
     }
 

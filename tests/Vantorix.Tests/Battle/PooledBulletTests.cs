@@ -3,15 +3,11 @@ using System.Reflection;
 
 namespace Vantorix.Tests;
 
-public class PooledBulletTests
+public class PooledBulletTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
-    public PooledBulletTests()
-    {
-        GameStart.RegisterAll();
-        ship.Controller.Enabled = false;
-    }
+    public PooledBulletTests() => ship = TestShip.CreateIdle();
 
     static PlayerBullet Fire()
     {
@@ -46,7 +42,7 @@ public class PooledBulletTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
         enemy.SetFullHealth(1000);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PlayerBullet bullet = Fire();
         bullet.FreezeSeconds = 2;
         enemy.Hits.TakeShot(bullet);
@@ -58,7 +54,7 @@ public class PooledBulletTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
         enemy.SetFullHealth(1000);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PlayerBullet bullet = Fire();
         bullet.HitsLeft = 5;
         bullet.CanHitTargetAgain = false;
@@ -83,11 +79,11 @@ public class PooledBulletTests
             BurningZone ground = Pools.Spawn<BurningZone>("BurningZone", new Vector2(0, 3));
             float usualDamage = ground.DamagePerSecond;
             ground.DamagePerSecond = 99;
-            TestShip.Run(ground.BurnSeconds - 0.2f);
+            Run(ground.BurnSeconds - 0.2f);
             Assert.True(ground.IsBurning);
-            TestShip.Run(0.4f);
+            Run(0.4f);
             Assert.False(ground.IsBurning);
-            TestShip.Run(ground.FadeOutSeconds);
+            Run(ground.FadeOutSeconds);
             Assert.False(ground.GameObject.IsActive);
             damages[life] = usualDamage;
         }
@@ -118,7 +114,7 @@ public class PooledBulletTests
         bullet.Transform.LocalScale = new Vector2(3);
         bullet.AnimateAlphaAndScale(1, 1, 0, 1, 0.33f);
         bullet.HitAfterDelay(0.1f);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         bullet.ExtraHitExplosion = bullet.BurningZoneTemplate = "Explosion";
         bullet.HitAfterDelay(0.1f);
         bullet.EndAtOnce();
@@ -129,7 +125,7 @@ public class PooledBulletTests
         Assert.Empty(Values(next).Except(fresh));
         next.CanHitTargetAgain = false;
         Assert.True(next.TryHit(ship.Controller.GameObject));
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(next.GameObject.IsActive);
         next.SurviveHitOrEnd();
         Assert.False(next.GameObject.IsActive);

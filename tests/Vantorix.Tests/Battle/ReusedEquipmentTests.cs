@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 /// Shots and equipment of the ship come from pools. They must look the same whether their objects are new or have been
 /// used before.
 /// </summary>
-public sealed class ReusedEquipmentTests : IDisposable
+public sealed class ReusedEquipmentTests : GameTest
 {
     const int SkinWithAbility = 4;
     const float UseSeconds = 5;
@@ -48,23 +48,12 @@ public sealed class ReusedEquipmentTests : IDisposable
         }
     }
 
-    public void Dispose()
-    {
-        Pools.IsReuseEnabled = true;
-        BattleEquipment.EvolveStages.Clear();
-        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-            BattleSkins.SetSkin(ship, 0);
-        World.Reset();
-    }
-
     [Theory]
     [MemberData(nameof(EquipmentNames))]
     public void Equipment_looks_like_new_when_it_is_used_again(string name) =>
         AssertLooksLikeNew(() =>
         {
-            TestShip ship = new();
-            GameStart.RegisterAll();
-            ship.Controller.Enabled = false;
+            TestShip ship = TestShip.CreateIdle();
             for (int x = -2; x <= 2; x++)
                 Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(x, 3)).SetFullHealth(1e6f);
             return () => Equipment[name](ship);

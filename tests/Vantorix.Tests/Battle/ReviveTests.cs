@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class ReviveTests
+public class ReviveTests : GameTest
 {
     static BattleScreen Screen => BattleScreen.Instance!;
 
@@ -8,7 +8,7 @@ public class ReviveTests
     {
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.True(Screen.ReviveDialog.IsOpen);
         return ReviveOffers.CreateOffers();
     }
@@ -34,7 +34,7 @@ public class ReviveTests
         ReviveOffer free = Assert.Single(LoseShip());
         Assert.True(free.IsFreeReward);
         Screen.ReviveDialog.Accept(free);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.Equal((5000, BattleState.Playing), (ProtectedData.Get(SaveKeys.Gold), BattleManager.State));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
@@ -43,7 +43,7 @@ public class ReviveTests
         // There are two offers in a battle.
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal((false, BattleOutcome.Lost), (Screen.ReviveDialog.IsOpen, BattleManager.Instance.Outcome));
     }
 
@@ -118,15 +118,7 @@ public class ReviveTests
             }
         );
         FreeRewards.IsDisabled = true;
-        try
-        {
-            Assert.Equal(new Price(gold, crystals), ReviveOffers.CreateOffers()[0].Price);
-        }
-        finally
-        {
-            FreeRewards.IsDisabled = false;
-            CurrentBattle.BossDifficulty = Difficulties.Normal;
-        }
+        Assert.Equal(new Price(gold, crystals), ReviveOffers.CreateOffers()[0].Price);
     }
 
     [Theory]
@@ -211,10 +203,10 @@ public class ReviveTests
                 .SelectMany(static _ => ReviveOffers.CreateOffers())
                 .First(static offer => offer.Name == "Life")
         );
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal((true, true), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZone.Ring!.IsActive));
         PlayerShip.Instance.SafeZone.Activate(1);
-        TestShip.Run(2);
+        Run(2);
         Assert.True(PlayerShip.Instance.SafeZone.Ring.IsActive);
         PlayerShip.Instance.Die(true);
         Assert.Equal((false, false), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZone.Ring.IsActive));
@@ -254,7 +246,7 @@ public class ReviveTests
             World.RunFrame();
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.True(Screen.ReviveDialog.IsOpen);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.False(Screen.ReviveDialog.IsOpen);
     }
@@ -265,7 +257,7 @@ public class ReviveTests
         Begin(20, 100, 0);
         LoseShip();
         Screen.ReviveDialog.Accept(ReviveOffer.ForGold(2000));
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (100, true, 0),
             (ProtectedData.Get(SaveKeys.Gold), Screen.ReviveDialog.IsOpen, PopupManager.Instance.OpenPopups.Count)
@@ -273,7 +265,7 @@ public class ReviveTests
         BattleManager.Instance.EndLostBattle();
         PlayerEnergy.ChangeAmount(-PlayerEnergy.GetAmount());
         EnergyOfferPopup.Show();
-        TestShip.Run(1);
+        Run(1);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.True(PurchasePopup.HasInstance);
     }
@@ -309,12 +301,12 @@ public class ReviveTests
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
         answer.Show(ReviveOffer.ForGold(500) with { Energy = PlayerEnergy.GetAmount() + 5 });
         answer.Button.Clicked.Raise();
-        TestShip.Run(1);
+        Run(1);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.False(PurchasePopup.HasInstance);
         PlayerEnergy.ChangeAmount(5);
         EnergyOfferPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal("", answer.MissingAmountText!.Value);
         answer.Button.Clicked.Raise();
         Assert.Equal(
@@ -345,7 +337,7 @@ public class ReviveTests
         TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
         Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
         Scenes.Load("Campaign");
-        TestShip.Run(1.8f);
+        Run(1.8f);
         Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
     }
 
@@ -359,7 +351,7 @@ public class ReviveTests
         Screen.ReviveDialog.Accept(ReviveOffer.Free);
         // The daily quest counts it as a free reward, as for all other players.
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.TakeFreeReward));
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         BattleManager.Instance.Revives.UsedCount = 0;
         PlayerValues.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));

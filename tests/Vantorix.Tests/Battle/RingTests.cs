@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class RingTests
+public class RingTests : GameTest
 {
     static Vector2[] PositionsOf(List<EnemyFlight> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
 
@@ -11,7 +11,7 @@ public class RingTests
         List<EnemyFlight> ring = TestWave.Send("line5 move=ring");
         Vector2[] before = PositionsOf(ring);
         Assert.Equal(5, before.Length);
-        TestShip.Run(2.8f);
+        Run(2.8f);
         Vector2[] after = PositionsOf(ring);
         for (int i = 0; i < before.Length; i++)
             Assert.True(
@@ -26,7 +26,7 @@ public class RingTests
     {
         List<EnemyFlight> ring = TestWave.Send("line5 move=ring", until: 0.5f);
         ring[0].Enemy.FormationAttacks!.Fly.IsPlanned = true;
-        TestShip.Run(7);
+        Run(7);
         Assert.All(ring, static fly => Assert.True(fly.Get<BoxCollider>()!.Enabled));
     }
 
@@ -35,7 +35,7 @@ public class RingTests
     {
         List<EnemyFlight> figure = TestWave.Send("line5 move=mirror", until: 5);
         Vector2[] before = PositionsOf(figure);
-        TestShip.Run(6);
+        Run(6);
         Assert.All(
             before.Zip(PositionsOf(figure)),
             static pair =>

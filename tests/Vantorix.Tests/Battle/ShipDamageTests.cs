@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class ShipDamageTests
+public class ShipDamageTests : GameTest
 {
     public static TheoryData<string, int, int, int, int, int, float, float> Shots =>
         new()
@@ -69,12 +69,11 @@ public class ShipDamageTests
     /// <param name="server">Damage factor that the server sets for all ships.</param>
     static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         ProfileChangeLog.Settings.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
         GameRandom.Seed(ship);
         Scenes.Load("ShipTest");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
         keys.ChangeShip(ship);
         keys.SetPower(8);
@@ -85,7 +84,7 @@ public class ShipDamageTests
         if (wings > 0)
             keys.StartSuperMode();
         Battlefield.TotalDamage = 0;
-        TestShip.Run(4);
+        Run(4);
         ProfileChangeLog.Settings.DamageFactorsByShip = [];
         return Battlefield.TotalDamage;
     }

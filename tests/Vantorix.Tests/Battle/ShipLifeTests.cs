@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class ShipLifeTests
+public class ShipLifeTests : GameTest
 {
     [Fact]
     public void Revive_resets_all_states_of_the_lost_ship()
@@ -23,7 +23,7 @@ public class ShipLifeTests
         state.Evolution.Wait.Stop();
         state.Die(true);
         Assert.True(state.IsDead && BattleManager.State == BattleState.ShipLost);
-        TestShip.Run(1);
+        Run(1);
         BattleManager.State = BattleState.Playing;
         state.GameObject.SetActive(true);
         state.Revive();
@@ -32,7 +32,7 @@ public class ShipLifeTests
         Assert.Equal((false, true), (controller.Stun.IsStunned, state.Evolution.Wait.IsRunning));
         Assert.Equal(1, controller.Damage.TeamFactor);
         Assert.True(state.Protection.IsInvulnerable);
-        TestShip.Run(4);
+        Run(4);
         Assert.False(state.Protection.IsActive || state.IsDead);
         Assert.False(state.SafeZone.Ring!.IsActiveSelf);
         // The shield need not recharge, and another stun can be shorter than the last one.
@@ -49,12 +49,12 @@ public class ShipLifeTests
         GameObject bar = ship.Bars.ShieldPulseBar!.GameObject;
         ship.Protection.Clear();
         ship.Die(true);
-        TestShip.Run(1.9f);
+        Run(1.9f);
         Assert.False(bar.IsActiveSelf);
         ship.Controller.ShieldType = ShieldType.Ice;
         ActiveBoosters.HasShield = true;
         BattleScreen.Instance!.ReviveDialog.AcceptFree();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(bar.IsActiveSelf);
     }
 
@@ -67,10 +67,10 @@ public class ShipLifeTests
         {
             shields.ActivateShip8Shield(2, forced: false);
             Assert.True(protection.HasTimedShield);
-            TestShip.Run(3);
+            Run(3);
             shields.ActivateShip8Shield(2, forced: false);
             Assert.False(protection.HasTimedShield);
-            TestShip.Run(EvolveWait.Interval.Max);
+            Run(EvolveWait.Interval.Max);
         }
     }
 
@@ -139,7 +139,7 @@ public class ShipLifeTests
         for (int second = 0; second < 20; second++)
         {
             ship.Acid.Amount += 0.1f;
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal(
             (false, hp, power),
@@ -151,34 +151,33 @@ public class ShipLifeTests
     public void Bomb_protects_the_ship_while_it_explodes_and_does_not_cut_a_shield_short()
     {
         ShipProtection protection = new TestShip().State.Protection;
-        GameStart.RegisterAll();
         BombAndShield boosters = BombAndShield.Instance;
         boosters.DetonateBomb(isFree: false);
         Assert.True(protection.IsActive);
-        TestShip.Run(3);
+        Run(3);
         Assert.False(protection.IsActive);
 
         boosters.ActivateShield();
         boosters.DetonateBomb(isFree: false);
-        TestShip.Run(3);
+        Run(3);
         Assert.True(protection.IsActive);
-        TestShip.Run(8);
+        Run(8);
         Assert.False(protection.IsActive);
 
         // The next ones last just as long, also if they overlap.
         boosters.DetonateBomb(isFree: false);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         boosters.DetonateBomb(isFree: false);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.True(protection.IsActive);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(protection.IsActive);
         boosters.ActivateShield();
-        TestShip.Run(6);
+        Run(6);
         boosters.ActivateShield();
-        TestShip.Run(9);
+        Run(9);
         Assert.True(protection.IsActive);
-        TestShip.Run(2);
+        Run(2);
         Assert.False(protection.IsActive);
     }
 
@@ -212,9 +211,9 @@ public class ShipLifeTests
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleState.Playing;
         state.Evolution.Start(false);
-        TestShip.Run(0.3f);
+        Run(0.3f);
         state.ChangeShip(next);
-        TestShip.Run(2);
+        Run(2);
         Assert.True(state.Evolution.Wait.SecondsLeft > 0 && state.Evolution.SecondsLeft <= 0);
         Assert.False(PlayerController.Instance.IsTransforming);
     }
@@ -227,10 +226,10 @@ public class ShipLifeTests
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
-        TestShip.Run(6.6f);
+        Run(6.6f);
         Assert.InRange(state.Evolution.SecondsLeft, 0.01f, 0.5f);
         state.Evolution.Start(false);
-        TestShip.Run(3);
+        Run(3);
         Assert.True(state.IsEvolved);
     }
 
@@ -246,9 +245,9 @@ public class ShipLifeTests
         float light = skin.EvolveGlow!.Brightness;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
-        TestShip.Run(3);
+        Run(3);
         Assert.True(skin.EvolveGhost!.GameObject.IsActive);
-        TestShip.Run(7);
+        Run(7);
         Assert.False(state.IsEvolved);
         Assert.False(skin.EvolveGhost.GameObject.IsActive);
         Assert.Equal((light, level == 3), (skin.EvolveGlow.Brightness, light > 0));
@@ -261,7 +260,7 @@ public class ShipLifeTests
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
-        TestShip.Run(2);
+        Run(2);
         Vector2 size = PlayerController.Instance.CurrentSkin!.Body!.LocalScale;
         state.ChangeSkin(1);
         ShipSkin skin = PlayerController.Instance.CurrentSkin;
@@ -269,7 +268,7 @@ public class ShipLifeTests
             (true, true, size),
             (state.IsEvolved, skin.EvolveGhost!.GameObject.IsActive, skin.Body!.LocalScale)
         );
-        TestShip.Run(7);
+        Run(7);
         Assert.Equal(
             (false, false, Vector2.One),
             (state.IsEvolved, skin.EvolveGhost.GameObject.IsActive, skin.Body.LocalScale)
@@ -283,7 +282,7 @@ public class ShipLifeTests
         PlayerController ship = PlayerController.Instance;
         ship.Debuffs.Apply(PlayerDebuff.Corroded, 9);
         ship.Debuffs.Apply(PlayerDebuff.Corroded, 1);
-        TestShip.Run(3);
+        Run(3);
         Assert.True(ship.Debuffs.Has(PlayerDebuff.Corroded));
         Assert.True(
             Camera
@@ -302,11 +301,11 @@ public class ShipLifeTests
     {
         TestShip test = new();
         test.Controller.SuperMode.Start(first);
-        TestShip.Run(passed);
+        Run(passed);
         test.Controller.SuperMode.Start(second);
-        TestShip.Run(left - 0.1f);
+        Run(left - 0.1f);
         Assert.True(test.Controller.SuperMode.IsActive);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.False(test.Controller.SuperMode.IsActive);
     }
 
@@ -319,10 +318,10 @@ public class ShipLifeTests
         state.Protection.ExtendInvulnerability(10);
         state.Evolution.Wait.SecondsLeft = 0.2f;
         ConfirmPopup.Instance.Show("?");
-        TestShip.Run(1);
+        Run(1);
         Assert.False(state.IsEvolved);
         ConfirmPopup.Instance.Hide();
-        TestShip.Run(2);
+        Run(2);
         Assert.True(state.IsEvolved);
     }
 
@@ -345,7 +344,7 @@ public class ShipLifeTests
         test.State.Shields.ActivateShip12Shield(2, true);
         test.State.ChangeShip(1);
         Assert.True(test.State.Shields.Ship12Shield.IsActive);
-        TestShip.Run(2.1f);
+        Run(2.1f);
         Assert.False(test.State.Shields.Ship12Shield.IsActive);
     }
 
@@ -354,11 +353,11 @@ public class ShipLifeTests
     {
         PlayerShip ship = new TestShip().State;
         ship.SafeZone.Activate(1);
-        TestShip.Run(0.7f);
+        Run(0.7f);
         ship.SafeZone.Activate(2);
         for (int i = 0; i < 15; i++)
         {
-            TestShip.Run(0.2f);
+            Run(0.2f);
             Assert.Equal(ship.Protection.IsInvulnerable, ship.SafeZone.Ring!.IsActiveSelf);
         }
         Assert.False(ship.Protection.IsInvulnerable);
@@ -410,17 +409,16 @@ public class ShipLifeTests
     public void Shorter_effect_does_not_end_a_longer_one_of_the_same_kind(string name)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHealth(100_000);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         (Action<TestShip, Enemy, float> start, Func<TestShip, Enemy, bool> isActive) = TimedStates[name];
         Assert.False(isActive(ship, enemy));
         start(ship, enemy, 2);
         start(ship, enemy, 0.5f);
-        TestShip.Run(1.8f);
+        Run(1.8f);
         Assert.True(isActive(ship, enemy));
-        TestShip.Run(0.4f);
+        Run(0.4f);
         Assert.False(isActive(ship, enemy));
     }
 }

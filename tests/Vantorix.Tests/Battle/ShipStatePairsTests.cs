@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 /// Combines any two effects on a ship, the second starting during the first. Once both are over, the ship must be in
 /// its original state.
 /// </summary>
-public class ShipStatePairsTests
+public class ShipStatePairsTests : GameTest
 {
     const int ShipNumber = 12;
 
@@ -73,7 +73,7 @@ public class ShipStatePairsTests
                 foreach ((string name, Action begin) in Effects)
                 {
                     first.Begin();
-                    TestShip.Run(0.4f);
+                    Run(0.4f);
                     begin();
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
@@ -85,7 +85,7 @@ public class ShipStatePairsTests
     /// <summary>The longest effect lasts ten seconds, and the temperature recovers slowly.</summary>
     static void WaitForEffectsToEnd()
     {
-        TestShip.Run(14);
+        Run(14);
         Ship.Transform.Position = new Vector2(0, -4);
     }
 

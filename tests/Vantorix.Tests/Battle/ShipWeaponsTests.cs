@@ -2,12 +2,11 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class ShipWeaponsTests
+public class ShipWeaponsTests : GameTest
 {
     static TestShip Fly(int ship, int level)
     {
         TestShip test = new(ship, level);
-        GameStart.RegisterAll();
         test.Controller.Enabled = false;
         return test;
     }
@@ -27,10 +26,10 @@ public class ShipWeaponsTests
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
         ChainBullet.Spawn("ChainBullet", new(0, -4), damage: 0, jumps: 2)!.Shoot(new(0, -4), null);
-        TestShip.Run(0.05f);
+        Run(0.05f);
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
-        TestShip.Run(0.05f);
+        Run(0.05f);
         LineRenderer bolt = GameObject
             .FindFirst<ChainBullet>()!
             .GetAllInChildren<LineRenderer>()
@@ -76,7 +75,7 @@ public class ShipWeaponsTests
         cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         float before = behind.Health;
         test.Controller.Weapons.Fire();
         Assert.True(behind.Health < before);
@@ -123,11 +122,11 @@ public class ShipWeaponsTests
         gun.StartFiring();
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("PlayerBullet", new Vector2(0, -5));
         missile.Initialise(BulletHitShape.Needle, 0, 0.1f, wreck.Transform);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((wreck, wreck), (drone.TargetEnemy, gun.TargetEnemy));
         Assert.InRange(missile.Transform.Rotation, -20, -10);
         wreck.Kill();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((next, next), (drone.TargetEnemy, gun.TargetEnemy));
         Assert.Equal(0, missile.Transform.Rotation, 1f);
     }
@@ -138,7 +137,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(9, 5);
         GameObject guest = Templates.Create("Enemies/Mirror", new Vector2(0, 3));
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.All(
             [-1, 0, 1],
             side => Assert.Same(guest.Transform, ShotTargets.FindNearest(test.State.Transform, side))
@@ -164,24 +163,23 @@ public class ShipWeaponsTests
             }
         );
         Enemy behind = Target(new(0, 4));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Same(isIron ? behind.Transform : rock.Transform, ShotTargets.FindNearest(test.State.Transform, 0, 1));
     }
 
     [Fact]
     public void Self_aiming_guns_of_ship_3_do_at_least_as_much_damage_as_the_shots_they_replace()
     {
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         Scenes.Load("ShipTest");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
         ShipTestTargets target = GameObject.FindFirst<ShipTestTargets>()!;
         keys.ChangeShip(3);
         float Loss(int skin)
         {
             keys.ChangeSkin(skin);
-            TestShip.Run(14.5f);
+            Run(14.5f);
             return target.DamagePerSecond;
         }
         foreach (int level in (int[])[1, 3, 8])
@@ -206,7 +204,7 @@ public class ShipWeaponsTests
         Fly(3, 5);
         Ship3AimingSkin skin = Templates.Create("ShipSkins/3/4").Get<Ship3AimingSkin>()!;
         Enemy[] enemies = [Target(new(x, 2)), Target(new(otherX, 5))];
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.Guns.Select(static gun => MathF.Round(gun.Rotation)));
 
         float Aim(int target, int gun) =>
@@ -236,17 +234,17 @@ public class ShipWeaponsTests
         ship.Shields.ActivateShip8Shield(5, true);
         Battlefield.TotalKills += 7;
         Battlefield.TotalDamage += 1000;
-        TestShip.Run(6);
+        Run(6);
         Assert.True(enemy.Health < enemy.MaxHealth);
         Assert.False(enemy.Status.SlowSecondsLeft > 0);
         for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft is not > 0; second++)
-            TestShip.Run(1);
+            Run(1);
         Assert.True(enemy.Status.SlowSecondsLeft > 0);
         ship.Controller.FiringBan.IsDisabledByBoss = false;
         ship.Evolution.Start(true);
-        TestShip.Run(2);
+        Run(2);
         float before = enemy.Health;
-        TestShip.Run(2);
+        Run(2);
         Assert.True(enemy.Health < before);
         ActiveBoosters.HasShield = false;
         ActiveBoosters.ShieldType = 0;
@@ -264,10 +262,10 @@ public class ShipWeaponsTests
     {
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         float before = enemy.Health;
         Pools.Spawn("BurningField");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(enemy.Health < before);
     }
 
@@ -292,7 +290,7 @@ public class ShipWeaponsTests
         {
             TestShip test = Fly(ship, 5);
             Enemy enemy = Target(new(0, 2));
-            TestShip.Run(0.1f);
+            Run(0.1f);
             test.Controller.Damage.EvolveRankPercent = rank;
             float before = enemy.Health;
             if (ship == 9)
@@ -309,22 +307,21 @@ public class ShipWeaponsTests
     /// </summary>
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         GameRandom.Seed(5);
         CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
         BattleEquipment.EvolveStages[ship] = stage;
         BattleSkins.SetSkin(ship, 0);
         Scenes.Load("ShipTest");
-        TestShip.Run(1);
+        Run(1);
         PlayerController controller = PlayerController.Instance;
         controller.Ship.ChangeShip(ship);
         controller.Power.Level = 10;
         controller.Power.CollectedLevel = 10;
         controller.Damage.EvolveRankPercent = rank;
         controller.Ship.Evolution.Start(true);
-        TestShip.Run(1);
+        Run(1);
         return controller;
     }
 
@@ -366,7 +363,7 @@ public class ShipWeaponsTests
         PlayerController ship = FlyEvolved(4);
         float Arrow()
         {
-            TestShip.Run(2.5f);
+            Run(2.5f);
             return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
@@ -401,7 +398,7 @@ public class ShipWeaponsTests
         DronePickup.AddDroneBesideShip(6);
         Templates.Create("SupportGun").Get<SupportGunship>()!.StartFiring();
         BattleManager.Instance.OnFieldCleared();
-        TestShip.Run(2);
+        Run(2);
         for (int frame = 0; frame < 8 * 60; frame++)
         {
             World.RunFrame();
@@ -416,7 +413,7 @@ public class ShipWeaponsTests
     public void Lasers_are_switched_off_when_a_match_ends(int ship)
     {
         FlyEvolved(ship);
-        TestShip.Run(1);
+        Run(1);
         Assert.NotEmpty(GameObject.FindAll<ShipBeam>());
         MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
@@ -428,10 +425,10 @@ public class ShipWeaponsTests
     public void Main_gun_of_an_evolved_ship_14_is_switched_off_when_a_match_ends()
     {
         FlyEvolved(14);
-        TestShip.Run(2);
+        Run(2);
         Ship14Guns rig = Ship14Guns.Instance!;
         rig.Charge = 1;
-        TestShip.Run(1);
+        Run(1);
         Assert.True(rig.IsFiringMainGun);
         MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
@@ -443,14 +440,14 @@ public class ShipWeaponsTests
     public void Ship_14_evades_hits_only_while_its_main_gun_fires()
     {
         FlyEvolved(14);
-        TestShip.Run(2);
+        Run(2);
         Ship14Guns rig = Ship14Guns.Instance!;
         rig.Charge = 1;
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((true, true), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
         for (int i = 0; i < 100 && rig.IsFiringMainGun; i++)
-            TestShip.Run(0.1f);
-        TestShip.Run(1);
+            Run(0.1f);
+        Run(1);
         Assert.Equal((false, false), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
         EndTest(14);
     }
@@ -509,7 +506,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
-        TestShip.Run(0.1f);
+        Run(0.1f);
         float[] before = [.. row.Select(e => e.Health)];
         test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
         float[] lost = [.. row.Select((e, i) => before[i] - e.Health)];
@@ -529,7 +526,7 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         Enemy safe = Target(new(0, 1));
         Enemy other = Target(new(0, 4));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PlayerShip.Instance.Evolution.Drones.Target = safe;
         foreach (Enemy wanted in new[] { safe, other })
         {
@@ -556,7 +553,7 @@ public class ShipWeaponsTests
         int Guard() => ship.Ship10Guard!.Balls.Count(static ball => ball.IsActive);
         Assert.Equal(5, Guard());
         ship.ChangeShip(1);
-        TestShip.Run(away);
+        Run(away);
         ship.ChangeShip(10);
         Assert.Equal(balls, Guard());
         EndTest(10);
@@ -585,9 +582,9 @@ public class ShipWeaponsTests
         {
             test.Controller.Transform.Position = new Vector2(0, -5);
             test.Controller.Weapons.Fire();
-            TestShip.Run(0.25f);
+            Run(0.25f);
             Assert.Equal(turn <= 10 ? 5 : 0, Pools.CountInUse("Ship11PiercingShot"));
-            TestShip.Run(0.85f);
+            Run(0.85f);
         }
     }
 
@@ -601,7 +598,7 @@ public class ShipWeaponsTests
         Enemy[] enemies = [Target(new(-2, 5)), Target(new(2, 5))];
         for (int volley = 0; volley < 3; volley++)
         {
-            TestShip.Run(1.1f);
+            Run(1.1f);
             test.Controller.Transform.Position = new Vector2(0, -5);
             test.Controller.Weapons.Fire();
         }
@@ -609,7 +606,7 @@ public class ShipWeaponsTests
             Pools.Despawn(enemy.GameObject);
         // The pool uses the same objects for the next enemies.
         Assert.Equal(enemies.ToHashSet(), [Target(new(-8, -5)), Target(new(8, -5))]);
-        TestShip.Run(1);
+        Run(1);
         float[] angles =
         [
             .. GameObject
@@ -629,7 +626,7 @@ public class ShipWeaponsTests
         rig.TryAbsorbHit();
         rig.TryAbsorbHit();
         Assert.Equal(0.06f + 0.045f + 0.03375f, rig.Charge, 5);
-        TestShip.Run(1.1f);
+        Run(1.1f);
         float before = rig.Charge;
         rig.TryAbsorbHit();
         Assert.Equal(0.06f, rig.Charge - before, 2);
@@ -659,14 +656,14 @@ public class ShipWeaponsTests
             pod.LaunchMissiles();
         else
             rig.FireBeak();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         if (vanishes)
             first.SetHitBoxEnabled(false);
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
         float before = next.Health;
-        TestShip.Run(2);
+        Run(2);
         Assert.True(next.Health < before);
     }
 
@@ -680,11 +677,11 @@ public class ShipWeaponsTests
         rig.Enabled = false;
         rig.IsFiringMainGun = true;
         pod.LaunchMissiles();
-        TestShip.Run(0.25f);
+        Run(0.25f);
         int sent = Pools.CountInUse("Rocket");
         Assert.True(sent > 1);
         rig.IsFiringMainGun = false;
-        TestShip.Run(0.25f);
+        Run(0.25f);
         Assert.Equal(sent, Pools.CountInUse("Rocket"));
     }
 
@@ -733,7 +730,7 @@ public class ShipWeaponsTests
         BattleEquipment.EvolveStages[ship] = isEvolved ? 3 : 0;
         test.State.Evolution.SecondsLeft = isEvolved ? 10 : -1;
         Enemy enemy = Target(new(0, 2));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         float health = enemy.Health;
         test.Controller.Weapons.Fire();
         float interval = test.Controller.Weapons.Current.ShotInterval;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class SteeringTests
+public class SteeringTests : GameTest
 {
     readonly ScriptedInput hand = new();
 
@@ -11,7 +11,7 @@ public class SteeringTests
         TestBattle.Begin();
         GameSettings.ShouldMoveToPointer = goesToFinger;
         Input.Source = hand;
-        TestShip.Run(1);
+        Run(1);
     }
 
     static Vector2 Ship => PlayerController.Instance.Transform.Position;
@@ -27,7 +27,7 @@ public class SteeringTests
         Begin(true);
         PlayerController.Instance.Debuffs.Apply(debuff, 3);
         hand.Press(new Vector2(500, 900));
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
     }
 
@@ -40,7 +40,7 @@ public class SteeringTests
     {
         Begin(false);
         hand.HoldKey(key);
-        TestShip.Run(5);
+        Run(5);
         Vector2 edge = Camera.Main.ToView(Ship);
         Assert.InRange(edge.X, 0, 720);
         Assert.InRange(edge.Y, 0, 1280);
@@ -55,10 +55,10 @@ public class SteeringTests
         Assert.True(Input.CapturesPointer);
         Vector2 before = Ship;
         hand.MoveCaptured(new Vector2(-120, 80));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(Vector2.Distance(before + new Vector2(-1.2f, 0.8f), Ship) < 0.01f);
         PausePopup.PauseBattle();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(Input.CapturesPointer);
     }
 
@@ -73,15 +73,15 @@ public class SteeringTests
         Begin(false);
         Vector2 before = Ship;
         hand.Press(inFlight);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PausePopup.PauseBattle();
         hand.Move(inPause);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PausePopup.Instance.ClickResume();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(before, Ship);
         hand.Move(isShipsOwn ? inFlight : inPause);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(before, Ship);
     }
 
@@ -91,15 +91,15 @@ public class SteeringTests
     {
         Begin(true);
         hand.Press(new(360, 900));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(Input.HidesPointer);
         PausePopup.PauseBattle();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         hand.Release();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PausePopup.Instance.ClickResume();
         hand.Move(new(400, 700));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(Input.HidesPointer);
     }
 
@@ -114,7 +114,7 @@ public class SteeringTests
             hand.PressKey(Key.Space);
         else
             hand.Click(new Vector2(360, 640));
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(BattleManager.Instance.SlowMotion.IsActive);
     }
 
@@ -126,7 +126,7 @@ public class SteeringTests
         Begin(goesToFinger);
         Vector2 before = Ship;
         hand.HoldKey(Key.Left);
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Assert.True(Ship.X < before.X - 1);
     }
 }

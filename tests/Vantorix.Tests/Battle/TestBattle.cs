@@ -6,8 +6,6 @@ static class TestBattle
     public static BattleManager Begin(int level = 1, string scene = "Campaign", Action? beforeLoading = null)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         CurrentBattle.Level = level;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         CurrentBattle.IsPaused =
@@ -20,7 +18,7 @@ static class TestBattle
         BattleEquipment.StartShip = 1;
         beforeLoading?.Invoke();
         Scenes.Load(scene);
-        TestShip.Run(1.8f);
+        GameTest.Run(1.8f);
         return BattleManager.Instance;
     }
 }

@@ -10,8 +10,8 @@ sealed class TestShip
     public TestShip(int ship = 1, int level = 0)
     {
         World.Reset();
-        ResetProgress();
         Battle = new GameObject("Battle").Add<BattleManager>();
+        Battle.Mode = BattleMode.Campaign;
         // Disabled, so that no level is loaded and no screen is shown.
         Battle.Enabled = Battle.GameObject.Add<BattleScreen>().Enabled = false;
         GameObject thing = new("Ship") { Tag = "Player", Layer = CollisionLayers.Player };
@@ -24,6 +24,15 @@ sealed class TestShip
         Fly(ship, level);
     }
 
+    /// <summary>Creates a ship that neither flies nor fires, as a target for enemies.</summary>
+    public static TestShip CreateIdle(Vector2? position = null, int ship = 1, int level = 0)
+    {
+        TestShip idle = new(ship, level);
+        idle.Controller.Enabled = false;
+        idle.Controller.Transform.Position = position ?? idle.Controller.Transform.Position;
+        return idle;
+    }
+
     void Fly(int ship, int level)
     {
         BattleManager.State = BattleState.Playing;
@@ -31,17 +40,6 @@ sealed class TestShip
         Controller.Power.Level = Controller.Power.CollectedLevel = level;
         Controller.SuperMode.IsActive = false;
         Battle.FlightPhase = FlightPhase.InPlay;
-    }
-
-    static void ResetProgress()
-    {
-        BattleManager.State = BattleState.Starting;
-        ActiveBoosters.HasExtraLife = CurrentBattle.IsShieldOrBombActive = CurrentBattle.IsSuperLeagueMatch = false;
-        DeathSwitch.SetCanDie(true);
-        BattleEquipment.StartShip = 1;
-        BattleEquipment.EvolveStages.Clear();
-        for (int ship = 1; ship <= 14; ship++)
-            BattleSkins.SetSkin(ship, 0);
     }
 
     public static void Run(float seconds)

@@ -8,17 +8,13 @@ static class TestWave
     /// <param name="until">Seconds to wait, usually until all enemies are in place.</param>
     public static List<EnemyFlight> Send(string words, float until = 7)
     {
-        TestShip ship = new();
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.State.CanDie = false;
+        TestShip.CreateIdle().State.CanDie = false;
         WavePlan plan = WavePlan.Read(words);
         EnemySpawner spawner = new GameObject("Wave").Add<EnemySpawner>();
         WaveTemplates.ApplyOptions(spawner, plan);
         spawner.ShouldSway = false;
         spawner.SpawnWave(WaveBuilder.Build(plan, 1000, 0, 1));
-        TestShip.Run(until);
+        GameTest.Run(until);
         return
         [
             .. Battlefield

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class TrapTests
+public class TrapTests : GameTest
 {
     /// <summary>With a 100% chance to avoid traps, an item icon appears in place of each trap.</summary>
     [Theory]
@@ -25,7 +25,7 @@ public class TrapTests
         bool isAvoided = false;
         for (int second = 0; second < longestPause; second++)
         {
-            TestShip.Run(1);
+            Run(1);
             isAvoided |= GameObject.FindFirst<ExpertItemIcon>().Exists();
         }
         Assert.Equal(expected, isAvoided);
@@ -42,12 +42,12 @@ public class TrapTests
         traps.Traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
         traps.Begin();
         Assert.Equal(0, Pools.CountInUse("Traps/Totem"));
-        TestShip.Run(7);
+        Run(7);
         Assert.InRange(Pools.CountInUse("Traps/Totem"), 1, 3);
         traps.GameObject.Destroy();
         for (int second = 0; second < 8; second++)
         {
-            TestShip.Run(1);
+            Run(1);
             Assert.Equal(0, Pools.CountInUse("Traps/Mark"));
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class WaveTests
+public class WaveTests : GameTest
 {
     static LevelManager Waves => LevelManager.Instance;
 
@@ -51,7 +51,7 @@ public class WaveTests
                 );
             }
         );
-        TestShip.Run(2.5f);
+        Run(2.5f);
         Assert.Equal(["Level1-1", "Level1-2"], Waves.WaveIds);
         Assert.Null(Waves.WaveObjects[1]);
         Assert.NotNull(Waves.WaveObjects[2]);
@@ -70,12 +70,12 @@ public class WaveTests
         TestBattle.Begin(5);
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        TestShip.Run(8);
+        Run(8);
         PausePopup.PauseBattle();
-        TestShip.Run(60);
+        Run(60);
         PausePopup.Instance.ClickResume();
         Assert.Equal(1, LevelManager.LateDamageFactor);
-        TestShip.Run(50);
+        Run(50);
         Assert.True(LevelManager.LateDamageFactor > 1);
     }
 
@@ -84,12 +84,12 @@ public class WaveTests
     {
         TestBattle.Begin(3);
         GameObject miniWave = WaveTemplates.Create("Level1-1")!;
-        TestShip.Run(2.5f);
+        Run(2.5f);
         EnemySpawner spawner = miniWave.Get<EnemySpawner>()!;
         spawner.IsExtraWave = true;
         miniWave.SetActive(true);
         spawner.StartSpawning();
-        TestShip.Run(1);
+        Run(1);
         Assert.Contains(Battlefield.Enemies, static enemy => enemy.IsInExtraWave);
         int wave = Waves.WaveIndex;
         int left = EnemySpawner.RemainingCount;
@@ -105,7 +105,7 @@ public class WaveTests
         TestBattle.Begin(3);
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        TestShip.Run(10);
+        Run(10);
         Enemy lost = Battlefield.Enemies[0];
         int wave = Waves.WaveIndex;
         foreach (Enemy other in Battlefield.Enemies.Where(other => other != lost).ToArray())
@@ -114,9 +114,9 @@ public class WaveTests
         lost.Flight.CancelCalls();
         Tweens.StopAll(lost.GameObject);
         lost.Transform.Position = new(30, 0);
-        TestShip.Run(200);
+        Run(200);
         Assert.Equal(wave, Waves.WaveIndex);
-        TestShip.Run(60);
+        Run(60);
         Assert.True(Waves.WaveIndex > wave);
     }
 
@@ -128,7 +128,7 @@ public class WaveTests
         PlayerShip.Instance.CanDie = false;
         float LostAfter(float seconds)
         {
-            TestShip.Run(seconds);
+            Run(seconds);
             Enemy enemy = Battlefield.Enemies[0];
             enemy.Health = 1000;
             enemy.ChangeHealth(-10, DamageType.None);
@@ -154,14 +154,14 @@ public class WaveTests
         // Keep the level's own waves away.
         Waves.Enabled = false;
         Send("line7+line5 kind=2/3 few=2 after=20");
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((7, 0), (Flying(2), Flying(3)));
         foreach (Enemy enemy in Battlefield.Enemies.Where(static enemy => enemy.Kind == 2).Take(5).ToArray())
             enemy.Kill();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((2, 5), (Flying(2), Flying(3)));
         Send("line7+line5 kind=4/6 few=2 after=3");
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal((7, 5), (Flying(4), Flying(6)));
     }
 
@@ -233,7 +233,7 @@ public class WaveTests
         // Otherwise, the ship would shoot the enemies that have to stay.
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(0, Riders());
         int most = 0;
         for (int frame = 0; frame < 20 * 60; frame++)
@@ -258,12 +258,12 @@ public class WaveTests
         GameObject wave = new("Wave");
         wave.Add<EnemySpawner>()
             .SpawnWave(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(
             [EnemyDrop.PowerUp, EnemyDrop.None],
             Battlefield.Enemies.Select(static enemy => enemy.Drops.CarriedDrop)
         );
-        TestShip.Run(20);
+        Run(20);
         Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
     }
 
@@ -296,12 +296,12 @@ public class WaveTests
         int most = 0;
         for (int second = 0; second < 15; second++)
         {
-            TestShip.Run(1);
+            Run(1);
             most = Math.Max(most, Battlefield.Enemies.Count);
         }
         Assert.Equal(0, most);
         Waves.StartEndless();
-        TestShip.Run(15);
+        Run(15);
         Assert.NotEmpty(Battlefield.Enemies);
     }
 
@@ -312,7 +312,7 @@ public class WaveTests
         Waves.Enabled = false;
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
         new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        TestShip.Run(1);
+        Run(1);
         Rock rock = Battlefield.Rocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
         rock.TakeAreaDamage(1000, DamageType.None);
         Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
@@ -330,7 +330,7 @@ public class WaveTests
         CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         // Wait until the last shots are gone.
-        TestShip.Run(1.5f);
+        Run(1.5f);
         WaveData field = WaveBuilder.Build(
             WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))),
             10,
@@ -338,7 +338,7 @@ public class WaveTests
             1
         );
         new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        TestShip.Run(1);
+        Run(1);
         Rock[] shining = [.. Battlefield.Rocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
         Assert.Equal(60, shining.Length);
         Assert.All(

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BossAbilityTests
+public class BossAbilityTests : GameTest
 {
     public BossAbilityTests() => GameRandom.Seed(3);
 
@@ -40,7 +40,7 @@ public class BossAbilityTests
         cloak.Cloak();
         Assert.Equal([false, false, false], Open());
         tiny.GetPart(0).KillOrWeaken(false);
-        TestShip.Run(1.1f);
+        Run(1.1f);
         Assert.Equal([false, true, false], Open());
         cloak.Cloak();
         cloak.GameObject.SetActive(false);
@@ -62,7 +62,7 @@ public class BossAbilityTests
         ];
         BossCloak cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<BossCloak>();
         cloak.Cloak();
-        TestShip.Run(cloak.FadeSeconds + 0.1f);
+        Run(cloak.FadeSeconds + 0.1f);
         Assert.Equal([true, false], pictures.Select(static picture => picture.Effects.Dissolve > 0));
     }
 
@@ -70,9 +70,8 @@ public class BossAbilityTests
     public void Neighbouring_segments_of_a_damaged_snake_boss_fire_together()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Snake snake = wave.GetInChildren<Snake>()!;
         snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
         snake.StartSectionFire();
@@ -88,12 +87,11 @@ public class BossAbilityTests
     public void Hits_on_the_port_of_the_carrier_boss_reduce_the_convoy_bar_but_never_destroy_it()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(10, 1));
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         boss.KillCurrentPhaseParts(false);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         ConvoyBossPart port = wave.GetInChildren<ConvoyBossPart>()!;
         ConvoyDefenseGame game = ConvoyDefenseGame.Instance!;
         port.TakePureDamage(999999);

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class BossEnduranceTests
+public sealed class BossEnduranceTests : GameTest
 {
     const float TargetSeconds = 20;
 
@@ -60,7 +60,7 @@ public sealed class BossEnduranceTests
         {
             part.ChangeHealth(-perShot, DamageType.ShieldPiercing);
             part.DieIfOutOfHealth();
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         return (float)(Time.Now - began);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BossEventTests
+public class BossEventTests : GameTest
 {
     /// <summary>Events that designers can use in the clips of a boss, with what each of them has to change.</summary>
     public static TheoryData<string, Func<GameObject, BossController, bool>> Events =>
@@ -29,7 +29,7 @@ public class BossEventTests
         TinyBoss tiny = new([1], boss => arm = AddArm(boss), $"state P0_S0 once 9\n at 0.5 {clipEvent}");
         tiny.Ship.Controller.Transform.Position = new Vector2(2, -5);
         Assert.False(hasHappened(arm, tiny.Boss));
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.True(hasHappened(arm, tiny.Boss));
     }
 

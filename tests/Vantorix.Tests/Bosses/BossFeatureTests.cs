@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Abilities that only certain bosses have, apart from their shots.</summary>
-public class BossFeatureTests
+public class BossFeatureTests : GameTest
 {
     static BossController Meet(
         int number,
@@ -10,12 +10,9 @@ public class BossFeatureTests
         int difficulty = 1
     )
     {
-        TestShip ship = new();
+        TestShip ship = TestShip.CreateIdle(new Vector2(0, -5));
         GameRandom.Seed(3);
-        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.All.First(one => one.Id == mode);
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.Protection.ExtendInvulnerability(999);
         wave = Templates.Create(BossCatalog.GetWavePath(number, difficulty));
         // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
@@ -25,7 +22,7 @@ public class BossFeatureTests
         variant.BulletSpeedFactor *= 1.1f;
         variant.CreateOrUpdateBoss();
         wave.SetActive(true);
-        TestShip.Run(4);
+        Run(4);
         return BossController.AllBosses[0];
     }
 
@@ -59,15 +56,15 @@ public class BossFeatureTests
             other.Phases[0].Parts[0].FlashingSprite!.Effects.Hue
         );
         boss.Defeat();
-        TestShip.Run(5);
+        Run(5);
         BossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
         Assert.Equal(other.Speed.BulletFactor, greater.Speed.BulletFactor);
         Assert.Equal(other.Attacks.MainAttackRoundsRange, greater.Attacks.MainAttackRoundsRange);
-        TestShip.Run(60);
+        Run(60);
         Assert.Equal(greater.MaxHealth, greater.Health);
         greater.Defeat();
-        TestShip.Run(6);
+        Run(6);
         Assert.False(wave.Exists());
     }
 
@@ -92,7 +89,7 @@ public class BossFeatureTests
     {
         BossController boss = Meet(31, out _);
         boss.KillCurrentPhaseParts(false);
-        TestShip.Run(6);
+        Run(6);
         BossPart[] back = [.. boss.Phases[0].Parts.Where(static arm => !arm.IsDead)];
         Assert.Equal((1, 2), (boss.PhaseIndex, back.Length));
         Assert.All(back, static arm => Assert.InRange(arm.HealthFraction, 0.3f, 0.4f));
@@ -111,7 +108,7 @@ public class BossFeatureTests
         for (int change = 1; change <= 6; change++)
         {
             tiny.Boss.Attacks.Play(0);
-            TestShip.Run(4);
+            Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.CountInUse(trap) > 0) > sent.Count)
                 sent.Add(change);
@@ -126,7 +123,7 @@ public class BossFeatureTests
         TinyBoss tiny = new([1], static boss => boss.GameObject.Add<BossTraps>().Traps = [TrapType.TrapGhostFly]);
         tiny.Ship.Battle.Stats.TrapAvoidChance.AddBonus("test", 1, replace: true);
         tiny.Boss.Get<BossTraps>()!.SendTrap();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(0, Pools.CountInUse("Traps/Ghosts"));
     }
 
@@ -143,7 +140,7 @@ public class BossFeatureTests
         tiny.GetPart(phaseMet).Get<CircleCollider>()!.Enabled = true;
         tiny.GetPart(phaseMet).GameObject.Layer = CollisionLayers.Enemy;
         HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", tiny.GetPart(0).Transform.Position);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         mine.Level = level;
         mine.Explode();
         Assert.Equal(
@@ -162,7 +159,7 @@ public class BossFeatureTests
         escort.GameObject.SetActive(true);
         for (int loss = 0; loss < 3; loss++)
         {
-            TestShip.Run(escort.LossPauseSeconds + 5);
+            Run(escort.LossPauseSeconds + 5);
             Assert.Equal(escort.MaxShipCount, Pools.CountInUse(escort.ShipTemplate));
             foreach (ReusableMiniBoss guard in escort.SpawnedShips.ToArray())
                 guard.Kill();

@@ -1,14 +1,12 @@
 namespace Vantorix.Tests;
 
-public class BossMatrixTests
+public class BossMatrixTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public BossMatrixTests()
     {
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
+        ship = TestShip.CreateIdle();
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
@@ -33,10 +31,10 @@ public class BossMatrixTests
         ship.State.Protection.Clear();
         int deaths = ship.State.DeathCount;
         storm.GameObject.SetActive(true);
-        TestShip.Run(0.9f);
+        Run(0.9f);
         Assert.Equal([-2, 0, 2], storm.Balls.Select(static ball => ball.TargetPosition.X).Order());
         Assert.Equal(deaths, ship.State.DeathCount);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(dies, ship.State.DeathCount > deaths || ship.State.IsDead);
     }
 
@@ -45,10 +43,10 @@ public class BossMatrixTests
     {
         LightningStorm storm = CreateMatrix(3);
         storm.GameObject.SetActive(true);
-        TestShip.Run(0.15f);
+        Run(0.15f);
         storm.GameObject.SetActive(false);
         Assert.Equal(2, storm.Balls.Count(static ball => ball.ExplosionCollider.Enabled));
-        TestShip.Run(2.5f);
+        Run(2.5f);
         Assert.Equal((2, 0), (storm.Balls.Count, Pools.CountInUse(storm.BallTemplate)));
     }
 
@@ -61,9 +59,9 @@ public class BossMatrixTests
         matrix.DurationFactor = 0.5f;
         grid.SetActive(true);
         LaserGridBeam beam = matrix.BeamGroups[0].Beams[0];
-        TestShip.Run(0.4f);
+        Run(0.4f);
         Assert.Equal((true, false), (beam.WarningLine.IsActive, beam.DeadlyBeam.IsActive));
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Assert.Equal((false, true), (beam.WarningLine.IsActive, beam.DeadlyBeam.IsActive));
         grid.SetActive(false);
         grid.SetActive(true);
@@ -85,7 +83,7 @@ public class BossMatrixTests
         Link();
         Assert.Equal((deaths, false), (ship.State.DeathCount, ship.State.IsDead));
         ship.Controller.Transform.Position = new Vector2(-2, 2);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(ship.State.DeathCount > deaths || ship.State.IsDead);
 
         static ElectroNode Star(Vector2 at)
@@ -99,9 +97,9 @@ public class BossMatrixTests
         void Link()
         {
             from.AnnounceLink(to);
-            TestShip.Run(0.1f);
+            Run(0.1f);
             from.Link();
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
     }
 
@@ -129,7 +127,7 @@ public class BossMatrixTests
         List<int> links = [];
         for (int second = 0; figures.IsActive && second < 20; second++)
         {
-            TestShip.Run(1);
+            Run(1);
             links.Add(matrix.Nodes.Count(static node => node.DeadlyLine.GameObject.IsActive));
         }
         Assert.Equal((3, 2, false), (matrix.Nodes.Count, links.Max(), figures.IsActive));

@@ -1,20 +1,17 @@
 namespace Vantorix.Tests;
 
-public class BossMinigameTests
+public class BossMinigameTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     /// <summary>Read from the save file, because the wallet may still show the amount of an earlier test.</summary>
     static int Gold => ProtectedData.Get(SaveKeys.Gold);
 
     public BossMinigameTests()
     {
+        ship = TestShip.CreateIdle(new Vector2(0, -5.5f));
         GameRandom.Seed(3);
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.Gold, 0);
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(0, -5.5f);
         ship.State.Protection.ExtendInvulnerability(99);
     }
 
@@ -24,14 +21,14 @@ public class BossMinigameTests
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
         BossDisc disc = wave.GetInChildren<BossDisc>(inactive: true)!;
         disc.CanTurnBack = false;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(2, disc.GetNextSideWithGuns(false));
         disc.AttackSetsBySide[2].PartsByState[0]!.KillOrWeaken(false);
         Assert.Equal((3, 3), (disc.GetNextSideWithGuns(false), disc.GetNextSideWithGuns(true)));
         disc.AttackSetsBySide[0].PartsByState[0]!.KillOrWeaken(false);
         Assert.Equal(1, disc.GetNextSideWithGuns(false));
         disc.OnSideFinished();
-        TestShip.Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
+        Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
         Assert.Equal(
             (1, -90),
             (disc.CurrentSide, MathF.Round(Angles.GetShortestTurn(0, disc.TurningPart.LocalRotation)))
@@ -42,15 +39,15 @@ public class BossMinigameTests
     public void Stunned_disc_boss_goes_on_turning_only_after_the_stun()
     {
         BossDisc disc = Templates.Create(BossCatalog.GetWavePath(6, 1)).GetInChildren<BossDisc>(inactive: true)!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         disc.OnSideFinished();
-        TestShip.Run(disc.RestSeconds + disc.TurnSeconds / 2);
+        Run(disc.RestSeconds + disc.TurnSeconds / 2);
         disc.Boss.ApplyStun(2);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         float rotation = disc.TurningPart.LocalRotation;
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(rotation, disc.TurningPart.LocalRotation);
-        TestShip.Run(2);
+        Run(2);
         Assert.NotEqual(rotation, disc.TurningPart.LocalRotation);
     }
 
@@ -68,7 +65,7 @@ public class BossMinigameTests
         game.AddScore(3, Vector2.Zero);
         Assert.Equal(15, game.Score);
         int before = Gold;
-        TestShip.Run(9);
+        Run(9);
         game.GameObject.SetActive(false);
         Assert.Equal((before + 15, 0), (Gold, game.Score));
         // The next game starts afresh.
@@ -114,7 +111,7 @@ public class BossMinigameTests
         game.ExplodeRowIfComplete(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
         BattleManager.State = BattleState.WaitingForWin;
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > 0);
     }
@@ -133,7 +130,7 @@ public class BossMinigameTests
         boxes[0].PushCooldownLeft = 0;
         boxes[0].RecordDamage(100, DamageType.None);
         Assert.True(game.IsRowExploding);
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > before);
         before = Gold;
@@ -141,7 +138,7 @@ public class BossMinigameTests
         for (int column = 0; column < boxes.Count; column++)
             boxes[column].Column = column;
         game.ExplodeRowIfComplete(boxes[0]);
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.True(Gold > before);
     }
 
@@ -150,7 +147,7 @@ public class BossMinigameTests
     public void Two_rules_that_are_due_at_once_are_shown_one_after_the_other()
     {
         BattleManager battle = TestBattle.Begin(4);
-        TestShip.Run(8);
+        Run(8);
         string[] rules = ["boss_hint_pong", "boss_hint_mines", "boss_hint_crates"];
         foreach (string rule in rules)
             FirstTimeHint.Show("Knows " + rule, rule);
@@ -159,7 +156,7 @@ public class BossMinigameTests
         {
             if (!read.Contains(battle.Hud!.MessageText!.Value))
                 read.Add(battle.Hud.MessageText.Value);
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal(rules.Select(static rule => Localizer.Localize(rule)), read.Take(rules.Length));
     }
@@ -173,16 +170,16 @@ public class BossMinigameTests
     public void Rule_that_is_due_while_the_ship_is_lost_is_shown_only_after_a_revive(bool fliesOn)
     {
         BattleManager battle = TestBattle.Begin(4);
-        TestShip.Run(8);
+        Run(8);
         battle.OnShipLost();
         FirstTimeHint.Show("KnowsRule", "boss_hint_convoy");
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(0, SaveData.GetInt("KnowsRule"));
         if (fliesOn)
             BattleManager.State = BattleState.Playing;
         else
             battle.EndLostBattle();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(fliesOn, SaveData.GetInt("KnowsRule") == 1);
         Assert.Equal(fliesOn, battle.Hud!.MessageText!.Value == Localizer.Localize("boss_hint_convoy"));
     }
@@ -192,7 +189,7 @@ public class BossMinigameTests
     {
         GameObject field = Templates.Create("Bosses/Common/" + name);
         field.SetActive(true);
-        TestShip.Run(0.02f);
+        Run(0.02f);
         return field.Get<T>()!;
     }
 }

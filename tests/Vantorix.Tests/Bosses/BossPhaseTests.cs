@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BossPhaseTests
+public class BossPhaseTests : GameTest
 {
     [Fact]
     public void Phase_ends_when_all_its_parts_are_destroyed_and_the_wave_ends_with_the_last_phase()
@@ -21,7 +21,7 @@ public class BossPhaseTests
         Assert.Equal(2, tiny.Boss.PhaseIndex);
         Assert.True(tiny.GetPart(1).IsDead);
         tiny.GetPart(2).KillOrWeaken(false);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(tiny.Wave.Exists());
         Assert.Empty(BossController.AllBosses);
     }
@@ -31,7 +31,7 @@ public class BossPhaseTests
     {
         TinyBoss tiny = new([2, 2]);
         tiny.GetPart(0).ChangeHealth(-5000, DamageType.Fixed);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((0, 750), (tiny.GetPart(0).Health, tiny.Boss.Health));
     }
 
@@ -56,11 +56,11 @@ public class BossPhaseTests
     public void Phase_ends_when_its_time_limit_is_reached()
     {
         TinyBoss tiny = new([1, 1], static boss => boss.Phases.ForEach(static phase => phase.TimeLimit = 2));
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(0, tiny.Boss.PhaseIndex);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.Equal(1, tiny.Boss.PhaseIndex);
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal(1, tiny.Boss.PhaseIndex);
         Assert.False(tiny.GetPart(1).IsDead);
     }
@@ -70,7 +70,7 @@ public class BossPhaseTests
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.Phases[0].TimeLimit = 2);
         tiny.GetPart(0).KillOrWeaken(false);
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((1, false), (tiny.Boss.PhaseIndex, tiny.GetPart(1).IsDead));
     }
 
@@ -81,7 +81,7 @@ public class BossPhaseTests
         for (int hit = 0; hit < 22 && tiny.Wave.Exists(); hit++)
         {
             tiny.GetPart(0).ChangeHealth(-50, DamageType.Fixed);
-            TestShip.Run(0.05f);
+            Run(0.05f);
         }
         Assert.False(tiny.Wave.Exists());
     }
@@ -119,9 +119,9 @@ public class BossPhaseTests
             "state P0_S0 loop 100\nstate Die once 1"
         );
         tiny.GetPart(0).KillOrWeaken(false);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(tiny.Wave.Exists());
-        TestShip.Run(2);
+        Run(2);
         Assert.False(tiny.Wave.Exists());
     }
 
@@ -140,9 +140,9 @@ public class BossPhaseTests
         tiny.Boss.Speed.BecomeAngry();
         tiny.GetPart(0).ApplyStun(2);
         tiny.Ship.Controller.Transform.Position = new Vector2(4, -4);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal((0, 0), (animator.Speed, tiny.Boss.Transform.Rotation));
-        TestShip.Run(2);
+        Run(2);
         Assert.True(animator.Speed > 1.01f);
         Assert.NotEqual(0, tiny.Boss.Transform.Rotation);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BossShotTests
+public class BossShotTests : GameTest
 {
     public static TheoryData<string, Action<PhaseAttacks>, string> Bags =>
         new()
@@ -74,9 +74,9 @@ public class BossShotTests
             },
             Clips
         );
-        TestShip.Run(rounds - 0.4f);
+        Run(rounds - 0.4f);
         Assert.Equal("P0_S0", tiny.Boss.CurrentClipName);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal("P0_S1", tiny.Boss.CurrentClipName);
     }
 

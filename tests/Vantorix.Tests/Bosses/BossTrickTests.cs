@@ -1,16 +1,13 @@
 namespace Vantorix.Tests;
 
-public class BossTrickTests
+public class BossTrickTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public BossTrickTests()
     {
+        ship = TestShip.CreateIdle(new Vector2(0, -5));
         GameRandom.Seed(3);
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(0, -5);
     }
 
     [Fact]
@@ -24,11 +21,11 @@ public class BossTrickTests
         bay.SpawnIntervalRange = [0.5f, 0.5f];
         bay.StartDelay = 0;
         bay.GameObject.SetActive(true);
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(2, bay.Jets.Count);
         bay.Jets[0].Enemy.Kill();
         Assert.Single(bay.Jets);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(2, bay.Jets.Count);
         bay.GameObject.SetActive(false);
         Assert.Equal((0, 0), (bay.Jets.Count, Pools.CountInUse("Bosses/Common/JetPlane")));
@@ -39,7 +36,7 @@ public class BossTrickTests
     {
         JetPlane jet = Pools.Spawn<JetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
         jet.BeginFlight(ship.State.Transform, isReturning: false);
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((jet.ReturnHeight, false), (jet.Transform.Position.Y, jet.IsLaunched));
         int frames = 0;
         for (; frames < 400 && jet.Transform.Position.Y > 6; frames++)
@@ -57,7 +54,7 @@ public class BossTrickTests
                 .Range(0, Ways)
                 .Select(static _ => Pools.Spawn("Bosses/Common/CrateRewardToken").Transform.GetChild(0)),
         ];
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Assert.Equal(Ways, icons.Select(static icon => icon.LocalRotation).Distinct().Count());
     }
 
@@ -76,11 +73,11 @@ public class BossTrickTests
             slot.GrowthDelay = 1;
             slot.GameObject.SetActive(true);
         }
-        TestShip.Run(1.1f);
+        Run(1.1f);
         for (int i = 0; i < 3; i++)
             group.DropEgg();
         Assert.Empty(group.RipeSlots);
-        TestShip.Run(4.2f);
+        Run(4.2f);
         Assert.Equal(2, group.RipeSlots.Count);
         int hatched = HatchedUnits.UnitsByBrood["brood"].Count;
         Assert.InRange(hatched, 2, 4);
@@ -104,9 +101,9 @@ public class BossTrickTests
         worm.Enemy.Transform.Position = Vector2.Zero;
         ship.Controller.Transform.Position = new Vector2(away, 0);
         ship.State.Protection.ExtendInvulnerability(99);
-        TestShip.Run(1);
+        Run(1);
         worm.Transform.Position = new Vector2(0, -6);
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((health, 0), (MathF.Round(boss.Health), Pools.CountInUse(nest.WormTemplate)));
     }
 
@@ -119,18 +116,18 @@ public class BossTrickTests
         boss.Get<JumpingBossMove>()!.Enabled = false;
         snake.ScatterVolleyCount = 1;
         boss.Transform.Position = new Vector2(0, 3);
-        TestShip.Run(4);
+        Run(4);
         float length = Length();
         snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
-        TestShip.Run(2);
+        Run(2);
         Assert.InRange(Length(), length * 0.3f, length * 0.95f);
         snake.StartScatterFire();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(5, snake.ScatteredNodes.Count);
         Assert.True(
             snake.ScatteredNodes.Min(node => Vector2.Distance(node.NextPosition, snake.Nodes[0].NextPosition)) > 1
         );
-        TestShip.Run(4);
+        Run(4);
         Assert.True(Length() < length * 0.95f);
 
         float Length() => Vector2.Distance(snake.Nodes[0].NextPosition, snake.Nodes[^1].NextPosition);
@@ -142,12 +139,12 @@ public class BossTrickTests
     {
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
-        TestShip.Run(4);
+        Run(4);
         List<SnakeNode> links = [.. snake.Nodes.Skip(1).SkipLast(1)];
         for (int hit = 0; hit < 2; hit++)
         {
             links.ForEach(static link => link.Get<BossPart>()!.ChangeHealth(-1, DamageType.None));
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         snake.StartScatterFire();
         World.RunFrame();
@@ -168,14 +165,14 @@ public class BossTrickTests
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         boss.Get<JumpingBossMove>()!.Enabled = false;
-        TestShip.Run(3);
+        Run(3);
         CircleCollider tail = snake.Nodes[^1].Get<CircleCollider>()!;
         float head = snake.Nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
         boss.KillCurrentPhaseParts(false);
         foreach (Vector2 place in (Vector2[])[new(0, 3), new(2, 3), new(0, 3), new(0, 1), new(0, 3)])
         {
             boss.Transform.TweenPosition(place, 1);
-            TestShip.Run(1.5f);
+            Run(1.5f);
             Assert.True(
                 Vector2.Distance(snake.Nodes[0].NextPosition, tail.Bounds.Center) - tail.Bounds.Size.X / 2 > head
             );
@@ -187,18 +184,18 @@ public class BossTrickTests
     {
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         SnakeNode tail = snake.Nodes[^1];
         snake.SendNewNode();
         snake.SendNewNode();
         snake.NewNodes[0].Enemy.Kill();
         NewSnakeNode fresh = snake.NewNodes.Single();
-        TestShip.Run(9);
+        Run(9);
         Assert.Equal((9, fresh.Node, tail), (snake.Nodes.Count, snake.Nodes[^2], snake.Nodes[^1]));
         snake.AreNodesScattered = false;
         snake.ScatterVolleyCount = 1;
         snake.StartScatterFire();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         // The body has seven links, but the formation only six places.
         Assert.Equal(6, snake.ScatteredNodes.Count);
         fresh.Enemy.Kill();
@@ -211,10 +208,10 @@ public class BossTrickTests
         ship.Controller.FrontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<Shield>();
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(11, 1));
         PongGame game = wave.GetInChildren<PongGame>(inactive: true)!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         game.Boss.CanPartsTakeDamage = true;
         game.StartGame();
-        TestShip.Run(2.3f);
+        Run(2.3f);
         PongBall ball = game.Ball;
         Assert.Equal((false, true), (ship.Controller.Steering.CanMoveVertically, ball.IsMoving));
         float health = game.Boss.Health;
@@ -222,22 +219,22 @@ public class BossTrickTests
         ball.Body.Velocity = new Vector2(0, -8);
         ship.Controller.FrontShield.Transform.Position = new Vector2(0.3f, -4.2f);
         game.Opponent!.Enabled = false;
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(ball.Body.Velocity.Y > 0);
         ball.Transform.Position = new Vector2(3, 4.8f);
         ball.Body.Velocity = new Vector2(0, 8);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Health < health);
         game.StopGame();
         Assert.Equal((true, false), (ship.Controller.Steering.CanMoveVertically, ball.GameObject.IsActive));
         // The ball of a game that was stopped at its start does not fly early in the next one.
         game.StartGame();
-        TestShip.Run(1);
+        Run(1);
         game.StopGame();
         game.StartGame();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.False(ball.IsMoving);
-        TestShip.Run(1);
+        Run(1);
         Assert.True(ball.IsMoving);
     }
 
@@ -246,15 +243,15 @@ public class BossTrickTests
     {
         GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
         RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         BossPart part = mender.Boss.Phases[0].Parts[2];
         mender.Boss.Phases[0].Parts[1].Health *= 0.9f;
         float hurt = part.Health = part.MaxHealth / 2;
-        TestShip.Run(6);
+        Run(6);
         Assert.True(part.Health > hurt);
         mender.Enemy.Kill();
         hurt = part.Health;
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((hurt, false), (part.Health, mender.GameObject.IsActive));
     }
 
@@ -264,7 +261,7 @@ public class BossTrickTests
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
         ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
-        TestShip.Run(9);
+        Run(9);
         Assert.InRange(convoy.Freighters.Count, 2, 3);
         Assert.Distinct(convoy.Freighters.Select(static ally => ally.Lane));
         ConvoyFreighter lost = convoy.Freighters[0];
@@ -290,14 +287,14 @@ public class BossTrickTests
         field.SetActive(true);
         ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
         ConvoyBossPart port = Templates.Create("Bosses/Common/ConvoyBossPart").Get<ConvoyBossPart>()!;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.9f, convoy.EnemyStrength, 3);
         ship.Battle.Stats.DamageBonus.AddBonus("gift", 1, true);
         port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.7f, convoy.EnemyStrength, 3);
         BombAndShield.Instance.DetonateBomb(true);
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.Equal(0.7f, convoy.EnemyStrength, 3);
     }
 
@@ -311,10 +308,10 @@ public class BossTrickTests
         {
             Assert.Equal((phase, false), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
             tiny.GetPart(phase).Kill();
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         Assert.True(TheShip.Player!.Protection.IsInvulnerable);
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.Equal((1, true), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
         Assert.Empty(Battlefield.Enemies);
     }
@@ -330,16 +327,16 @@ public class BossTrickTests
         GameObject nest = Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform);
         nest.SetActive(true);
         for (int i = 0; i < 100 && BossController.AllBosses.Count < 2; i++)
-            TestShip.Run(0.1f);
+            Run(0.1f);
         BossController young = Assert.Single(BossController.AllBosses, boss => boss != tiny.Boss);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((true, 50), (young.Get<BossLarva>()!.IsLarva, young.MaxHealth));
         young.Phases[0].Parts[0].TakePureDamage(5);
         Assert.Equal(30, young.Health);
-        TestShip.Run(6.2f);
+        Run(6.2f);
         Assert.Equal((false, 50), (young.Get<BossLarva>()!.IsLarva, young.Health));
         nest.SetActive(false);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(young.IsDying);
     }
 
@@ -349,10 +346,10 @@ public class BossTrickTests
         TinyBoss tiny = new([1]);
         Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform).SetActive(true);
         for (int i = 0; i < 100 && !GameObject.FindAll<Egg>().Any(static egg => egg.IsFalling); i++)
-            TestShip.Run(0.1f);
+            Run(0.1f);
         Egg egg = Assert.Single(GameObject.FindAll<Egg>(), static egg => egg.IsFalling);
         tiny.GetPart(0).Kill();
-        TestShip.Run(3);
+        Run(3);
         Assert.False(egg.IsFalling);
         Assert.Empty(BossController.AllBosses);
     }
@@ -370,12 +367,12 @@ public class BossTrickTests
         tiny.GetPart(0, 1).Health = 200;
         tiny.GetPart(0, 2).Kill();
         menders.SetActive(true);
-        TestShip.Run(3.5f);
+        Run(3.5f);
         BossRepairer[] ships = [.. Battlefield.Enemies.OfType<BossRepairer>()];
         Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.GetPart(0, 0))));
         Assert.Equal((true, 200), (tiny.GetPart(0, 0).Health > 105, tiny.GetPart(0, 1).Health));
         ships[0].Kill();
-        TestShip.Run(8);
+        Run(8);
         Assert.Single(Battlefield.Enemies.OfType<BossRepairer>());
     }
 
@@ -387,7 +384,7 @@ public class BossTrickTests
         tiny.GetPart(0).Health = 1;
         BossRepairer first = Send();
         first.Boss = tiny.Boss;
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(first.RepairBeam.GameObject.IsActive);
         Pools.Despawn(first.GameObject);
         Assert.False(Send().RepairBeam.GameObject.IsActive);
@@ -414,7 +411,7 @@ public class BossTrickTests
         for (int i = 0; i < 20; i++)
         {
             tiny.GetPart(0).Health = 1;
-            TestShip.Run(0.1f);
+            Run(0.1f);
             mended += tiny.GetPart(0).Health - 1;
         }
         Assert.Equal(tiny.GetPart(0).MaxHealth, mended, 0.1f);
@@ -432,7 +429,7 @@ public class BossTrickTests
         {
             tiny.GetPart(0).Health = 1;
             mending.HealEnemy();
-            TestShip.Run(1.2f);
+            Run(1.2f);
             mended += tiny.GetPart(0).Health - 1;
         }
         Assert.Equal(tiny.GetPart(0).MaxHealth, mended, 1f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class CampaignBossTests
+public class CampaignBossTests : GameTest
 {
     /// <summary>
     /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main
@@ -51,7 +51,6 @@ public class CampaignBossTests
         for (int number = 1; number <= GameNumbers.CampaignLevelCount / 4; number++)
         {
             _ = new TestShip();
-            GameStart.RegisterAll();
             List<float> healths = [];
             for (int tier = 1; tier <= Difficulties.Count; tier++)
             {
@@ -76,7 +75,6 @@ public class CampaignBossTests
     public void Applying_a_difficulty_twice_adds_its_bullets_only_once_and_keeps_the_gaps_between_them()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         BossVariant plain = Templates.Create(BossCatalog.GetWavePath(1, 1)).Get<BossVariant>()!;
         BossVariant hard = Templates.Create(BossCatalog.GetWavePath(1, Difficulties.Count)).Get<BossVariant>()!;
         int[] once = Bullets(hard);

@@ -1,17 +1,15 @@
 namespace Vantorix.Tests;
 
-public class MiniBossTests
+public class MiniBossTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public MiniBossTests()
     {
-        GameStart.RegisterAll();
+        ship = TestShip.CreateIdle(new Vector2(0, -20));
         GameRandom.Seed(5);
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         ship.Battle.Mode = BattleMode.FindByLoadingScene("LoadingMiniBoss")!;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(0, -20);
     }
 
     public static TheoryData<int> Bosses => [.. Enumerable.Range(1, 20)];
@@ -23,11 +21,11 @@ public class MiniBossTests
         GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
         Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
         for (int i = 0; i < 40 && PatternField.Count == 0; i++)
-            TestShip.Run(0.5f);
+            Run(0.5f);
         Assert.True(PatternField.Count > 0, "It never fired.");
         foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
             enemy.Kill();
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.False(wave.Exists(), "Its wave stays.");
     }
 
@@ -39,12 +37,12 @@ public class MiniBossTests
         for (int number = 1; number <= 8; number++)
         {
             GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
-            TestShip.Run(5);
+            Run(5);
             wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Guns.ApplyEmp(20));
             // Attacks that began before the EMP may finish.
-            TestShip.Run(5);
+            Run(5);
             PatternField.Clear();
-            TestShip.Run(7);
+            Run(7);
             if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.CountInUse("Enemies/BlackHole") > 0)
                 loud.Add(number);
             wave.Destroy();
@@ -58,11 +56,11 @@ public class MiniBossTests
     public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
     {
         GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(8));
-        TestShip.Run(4);
+        Run(4);
         wave.GetInChildren<Enemy>()!.Guns.ApplyEmp(10);
-        TestShip.Run(10);
+        Run(10);
         PatternField.Clear();
-        TestShip.Run(1);
+        Run(1);
         Assert.NotEqual(0, PatternField.Count);
     }
 
@@ -75,7 +73,7 @@ public class MiniBossTests
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Magic;
         ship.State.SafeZone.Ring!.SetActive(false);
         Templates.Create(MiniBossCatalog.GetWavePath(1));
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(ship.State.SafeZone.Ring.IsActive);
     }
 
@@ -88,14 +86,14 @@ public class MiniBossTests
     public void Mini_boss_survives_a_strong_ship_for_at_least_ten_seconds(int number)
     {
         List<Enemy> parts = Templates.Create($"BossWaves/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
-        TestShip.Run(1.1f);
+        Run(1.1f);
         int seconds = 0;
         for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Health > 0); seconds++)
         {
             parts
                 .FindAll(static part => part.Exists())
                 .ForEach(static part => part.ChangeHealth(-part.MaxHealth / 5, DamageType.ShieldPiercing));
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.InRange(seconds, 10, 25);
     }
@@ -108,7 +106,7 @@ public class MiniBossTests
         wave.BreathElement = MiniBossStages.GetElement(12);
         wave.CreateOrUpdateBoss();
         wave.CreateOrUpdateBoss();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal([ElementType.Fire], wave.GetAllInChildren<BossBreath>().Select(static breath => breath.Element));
     }
 
@@ -117,12 +115,12 @@ public class MiniBossTests
     {
         MiniBossTwins twins = Templates.Create("Bosses/MiniTwins").GetInChildren<MiniBossTwins>()!;
         for (int i = 0; i < 200 && !(twins.Bolt1.IsActive && twins.Bolt2.IsActive); i++)
-            TestShip.Run(0.1f);
+            Run(0.1f);
         Assert.True(twins.Bolt1.IsActive && twins.Bolt2.IsActive);
         twins.Twin1.Kill();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(twins.Bolt2.IsActive || twins.JoiningLightning.IsActive);
-        TestShip.Run(10);
+        Run(10);
         Assert.False(twins.Bolt2.IsActive || twins.Warning2.IsActive);
     }
 
@@ -131,9 +129,9 @@ public class MiniBossTests
     {
         GameObject wave = Templates.Create("Bosses/MiniMeteorite");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
-        TestShip.Run(1.1f);
+        Run(1.1f);
         meteor.Enemy.SetHealth(meteor.Enemy.MaxHealth * 0.4f);
-        TestShip.Run(1.1f);
+        Run(1.1f);
         Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.IsActive)));
     }
 
@@ -153,14 +151,14 @@ public class MiniBossTests
         HomingMine older = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
         World.RunFrame();
         HomingMine younger = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.Equal((2, true), (older.Level, younger.HasVanished));
         // On its way into the field, the ship has touched the mine.
         Assert.True(older.IsArmed);
         ship.Controller.Transform.Position = new Vector2(3, 0);
-        TestShip.Run(1);
+        Run(1);
         Assert.True(older.HasExploded);
-        TestShip.Run(3);
+        Run(3);
         Assert.False(older.GameObject.IsActive);
     }
 
@@ -169,7 +167,7 @@ public class MiniBossTests
     {
         HomingMine first = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
         HomingMine second = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.Equal((2, true), (first.Level, second.HasVanished));
     }
 
@@ -179,9 +177,9 @@ public class MiniBossTests
     public void Mines_are_gone_for_good_once_the_mini_boss_is_beaten(float mineAge)
     {
         HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
-        TestShip.Run(mineAge);
+        Run(mineAge);
         MineAttraction.RemoveAllMines();
-        TestShip.Run(1.6f);
+        Run(1.6f);
         Assert.Equal((false, false), (mine.HasExploded, mine.Visual.IsActive));
     }
 }

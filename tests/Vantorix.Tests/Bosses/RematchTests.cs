@@ -1,13 +1,7 @@
 namespace Vantorix.Tests;
 
-public class RematchTests
+public class RematchTests : GameTest
 {
-    public RematchTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     [Fact]
     public void Wins_and_losses_against_a_boss_are_kept_after_a_restart_but_not_after_a_reset()
     {
@@ -50,10 +44,10 @@ public class RematchTests
                 BossFightRecords.AddLosses("B1", losses);
             }
         );
-        TestShip.Run(1);
+        Run(1);
         int type = Pickup.GetTypeForShip(5);
         Assert.Equal(ships, GameObject.FindAll<Pickup>().Count(pickup => pickup.Type == type));
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(1, Time.Speed);
         Assert.Equal("B1", tiny.Ship.Battle.Boss.RecordId);
     }
@@ -67,12 +61,10 @@ public class RematchTests
     )
     {
         TestShip ship = new(flown);
-        ship.Battle.Mode = BattleMode.Campaign;
         BattleSkins.SetSkin(lent, 2);
-        GameStart.RegisterAll();
         BossFightRecords.AddLosses("B1", 1);
         Templates.Create(BossCatalog.GetWavePath(1, 1));
-        TestShip.Run(3);
+        Run(3);
         GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == Pickup.GetTypeForShip(lent)).Collect();
         Assert.Equal((lent, 2), (ship.Controller.CurrentShip, BattleSkins.GetSkin(lent)));
     }
@@ -83,15 +75,13 @@ public class RematchTests
     {
         const int Pair = 43;
         TestShip ship = new(1);
-        ship.Battle.Mode = BattleMode.Campaign;
-        GameStart.RegisterAll();
         BossFightRecords.AddLosses("B" + Pair, 1);
         Templates.Create(BossCatalog.GetWavePath(Pair, 1));
-        TestShip.Run(3);
+        Run(3);
         LentShips().Single().Collect();
         BossController[] pair = [.. BossController.AllBosses];
         pair[0].KillWithoutAnimation();
-        TestShip.Run(3);
+        Run(3);
         Assert.True(Assert.Single(BossController.AllBosses.Except(pair)).Get<BossGrief>()!.HasBegun);
         Assert.Empty(LentShips());
         // Enemies that die with a boss may drop other pickups.
@@ -109,7 +99,7 @@ public class RematchTests
         pickup.Collect();
         Assert.Equal(Lent, BattleSkins.GetSkin(10));
         Scenes.Load("Campaign");
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(0, BattleSkins.GetSkin(10));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class SilentBossTests
+public class SilentBossTests : GameTest
 {
     const float LongestSilence = 3.5f;
 
@@ -26,12 +26,8 @@ public class SilentBossTests
 
     static (int Parts, float Silence) MeasureSilence(int number, int phase, int part)
     {
-        TestShip ship = new();
+        TestShip ship = TestShip.CreateIdle(new Vector2(0, -5));
         GameRandom.Seed(number);
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(0, -5);
         BossController boss = Templates
             .Create(BossCatalog.GetWavePath(number, 1))
             .GetInChildren<BossController>(inactive: true)!;
@@ -39,10 +35,10 @@ public class SilentBossTests
             return (1, 0);
         boss.Trick = null;
         ship.State.Protection.ExtendInvulnerability(999);
-        TestShip.Run(3);
+        Run(3);
         if (phase > 0)
             boss.StartPhase(phase);
-        TestShip.Run(4);
+        Run(4);
         foreach (BossPart other in boss.Phases[phase].Parts.Where((_, at) => at != part).ToArray())
             other.KillOrWeaken(false);
         float longest = 0;

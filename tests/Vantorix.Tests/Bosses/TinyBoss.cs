@@ -3,15 +3,12 @@ namespace Vantorix.Tests;
 /// <summary>A minimal boss with a given number of parts in each phase, and a ship that does nothing.</summary>
 sealed class TinyBoss
 {
-    public readonly TestShip Ship = new();
+    public readonly TestShip Ship = TestShip.CreateIdle();
     public readonly GameObject Wave = new("Wave");
     public readonly BossController Boss;
 
     public TinyBoss(int[] parts, Action<BossController>? set = null, string? clips = null)
     {
-        GameStart.RegisterAll();
-        Ship.Battle.Mode = BattleMode.Campaign;
-        Ship.Controller.Enabled = false;
         GameObject thing = new("Boss", active: false, Wave.Transform);
         Boss = thing.Add<BossController>();
         Boss.Health = 1000;
@@ -36,7 +33,7 @@ sealed class TinyBoss
         look.Add<BossEffectEvents>();
         set?.Invoke(Boss);
         thing.SetActive(true);
-        TestShip.Run(0.1f);
+        GameTest.Run(0.1f);
     }
 
     public BossPart GetPart(int phase, int number = 0) => Boss.Phases[phase].Parts[number];

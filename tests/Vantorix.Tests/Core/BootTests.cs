@@ -2,16 +2,11 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-public class BootTests
+public class BootTests : GameTest
 {
     readonly StartupLoader loader;
 
-    public BootTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        loader = new GameObject("Loader").Add<StartupLoader>();
-    }
+    public BootTests() => loader = new GameObject("Loader").Add<StartupLoader>();
 
     sealed class Service : Component, IStartupLoad
     {
@@ -23,12 +18,6 @@ public class BootTests
         Service[] made = [.. Enumerable.Range(0, count).Select(i => new GameObject($"Service {i}").Add<Service>())];
         loader.Managers.AddRange(made);
         return made;
-    }
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     /// <summary>Stored values that would crash the game at every start if they were not handled.</summary>
@@ -58,7 +47,6 @@ public class BootTests
         for (int frame = 0; frame < 1800 && Scenes.ActiveName is "" or "Boot" or "FirstScene" or "Startup"; frame++)
             World.RunFrame();
         Assert.Contains(Scenes.ActiveName, (string[])["Home", "Campaign"]);
-        World.Reset();
     }
 
     [Fact]
@@ -67,7 +55,6 @@ public class BootTests
         GameStart.Begin("Nowhere", new Dictionary<string, string>());
         Assert.Equal((true, true), (World.IsQuitting, GameStart.HasFailed));
         GameStart.HasFailed = false;
-        World.Reset();
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class ContinueKeyTests : IDisposable
+public sealed class ContinueKeyTests : GameTest
 {
     const int Level = 60;
     const int Gold = 300_000;
@@ -21,16 +21,10 @@ public sealed class ContinueKeyTests : IDisposable
         SingletonObjects.CreatePersistent<ContinueKey>("GoOnKey");
     }
 
-    public void Dispose()
-    {
-        Input.Source = null;
-        World.Reset();
-    }
-
     void Press(Key key)
     {
         hand.PressKey(key);
-        TestShip.Run(0.1f);
+        Run(0.1f);
     }
 
     [Theory]
@@ -42,7 +36,7 @@ public sealed class ContinueKeyTests : IDisposable
         Begin(level);
         CurrentBattle.Level = level;
         Scenes.Load("Campaign");
-        TestShip.Run(2);
+        Run(2);
         BattleManager before = BattleManager.Instance;
         if (isWon)
             before.OnFieldCleared();
@@ -52,7 +46,7 @@ public sealed class ContinueKeyTests : IDisposable
         int presses = 0;
         for (; presses < 20 && !(BattleManager.HasInstance && BattleManager.Instance != before); presses++)
         {
-            TestShip.Run(1.5f);
+            Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
         Assert.Equal(("Campaign", isWon ? level + 1 : level), (Scenes.ActiveName, CurrentBattle.Level));
@@ -68,14 +62,14 @@ public sealed class ContinueKeyTests : IDisposable
         for (int defeat = 0; defeat < 2; defeat++)
         {
             Scenes.Load("Campaign");
-            TestShip.Run(2);
+            Run(2);
             BattleManager.Instance.RecordLossAndShowResult();
-            TestShip.Run(3);
+            Run(3);
         }
         HashSet<string?> found = [];
         for (int moment = 0; moment < 40; moment++)
         {
-            TestShip.Run(0.05f);
+            Run(0.05f);
             found.Add(ContinueKey.FindButton()?.Name);
         }
         Assert.Equal(["Replay"], found);
@@ -86,7 +80,7 @@ public sealed class ContinueKeyTests : IDisposable
     {
         QuestsRoom.FillQuestProgress();
         Scenes.Load("Quest");
-        TestShip.Run(1);
+        Run(1);
         Assert.Same(GameObject.FindFirst<TaskRow>()!.Button, ContinueKey.FindButton());
     }
 
@@ -97,19 +91,19 @@ public sealed class ContinueKeyTests : IDisposable
         ConfirmPopup.Instance.Show("Told", null, () => said.Add("heard"));
         Press(Key.Enter);
         Assert.Empty(said);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Press(Key.Space);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.Equal(["heard"], said);
         ConfirmPopup.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Press(Key.Enter);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.Single(said);
         ConfirmPopup.Instance.AskWithWarning("Really?", () => said.Add("yes"));
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Press(Key.Enter);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.False(ConfirmPopup.HasInstance);
         Assert.DoesNotContain("yes", said);
     }
@@ -122,7 +116,7 @@ public sealed class ContinueKeyTests : IDisposable
         int presses = 0;
         for (; presses < 10 && Scenes.ActiveName != "BossCampaign"; presses++)
         {
-            TestShip.Run(1.5f);
+            Run(1.5f);
             Press(Key.Enter);
         }
         Assert.True(presses < 10, Scenes.ActiveName);
@@ -136,13 +130,13 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_leads_from_a_victory_in_a_side_level_to_the_next_battle(string name)
     {
         SideMode.FindByName(name).StartLevel(1);
-        TestShip.Run(2);
+        Run(2);
         BattleManager before = BattleManager.Instance;
         before.OnFieldCleared();
-        TestShip.Run(7);
+        Run(7);
         for (int press = 0; press < 12 && !(BattleManager.HasInstance && BattleManager.Instance != before); press++)
         {
-            TestShip.Run(1.5f);
+            Run(1.5f);
             Press(Key.Enter);
         }
         Assert.True(BattleManager.HasInstance && BattleManager.Instance != before, Scenes.ActiveName);
@@ -164,7 +158,7 @@ public sealed class ContinueKeyTests : IDisposable
         {
             for (int press = 0; press < 4; press++)
             {
-                TestShip.Run(1);
+                Run(1);
                 Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
         }
@@ -178,10 +172,10 @@ public sealed class ContinueKeyTests : IDisposable
     {
         CurrentBattle.Level = Level;
         Scenes.Load("Campaign");
-        TestShip.Run(8);
+        Run(8);
         BattleManager.Instance.SlowMotion.FuelSeconds = 30;
         PausePopup.PauseBattle();
-        TestShip.Run(1);
+        Run(1);
         Press(Key.Space);
         Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.SlowMotion.IsActive));
         LoseShip();
@@ -195,7 +189,7 @@ public sealed class ContinueKeyTests : IDisposable
     {
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(2);
+        Run(2);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
@@ -217,7 +211,7 @@ public sealed class ContinueKeyTests : IDisposable
                 () =>
                 {
                     Scenes.Load("Home");
-                    TestShip.Run(0.2f);
+                    Run(0.2f);
                     way.Open();
                 }
             );
@@ -227,7 +221,7 @@ public sealed class ContinueKeyTests : IDisposable
             static () =>
             {
                 SideMode.FindByName("Terra").StartLevel(1);
-                TestShip.Run(2);
+                Run(2);
                 LoseShip();
                 BattleScreen.Instance!.ReviveDialog.AcceptFree();
                 LoseShip();
@@ -292,7 +286,7 @@ public sealed class ContinueKeyTests : IDisposable
         {
             for (int moment = 0; moment < 10; moment++)
             {
-                TestShip.Run(0.1f);
+                Run(0.1f);
                 Thread.Sleep(2);
             }
         }

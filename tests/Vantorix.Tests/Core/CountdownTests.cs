@@ -4,22 +4,14 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Tests;
 
 /// <summary>Checks every countdown on the last day of all events.</summary>
-public sealed class CountdownTests : IDisposable
+public sealed class CountdownTests : GameTest
 {
     const int HoursLeft = 5;
 
     /// <summary>Last day of the gift box event.</summary>
     static readonly DateTime LastDay = new(2027, 6, 25, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
     TimeSpan ahead;
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = usualClock;
-        WheelEvent.IsRunning = false;
-        World.Reset();
-    }
 
     void Begin(string scene)
     {
@@ -32,7 +24,7 @@ public sealed class CountdownTests : IDisposable
             NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, true);
         SessionNotices.HomeVisitCount = 1;
         Scenes.Load(scene);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(HoursLeft)).ToUnixTimeMilliseconds();
         EventRuns.MiniEventList?.ForEach(info => info.EndTime = end);
         BigEvent.StoreInfo(
@@ -82,7 +74,7 @@ public sealed class CountdownTests : IDisposable
                     Enter();
                 if (tabs > 0)
                     Tabs[tab].Button.Click();
-                TestShip.Run(0.2f);
+                Run(0.2f);
                 LoseFocusBriefly();
                 Watch();
                 ahead = TimeSpan.FromHours(HoursLeft);
@@ -94,7 +86,7 @@ public sealed class CountdownTests : IDisposable
                         MillisecondsUntilClosing = HoursLeft * 3_600_000,
                     }
                 );
-                TestShip.Run(1.2f);
+                Run(1.2f);
                 Watch();
             }
 
@@ -102,13 +94,13 @@ public sealed class CountdownTests : IDisposable
             {
                 Begin(scene);
                 open();
-                TestShip.Run(0.8f);
+                Run(0.8f);
             }
 
             void Watch()
             {
                 Dictionary<Text, string> before = Clocks();
-                TestShip.Run(2);
+                Run(2);
                 wrong.AddRange(
                     Clocks()
                         .Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value)
@@ -123,12 +115,12 @@ public sealed class CountdownTests : IDisposable
     static void LoseFocusBriefly()
     {
         ConfirmPopup.Instance.Show("?");
-        TestShip.Run(0.4f);
+        Run(0.4f);
         World.SetInBackground(true);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         World.SetInBackground(false);
         ConfirmPopup.Instance.Hide();
-        TestShip.Run(0.4f);
+        Run(0.4f);
     }
 
     /// <summary>Days are only left out if the hours include them.</summary>
@@ -223,15 +215,15 @@ public sealed class CountdownTests : IDisposable
                 WeeklyHunt.BeginWeekIfDue();
                 HuntProgress.AdvanceStep();
                 page.Open();
-                TestShip.Run(1);
+                Run(1);
                 string[] before = Words();
                 ahead = TimeSpan.FromDays(7);
-                TestShip.Run(1);
+                Run(1);
                 string[] left = Words();
                 PopupManager.Instance.HideAllPopups();
-                TestShip.Run(0.5f);
+                Run(0.5f);
                 page.Open();
-                TestShip.Run(1);
+                Run(1);
                 Assert.NotEqual(before, left);
                 Assert.Equal(Words(), left);
             }
@@ -457,7 +449,7 @@ public sealed class CountdownTests : IDisposable
     static void OpenRandomShipOffer()
     {
         MatchSetupPopup.Open(withFriends: false);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         GameObject
             .FindAll<MatchOfferCard>()
             .First(static cell => cell.Icon.Sprite?.Name == "icons/random-ship")

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-public partial class DocumentationTests
+public partial class DocumentationTests : GameTest
 {
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word { get; }
@@ -39,7 +39,6 @@ public partial class DocumentationTests
     [Fact]
     public void Files_scenes_and_code_names_mentioned_in_the_documentation_exist()
     {
-        GameStart.RegisterAll();
         string house = Path.GetDirectoryName(Path.GetFullPath(Assets.DataFolder))!;
         string[] files =
         [

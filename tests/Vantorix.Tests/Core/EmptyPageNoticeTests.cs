@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class EmptyPageNoticeTests
+public class EmptyPageNoticeTests : GameTest
 {
     [Theory]
     [InlineData("msg_check_internet", true, true)]
@@ -9,7 +9,6 @@ public class EmptyPageNoticeTests
     [InlineData("", false, false)]
     public void Empty_page_offers_a_retry_only_after_a_connection_error(string key, bool hasPicture, bool canTryAgain)
     {
-        World.Reset();
         GameObject notice = Templates.Create("UI/EmptyPageNotice");
         notice.Get<Text>()!.Value = key == "" ? "" : Localizer.Localize(key);
         World.RunFrame();

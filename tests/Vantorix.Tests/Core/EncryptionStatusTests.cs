@@ -1,14 +1,12 @@
 namespace Vantorix.Tests;
 
-public class EncryptionStatusTests
+public class EncryptionStatusTests : GameTest
 {
     static readonly List<string> SentRequests = [];
     static (bool? Success, bool Answer) server;
 
     public EncryptionStatusTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SentRequests.Clear();
         SaveData.ReadSaveProtection = static (id, done) =>
         {

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class FirstFrameTests : IDisposable
+public sealed class FirstFrameTests : GameTest
 {
     const int Level = 100;
 
@@ -40,9 +40,6 @@ public sealed class FirstFrameTests : IDisposable
 
     public static TheoryData<string> Names => [.. Pages.Keys];
 
-    public void Dispose() =>
-        (BackgroundNotifier.Notify, DeviceClock.SystemClock) = (null, static () => DateTime.UtcNow);
-
     /// <summary>Opens the talent tab of the roguelite hub, as after a run of an advanced player.</summary>
     static void ReturnToTalents()
     {
@@ -64,13 +61,13 @@ public sealed class FirstFrameTests : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         BackgroundNotifier.Notify = static _ => { };
         Scenes.Load(scene);
-        TestShip.Run(1);
+        Run(1);
         before?.Invoke();
-        TestShip.Run(1);
+        Run(1);
         PopupManager.Instance.CallLater(press, 0);
         World.RunFrame();
         string[] first = Read();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.NotEmpty(first);
         Assert.Equal(Read(), first);
 

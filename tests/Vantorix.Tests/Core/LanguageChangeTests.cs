@@ -1,17 +1,12 @@
 namespace Vantorix.Tests;
 
 /// <summary>After a change of language, nothing may remain of the previous one.</summary>
-public sealed class LanguageChangeTests : IDisposable
+public sealed class LanguageChangeTests : GameTest, IDisposable
 {
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
     readonly List<string> mistakes = [];
 
-    public void Dispose()
-    {
-        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
-        Input.Source = null;
-        Record.EndGame();
-    }
+    public void Dispose() => LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
 
     void Begin(LanguageSetting language)
     {

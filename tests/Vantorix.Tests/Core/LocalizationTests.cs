@@ -2,14 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-public partial class LocalizationTests
+public partial class LocalizationTests : GameTest
 {
-    public LocalizationTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        SaveData.SetInt("Language", 0);
-    }
+    public LocalizationTests() => SaveData.SetInt("Language", 0);
 
     [GeneratedRegex(@"\{\d+\}")]
     private static partial Regex Placeholder();

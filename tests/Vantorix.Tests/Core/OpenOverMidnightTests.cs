@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class OpenOverMidnightTests : IDisposable
+public sealed class OpenOverMidnightTests : GameTest
 {
     static readonly DateTime Midnight = new(2027, 2, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -21,24 +21,15 @@ public sealed class OpenOverMidnightTests : IDisposable
 
     public OpenOverMidnightTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
-        GameStart.RegisterAll();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }
 
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        World.Reset();
-    }
-
     static string[] ReadScreen()
     {
-        TestShip.Run(3);
+        Run(3);
         return
         [
             .. GameObject
@@ -66,7 +57,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         while (PopupManager.Instance.OpenPopups.Count > 0)
         {
             PopupManager.Instance.HideTopPopup();
-            TestShip.Run(1);
+            Run(1);
         }
         Pages[page]();
         Assert.Equal(ReadScreen(), open);
@@ -78,10 +69,10 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Open_roguelite_hub_switches_to_the_new_season()
     {
         Scenes.Load("UniverseXHub");
-        TestShip.Run(1);
+        Run(1);
         UniverseXWallet.AddCoins(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal((false, 0, "UniverseXHub"), (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName));
     }
 
@@ -92,7 +83,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         SessionNotices.HomeVisitCount = 1;
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         Scenes.Load("UniverseXHub");
-        TestShip.Run(1);
+        Run(1);
         UniverseXWallet.AddEnergy(-UniverseXWallet.Energy, TransactionSource.None, null);
         ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, 0);
         UniverseXShopPanel shop = GameObject.FindFirst<UniverseXHubScreen>()!.ShopPanel;
@@ -114,7 +105,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         card.TurnsLeft = 1;
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, card.IsNextTurnFree);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         DeviceClock.SystemClock = static () => Midnight;
         int gold = Wallet.Gold;
         loadout.StartButton.Clicked.Raise();

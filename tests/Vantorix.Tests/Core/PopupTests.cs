@@ -1,13 +1,11 @@
 namespace Vantorix.Tests;
 
-public class PopupTests
+public class PopupTests : GameTest
 {
     readonly List<string> events = [];
 
     public PopupTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         foreach (string name in (string[])["Alpha", "Beta", "Gamma"])
             Templates.Register("Popups/" + name, static root => root.Add<UIRect>());
         GameSpeed.Request("a paused battle", 0);
@@ -18,12 +16,6 @@ public class PopupTests
     sealed class Beta : SingletonPopup<Beta>;
 
     sealed class Gamma : SingletonPopup<Gamma>;
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
-    }
 
     static string Open => string.Join(' ', PopupManager.Instance.OpenPopups.Select(p => p.GetType().Name));
 
@@ -179,7 +171,6 @@ public class PopupTests
         Assert.Empty(events);
         Run(1);
         Tap(1);
-        Input.Source = null;
         Assert.Equal(["yes"], events);
     }
 
@@ -321,10 +312,8 @@ public class PopupTests
                 hand.HoldKey(Key.Escape);
             else
                 hand.ReleaseKey(Key.Escape);
-            World.RunFrame();
-            World.RunFrame();
+            RunFrames(2);
         }
-        Input.Source = null;
         Assert.False(ConfirmPopup.HasInstance);
     }
 

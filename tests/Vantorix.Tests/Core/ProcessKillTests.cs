@@ -43,7 +43,7 @@ public class ProcessKillTests
 
     static void KillWhileSaving(int times)
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         int last = 0;
         for (int i = 0; i < times; i++)
         {

@@ -2,20 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Tests;
 
-public class SaveFileTests
+public class SaveFileTests : GameTest
 {
-    public SaveFileTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        RunFrames(1);
-    }
-
-    static void RunFrames(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            World.RunFrame();
-    }
+    public SaveFileTests() => RunFrames(1);
 
     static string Blob => SavedValues.GetString(SaveData.StoreKey);
 
@@ -83,17 +72,10 @@ public class SaveFileTests
         string before = Blob;
         new GameObject("Battle").Add<BattleScreen>().Enabled = false;
         BattleManager.State = BattleState.Playing;
-        try
-        {
-            ProtectedData.Set(SaveKeys.Crystals, 12);
-            RunFrames(2);
-            Assert.Equal(before, Blob);
-            World.Quit();
-        }
-        finally
-        {
-            BattleManager.State = BattleState.Starting;
-        }
+        ProtectedData.Set(SaveKeys.Crystals, 12);
+        RunFrames(2);
+        Assert.Equal(before, Blob);
+        World.Quit();
         TestProfile.Restart();
         Assert.Equal(12, ProtectedData.Get(SaveKeys.Crystals));
     }

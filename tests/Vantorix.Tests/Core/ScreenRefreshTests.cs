@@ -2,8 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-[NoExceptions]
-public sealed class ScreenRefreshTests : IDisposable
+public sealed class ScreenRefreshTests : GameTest, IDisposable
 {
     const int Level = 60;
 
@@ -29,13 +28,7 @@ public sealed class ScreenRefreshTests : IDisposable
     int clan;
     bool hasEvents;
 
-    public void Dispose()
-    {
-        server?.Dispose();
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        Input.Source = null;
-        World.Reset();
-    }
+    public void Dispose() => server?.Dispose();
 
     /// <summary>Starts the game as a player who can afford everything.</summary>
     void Begin()

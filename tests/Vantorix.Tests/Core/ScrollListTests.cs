@@ -3,15 +3,13 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Scrolls the game's lists by wheel and by dragging, with a realistic number of rows.</summary>
-public sealed class ScrollListTests : IDisposable
+public sealed class ScrollListTests : GameTest
 {
     const int RowCount = 15;
 
     readonly ScriptedInput hand = new();
     readonly List<string> failures = [];
     readonly HashSet<string> testedLists = [];
-
-    public void Dispose() => Input.Source = null;
 
     /// <summary>
     /// Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.

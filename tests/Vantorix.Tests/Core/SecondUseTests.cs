@@ -1,19 +1,13 @@
 namespace Vantorix.Tests;
 
 /// <summary>What works once must work again, without the screen being reopened.</summary>
-public sealed class SecondUseTests : IDisposable
+public sealed class SecondUseTests : GameTest
 {
     /// <summary>The longest wheels and other animations end within this time.</summary>
     const float AnimationSeconds = 8;
 
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
     readonly List<string> mistakes = [];
-
-    public void Dispose()
-    {
-        Input.Source = null;
-        Record.EndGame();
-    }
 
     void Begin()
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>The settings that players change in the settings popup.</summary>
-public sealed class SettingsTests : IDisposable
+public sealed class SettingsTests : GameTest
 {
     static readonly Func<SettingsPopup, Button>[] Settings =
     [
@@ -13,12 +13,6 @@ public sealed class SettingsTests : IDisposable
         static popup => popup.SteeringButton,
         static popup => popup.ShipPositionButton,
     ];
-
-    public void Dispose()
-    {
-        BackgroundNotifier.Notify = null;
-        Record.EndGame();
-    }
 
     [Fact]
     public void Each_click_on_a_setting_changes_the_game_and_still_applies_after_a_restart()

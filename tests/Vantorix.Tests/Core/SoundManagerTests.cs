@@ -1,22 +1,11 @@
 namespace Vantorix.Tests;
 
-public class SoundManagerTests
+public class SoundManagerTests : GameTest
 {
     const string Clip = "click";
     const string Effect = "explosion-small";
 
-    public SoundManagerTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        Tick(60);
-    }
-
-    static void Tick(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            World.RunFrame();
-    }
+    public SoundManagerTests() => RunFrames(60);
 
     static int CountNewVoices(Action play)
     {
@@ -54,8 +43,7 @@ public class SoundManagerTests
                 sounds.PlayInterfaceSound(Clip);
             })
         );
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(1, CountNewVoices(() => sounds.PlayInterfaceSound(Clip)));
     }
 
@@ -71,7 +59,7 @@ public class SoundManagerTests
                 sounds.PlayInterfaceSound(Sounds.TaskPopup);
             })
         );
-        Tick(10);
+        RunFrames(10);
         Assert.Equal(
             0,
             CountNewVoices(() =>
@@ -90,16 +78,16 @@ public class SoundManagerTests
             .. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<LoopingSound>()),
         ];
         Array.ForEach(beams, static beam => beam.SoundName = "beam-loop");
-        Assert.Equal(1, CountNewVoices(() => Tick(3)));
+        Assert.Equal(1, CountNewVoices(() => RunFrames(3)));
         beams[0].GameObject.Destroy();
         beams[1].GameObject.SetActive(false);
-        Assert.Equal(0, CountNewVoices(() => Tick(30)));
+        Assert.Equal(0, CountNewVoices(() => RunFrames(30)));
         GameSpeed.Request("test", 0);
-        Assert.Equal(-1, CountNewVoices(() => Tick(30)));
+        Assert.Equal(-1, CountNewVoices(() => RunFrames(30)));
         GameSpeed.Release("test");
-        Assert.Equal(1, CountNewVoices(() => Tick(30)));
+        Assert.Equal(1, CountNewVoices(() => RunFrames(30)));
         beams[2].GameObject.SetActive(false);
-        Assert.Equal(-1, CountNewVoices(() => Tick(30)));
+        Assert.Equal(-1, CountNewVoices(() => RunFrames(30)));
     }
 
     [Theory]

@@ -2,12 +2,10 @@ using System.Reflection;
 
 namespace Vantorix.Tests;
 
-public sealed class StaticFieldResetTests : IDisposable
+public sealed class StaticFieldResetTests : GameTest
 {
     /// <summary>Stops the clock that does not restart with the game, so that values taken from it stay the same.</summary>
     public StaticFieldResetTests() => Time.LaunchClock = static () => 0;
-
-    public void Dispose() => Time.LaunchClock = null;
 
     [Fact]
     public void Restart_forgets_what_the_last_battle_has_stored_for_each_ship()
@@ -16,7 +14,7 @@ public sealed class StaticFieldResetTests : IDisposable
         BattleSkins.SetSkin(Ship, 1);
         BattleEquipment.EvolveStages[Ship] = BattleDrops.ShipDropCounts[Ship] = 1;
         BattleDrops.OwnedMergedShips.Add(Ship);
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Assert.Equal(
             (0, 0, 0),
             (BattleSkins.GetSkin(Ship), BattleEquipment.EvolveStages[Ship], BattleDrops.ShipDropCounts[Ship])
@@ -27,7 +25,7 @@ public sealed class StaticFieldResetTests : IDisposable
     [Fact]
     public void Restart_forgets_the_shared_bosses_friends_and_country_of_the_last_player()
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         SharedBoss clanBoss = ClanBossFight.CurrentBoss;
         ClanBossFight.PayAndStoreFight(
             ClanBossEntry.Free,
@@ -40,7 +38,7 @@ public sealed class StaticFieldResetTests : IDisposable
         WorldBossStatus.Boss = new();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         PlayerSession.OwnProfile.CountryCode = "it";
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Assert.Equal(clanBoss, ClanBossFight.CurrentBoss);
         Assert.Null(WorldBossStatus.Boss);
         Assert.Empty(SocialData.FollowedPlayers);
@@ -113,8 +111,7 @@ public sealed class StaticFieldResetTests : IDisposable
             Scenes.Load(scene);
             TestServer.RunSteadily(3);
         }
-        Input.Source = null;
-        Record.EndGame();
+        World.Reset();
     }
 
     static Dictionary<string, string> ReadStaticFields() =>
@@ -175,10 +172,10 @@ public sealed class StaticFieldResetTests : IDisposable
             foreach (string scene in BattleMode.All.Select(static mode => mode.Scene).Distinct())
             {
                 Scenes.Load(scene);
-                TestShip.Run(1);
+                Run(1);
             }
             Scenes.Load("Home");
-            TestShip.Run(1);
+            Run(1);
         }
     }
 
@@ -244,7 +241,6 @@ public sealed class StaticFieldResetTests : IDisposable
                     mistakes.Add($"{scene}: {name} = {value} instead of {first[name]}");
             }
         }
-        Record.EndGame();
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
 
         static Dictionary<string, string> BeginBattle(string scene)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-public class StoredNamesTests
+public class StoredNamesTests : GameTest
 {
     static readonly Type[] Enums =
     [

@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 /// A battle or a screen may hide the pointer, silence the sounds or stop the time. All of this must be undone when the
 /// player leaves it.
 /// </summary>
-public sealed class TemporaryStateTests : IDisposable
+public sealed class TemporaryStateTests : GameTest
 {
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
     readonly List<string> mistakes = [];
@@ -17,12 +17,6 @@ public sealed class TemporaryStateTests : IDisposable
         visitor.Begin();
         ScreenVisitor.StartEvents(Record.Noon);
         visitor.Enter(OpenHome);
-    }
-
-    public void Dispose()
-    {
-        Input.Source = null;
-        Record.EndGame();
     }
 
     static void OpenHome() => Scenes.Load("Home");

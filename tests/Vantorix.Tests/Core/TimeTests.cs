@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class TimeTests : IDisposable
+public sealed class TimeTests : GameTest
 {
     static double real;
     static int requests;
@@ -8,8 +8,6 @@ public sealed class TimeTests : IDisposable
 
     public TimeTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         real = 100;
         requests = 0;
         answer = null;
@@ -20,20 +18,6 @@ public sealed class TimeTests : IDisposable
             requests++;
             return Task.FromResult(answer);
         };
-    }
-
-    public void Dispose()
-    {
-        TrustedTime.IsOnline = static () => false;
-        TrustedTime.SecondsSinceStart = static () => Time.SecondsSinceLaunch;
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        World.Reset();
-    }
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     [Fact]
@@ -57,7 +41,6 @@ public sealed class TimeTests : IDisposable
         Assert.Equal((6, false, true), (requests, TrustedTime.HasTime, clock.HasGivenUp));
 
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         TrustedTime.StoreServerTime(60_000);
         real += 30;
         clock = TrustedTime.Instance;

@@ -1,16 +1,8 @@
 namespace Vantorix.Tests;
 
-public class TimerTests
+public class TimerTests : GameTest
 {
     readonly List<string> events = [];
-
-    public TimerTests() => TestProfile.CreatePlayer();
-
-    void RunFrames(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            World.RunFrame();
-    }
 
     void LogEvent(string what) => events.Add($"{what}@{Time.Frame}");
 

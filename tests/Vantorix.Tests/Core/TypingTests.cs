@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class TypingTests
+public class TypingTests : GameTest
 {
     readonly ScriptedInput hand = new();
 
@@ -8,7 +8,7 @@ public class TypingTests
     {
         hand.PressKey(key);
         hand.RunSteps();
-        TestShip.Run(1);
+        Run(1);
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public class TypingTests
     /// </summary>
     static InputField Open(GameObject home, int number)
     {
-        TestShip.Run(1);
+        Run(1);
         InputField line = home.GetAllInChildren<InputField>(inactive: true)[number];
         for (Transform at = line.Transform; at != home.Transform; at = at.Parent!)
             at.GameObject.SetActive(true);
@@ -48,9 +48,6 @@ public class TypingTests
     [Fact]
     public void Every_input_field_receives_typed_text_until_Escape_closes_it()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProgressStore.SetPlayerName("Anna");
         Input.Source = hand;
         GameObject keys = new("Keys");
@@ -81,7 +78,7 @@ public class TypingTests
                 line.Transform.SetParent(home.Transform);
                 line.Get<UIRect>()!.Stretch(top: 100);
             }
-            TestShip.Run(1);
+            Run(1);
             Type("0", "it has opened");
             for (int i = 0; i < 2; i++)
             {
@@ -91,7 +88,7 @@ public class TypingTests
             hand.Click(new Vector2(360, 1276));
             hand.RunSteps();
             ConfirmPopup.Instance.Show("Above");
-            TestShip.Run(1);
+            Run(1);
             PressKey(Key.Enter);
             if (ConfirmPopup.HasInstance)
                 deaf.Add($"{place}, {line.GameObject.Name}: Enter does not reach the dialog above it");

@@ -10,8 +10,6 @@ sealed class UnlockedGame : IDisposable
 {
     const int Level = 60;
 
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-    readonly Func<double> usualTime = TrustedTime.SecondsSinceStart;
     TimeSpan ahead;
     double? heldAt;
 
@@ -35,13 +33,7 @@ sealed class UnlockedGame : IDisposable
 
     TimeSpan Passed => ahead + TimeSpan.FromSeconds(heldAt ?? Time.UnscaledNow);
 
-    public void Dispose()
-    {
-        Server.Dispose();
-        DeviceClock.SystemClock = usualClock;
-        TrustedTime.SecondsSinceStart = usualTime;
-        World.Reset();
-    }
+    public void Dispose() => Server.Dispose();
 
     /// <summary>
     /// Moves the clocks forward and stops them until <see cref="ResumeClock"/>, so that texts read at different moments

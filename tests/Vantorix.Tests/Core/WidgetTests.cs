@@ -2,10 +2,8 @@ using System.Xml.Linq;
 
 namespace Vantorix.Tests;
 
-public class WidgetTests
+public class WidgetTests : GameTest
 {
-    public WidgetTests() => TestProfile.CreatePlayer();
-
     sealed class Row : RecycledRow<string>
     {
         public string Shown => Entry!;

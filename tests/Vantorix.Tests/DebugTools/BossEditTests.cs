@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Tests;
 
-public class BossEditTests
+public class BossEditTests : GameTest
 {
     /// <summary>
     /// A part that gains health takes it from the other parts in proportion to theirs. Locked parts keep their share.
@@ -10,8 +10,6 @@ public class BossEditTests
     [Fact]
     public void Health_shares_of_boss_parts_always_add_up_to_the_whole()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         TinyBoss tiny = new(
             [3],
             boss =>

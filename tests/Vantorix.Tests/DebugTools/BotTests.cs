@@ -1,14 +1,12 @@
 namespace Vantorix.Tests;
 
-public class BotTests
+public class BotTests : GameTest
 {
     const int MaxFrames = 16 * 60 * 60;
 
     static BotRun Play(int level, int seed, bool bySensors = false)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(seed);
         new DevBattle { Level = level, HasBot = true }.Start();
         BotRun? run = null;
@@ -60,7 +58,7 @@ public class BotTests
         {
             if (!PlayerShip.Instance.IsDead)
                 PlayerShip.Instance.Die(forced: true);
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal((BotRunResult.Lost, deaths), (run.Result, run.DeathCount));
     }
@@ -85,7 +83,7 @@ public class BotTests
     public void Reaction_time_of_the_bot_is_the_same_after_slow_motion_as_before()
     {
         TestBattle.Begin();
-        TestShip.Run(1);
+        Run(1);
         PlayerBot.SetEnabled(true).Skill = new BotSkill(
             "late",
             MaxNoticedDangers: 8,
@@ -95,7 +93,7 @@ public class BotTests
             IsGreedy: false
         );
         GameSpeed.Request("test", 0.1f);
-        TestShip.Run(2);
+        Run(2);
         GameSpeed.Release("test");
         FanLockOnShot gun = new GameObject("Gun").Add<FanLockOnShot>();
         gun.Transform.Position = new Vector2(0, 2);
@@ -106,7 +104,7 @@ public class BotTests
         gun.SecondsBetweenLines = 0.3f;
         gun.BulletSpeed = 6;
         gun.FireShot();
-        TestShip.Run(9);
+        Run(9);
         Assert.False(PlayerShip.Instance.IsDead);
     }
 
@@ -114,10 +112,10 @@ public class BotTests
     public void Bot_leaves_a_place_that_is_marked_for_a_strike()
     {
         TestBattle.Begin();
-        TestShip.Run(3);
+        Run(3);
         PlayerBot.SetEnabled(true).Skill = BotSkill.Careful;
         Pools.Spawn<FlashGunStrike>("FlashGunStrike", Vector2.Zero).Fire(PlayerShip.Instance.Transform.Position);
-        TestShip.Run(2.5f);
+        Run(2.5f);
         Assert.False(PlayerShip.Instance.IsDead);
     }
 

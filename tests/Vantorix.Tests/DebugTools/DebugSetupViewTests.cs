@@ -1,10 +1,9 @@
 namespace Vantorix.Tests;
 
-public class DebugSetupViewTests
+public class DebugSetupViewTests : GameTest
 {
     static DebugSetup Open()
     {
-        GameStart.RegisterAll();
         Scenes.Load("DebugSetup");
         World.RunFrame();
         return GameObject.FindFirst<DebugSetup>()!;
@@ -13,7 +12,6 @@ public class DebugSetupViewTests
     static DebugSetup OpenAsNewPlayer()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         return Open();
     }
 
@@ -82,8 +80,7 @@ public class DebugSetupViewTests
         World.RunFrame();
         TestProfile.Restart();
         Open().Fight();
-        for (int i = 0; i < 5; i++)
-            World.RunFrame();
+        RunFrames(5);
         Assert.Equal(
             ("Campaign", 7, 3, 4),
             (

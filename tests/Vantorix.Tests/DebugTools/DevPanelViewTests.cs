@@ -1,12 +1,10 @@
 namespace Vantorix.Tests;
 
-public class DevPanelViewTests
+public class DevPanelViewTests : GameTest
 {
     static DevPanel Open()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         DevPanel.Open();
         return DevPanel.Instance!;
     }
@@ -192,14 +190,12 @@ public class DevPanelViewTests
         panel.Boss.Select(panel.Boss.Options.Length - 1);
         panel.Boss.SelectedDifficultyIndex = 2;
         panel.Boss.StartBattle();
-        for (int i = 0; i < 60 * 4; i++)
-            World.RunFrame();
+        RunFrames(60 * 4);
         Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Bosses[0]);
         Assert.False(BossTools.IsLoading);
         panel.Boss.SetTypedTemplate("nobody");
         panel.Boss.StartBattle();
-        for (int i = 0; i < 60 * 4; i++)
-            World.RunFrame();
+        RunFrames(60 * 4);
         Assert.False(BossTools.IsLoading);
         Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Bosses[0]);
     }

@@ -1,12 +1,12 @@
 namespace Vantorix.Tests;
 
-public sealed class DeveloperLogTests : IDisposable
+public sealed class DeveloperLogTests : GameTest, IDisposable
 {
     readonly List<string> lines = [];
 
     public DeveloperLogTests()
     {
-        Directory.CreateDirectory(TestProfile.CreatePlayer());
+        Directory.CreateDirectory(TestProfile.CreateFolder());
         Log.Written += Note;
     }
 

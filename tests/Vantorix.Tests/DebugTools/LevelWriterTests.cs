@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class LevelWriterTests
+public class LevelWriterTests : GameTest
 {
     [Fact]
     public void Formation_is_read_back_as_it_was_drawn()
@@ -46,7 +46,7 @@ public class LevelWriterTests
     public void Description_of_the_current_wave_can_be_read_as_level_data()
     {
         TestBattle.Begin(5);
-        TestShip.Run(8);
+        Run(8);
         Assert.NotEmpty(Battlefield.Enemies);
         string[] lines = LevelWriter.FormatCurrentWave(Battlefield.Enemies, [], 10).Split('\n');
         WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);

@@ -1,14 +1,7 @@
 namespace Vantorix.Tests;
 
-public class SupportTests
+public class SupportTests : GameTest
 {
-    public SupportTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        Input.Source = null;
-    }
-
     [Fact]
     public void Average_frame_rate_leaves_out_pauses()
     {
@@ -18,8 +11,7 @@ public class SupportTests
         Thread.Sleep(1000);
         World.RunFrame();
         GameSpeed.Release("test");
-        for (int i = 0; i < 30; i++)
-            World.RunFrame();
+        RunFrames(30);
         Assert.Equal(30, counter.FramesSinceReset);
         Assert.True(counter.AverageFrameRate > 30, $"{counter.AverageFrameRate} frames per second");
     }

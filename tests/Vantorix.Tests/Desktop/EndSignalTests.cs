@@ -10,7 +10,7 @@ public class EndSignalTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = TestProfile.CreatePlayer();
+        string profile = TestProfile.CreateFolder();
         using Process game = Process.Start(
             new ProcessStartInfo(
                 Environment.ProcessPath!,

@@ -2,20 +2,17 @@ using System.Reflection;
 
 namespace Vantorix.Tests;
 
-public class EnemyLifeTests
+public class EnemyLifeTests : GameTest
 {
     const BindingFlags AllFields = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
 
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public EnemyLifeTests()
     {
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
+        ship = TestShip.CreateIdle(new Vector2(3, -6));
         CurrentBattle.Level = 1;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
     static Enemy Send(
@@ -110,9 +107,9 @@ public class EnemyLifeTests
         GameRandom.Seed(3);
         Enemy first = Send(isShield: true);
         Dictionary<string, object?> fresh = Values(first);
-        TestShip.Run(1);
+        Run(1);
         first.Flight!.Freeze(0.5f);
-        TestShip.Run(1);
+        Run(1);
         first.Status.ApplyBurn(9);
         first.Status.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
@@ -120,7 +117,7 @@ public class EnemyLifeTests
         first.Guns.ApplyEmp(9);
         first.Status.ApplyToxicBlast();
         first.Flight.Freeze(9);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
         ship.Controller.Stun.FreezeWeapon(99);
         first.FrostMark!.SetActive(first.IsFrostEnemy = true);
@@ -133,7 +130,7 @@ public class EnemyLifeTests
         first.Flight.Swap.Start();
         first.Kill();
         Assert.False(first.GameObject.IsActive);
-        TestShip.Run(1);
+        Run(1);
 
         GameRandom.Seed(3);
         Enemy second = Send(isShield: true);
@@ -151,7 +148,7 @@ public class EnemyLifeTests
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
         );
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.True(Vector2.Distance(new Vector2(0, 3), second.Transform.Position) < 0.3f);
         Assert.True(PatternField.Count > 0);
     }
@@ -163,11 +160,11 @@ public class EnemyLifeTests
         for (int life = 0; life < 2; life++)
         {
             Enemy enemy = Send();
-            TestShip.Run(1);
+            Run(1);
             Assert.Equal((100, 1), (enemy.Health, enemy.Status.MoveSpeedFactor));
             enemy.Status.ApplySlow(9, 0.5f);
             enemy.Status.ApplyDamageOverTime(90, 9, DamageType.None);
-            TestShip.Run(1);
+            Run(1);
             Assert.InRange(enemy.Health, 80, 95);
             Assert.Equal(0.5f, enemy.Status.MoveSpeedFactor);
             enemy.Kill();
@@ -179,11 +176,11 @@ public class EnemyLifeTests
     public void Bomb_spares_enemies_that_enter_after_it()
     {
         Enemy enemy = Send(hp: 10);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         BombAndShield.Instance.DetonateBomb(isFree: true);
         enemy.Kill();
         Assert.Same(enemy, Send(hp: 10));
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.Equal(10, enemy.Health);
     }
 
@@ -219,12 +216,12 @@ public class EnemyLifeTests
         for (int life = 0; life < 5; life++)
         {
             enemy.Hits.Flinch();
-            TestShip.Run(0.1f);
+            Run(0.1f);
             enemy.Kill();
             Assert.Same(enemy, Send());
         }
         enemy.Hits.Flinch();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.GetChild(0).LocalPosition);
     }
 
@@ -237,7 +234,7 @@ public class EnemyLifeTests
             enemy.TakeAreaDamage(0.1f, DamageType.None);
             World.RunFrame();
         }
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.GetChild(0).LocalPosition);
     }
 
@@ -250,16 +247,16 @@ public class EnemyLifeTests
     {
         Enemy enemy = Send(appears: EnemyAppearance.Shrinks, gift: EnemyDrop.PowerUp);
         enemy.DeathShot!.IsArmed = true;
-        TestShip.Run(0.7f);
+        Run(0.7f);
         Assert.True(enemy.Transform.LocalScale.X > 2);
         Assert.Equal((false, false), Marks());
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((true, true), Marks());
         enemy.FormationAttacks!.Teleport.Begin();
-        TestShip.Run(4.2f);
+        Run(4.2f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((false, false), Marks());
-        TestShip.Run(3.2f);
+        Run(3.2f);
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((true, true), Marks());
 
@@ -270,7 +267,7 @@ public class EnemyLifeTests
     public void Enemy_killed_while_it_appears_from_the_depth_can_be_hit_when_reused()
     {
         Enemy enemy = Send(appears: EnemyAppearance.Shrinks);
-        TestShip.Run(0.7f);
+        Run(0.7f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
         enemy.Kill();
         Assert.Same(enemy, Send());
@@ -285,15 +282,15 @@ public class EnemyLifeTests
     public void EMP_silences_every_kind_of_gun_until_it_is_over(string template)
     {
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
-        TestShip.Run(8);
+        Run(8);
         Assert.NotEqual(0, PatternField.Count);
         thing.GetInChildren<Enemy>()!.Guns.ApplyEmp(10);
         // Attacks that began before the EMP may finish.
-        TestShip.Run(2);
+        Run(2);
         PatternField.Clear();
-        TestShip.Run(7);
+        Run(7);
         Assert.Equal(0, PatternField.Count);
-        TestShip.Run(8);
+        Run(8);
         Assert.NotEqual(0, PatternField.Count);
     }
 
@@ -307,7 +304,7 @@ public class EnemyLifeTests
         enemy.Shield.SetEntryShield(true);
         enemy.Kill();
         Assert.Same(enemy, Send(isShield: true));
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.Equal((true, 1f), (enemy.Shield.IsUp, enemy.ShieldBubble!.Get<SpriteRenderer>()!.Color.A));
     }
 
@@ -315,18 +312,18 @@ public class EnemyLifeTests
     public void Enemy_that_was_frozen_several_times_fires_at_its_usual_rate()
     {
         Enemy enemy = Send();
-        TestShip.Run(2);
+        Run(2);
         for (int i = 0; i < 3; i++)
         {
             enemy.Flight!.Freeze(0.3f);
             int held = PatternField.Count;
-            TestShip.Run(0.25f);
+            Run(0.25f);
             Assert.Equal(held, PatternField.Count);
-            TestShip.Run(0.2f);
+            Run(0.2f);
         }
-        TestShip.Run(1);
+        Run(1);
         PatternField.Clear();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(3, PatternField.Count);
     }
 
@@ -360,16 +357,16 @@ public class EnemyLifeTests
             Enemy enemy = Send();
             enemy.Kind = kind;
             enemy.Fire.IsShooter = kind != Enemy.Sniper;
-            TestShip.Run(after);
+            Run(after);
             begin(enemy);
-            TestShip.Run(0.4f);
+            Run(0.4f);
             follow(enemy);
-            TestShip.Run(4.5f);
+            Run(4.5f);
             int shots = 0;
             for (int second = 0; second < 15; second++)
             {
                 PatternField.Clear();
-                TestShip.Run(1);
+                Run(1);
                 shots += PatternField.Count;
             }
             enemy.Kill();
@@ -382,20 +379,20 @@ public class EnemyLifeTests
     {
         Vector2 place = new(0, 3);
         Enemy enemy = Send();
-        TestShip.Run(1);
+        Run(1);
         enemy.Flight!.Freeze(1);
         enemy.Flight.Jump.Start();
-        TestShip.Run(0.8f);
+        Run(0.8f);
         Assert.Equal(place, enemy.Transform.Position);
-        TestShip.Run(0.6f);
+        Run(0.6f);
         Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
         enemy.Kill();
 
         Assert.Same(enemy, Send(appears: EnemyAppearance.TeleportsIn));
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(place, enemy.Transform.Position);
         enemy.Flight.Jump.Start();
-        TestShip.Run(0.4f);
+        Run(0.4f);
         Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
     }
 
@@ -408,9 +405,9 @@ public class EnemyLifeTests
         for (int life = 0; life < 2; life++)
         {
             Assert.Same(enemy, Send());
-            TestShip.Run(0.8f);
+            Run(0.8f);
             Assert.True(enemy.GameObject.IsActive);
-            TestShip.Run(0.4f);
+            Run(0.4f);
             Assert.False(enemy.GameObject.IsActive);
         }
     }
@@ -419,15 +416,15 @@ public class EnemyLifeTests
     public void Enemy_frozen_during_a_dive_returns_to_its_normal_size()
     {
         Enemy enemy = Send();
-        TestShip.Run(1);
+        Run(1);
         DiveAttack dive = enemy.FormationAttacks!.Dive;
         dive.Interval = 0.1f;
         dive.AimedChance = 101;
         dive.Begin();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(enemy.Transform.LocalScale.X > 1);
         enemy.Flight!.Freeze(1.5f);
-        TestShip.Run(2.4f);
+        Run(2.4f);
         Assert.Equal(Vector2.One, enemy.Transform.LocalScale);
     }
 
@@ -443,7 +440,7 @@ public class EnemyLifeTests
         Assert.Same(enemy, Send());
         Assert.Same(enemy.Transform, attacks.SlotMarker.Parent);
         attacks.Fly.IsPlanned = true;
-        TestShip.Run(1);
+        Run(1);
         Assert.True(enemy.GameObject.IsActive);
     }
 
@@ -464,13 +461,13 @@ public class EnemyLifeTests
         Enemy first = Send();
         Enemy second = Send();
         Assert.Equal(2, WaveTracker.Count);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         int killed = Battlefield.TotalKills;
         end(first);
         first.DieIfOutOfHealth();
         Assert.True(Battlefield.TotalKills <= killed + 1, how);
         Assert.True(WaveTracker.Count == 1, how);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         end(second);
         Assert.Equal(0, WaveTracker.Count);
         Assert.Empty(Battlefield.Enemies);
@@ -511,11 +508,11 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         enemy.Health = 95;
         enemy.HealGradually(50);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(99.9f, enemy.Health, 0.01f);
         enemy.Health = 0;
         enemy.HealGradually(50);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(0, enemy.Health);
     }
 

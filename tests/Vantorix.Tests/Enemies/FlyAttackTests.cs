@@ -1,12 +1,11 @@
 namespace Vantorix.Tests;
 
-public class FlyAttackTests
+public class FlyAttackTests : GameTest
 {
     [Fact]
     public void Only_as_many_enemies_as_the_wave_allows_leave_the_formation_and_they_fly_side_by_side()
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         FlyAttackPlanner design = new GameObject("Design").Add<FlyAttackPlanner>();
         World.RunFrame();
         design.AttackerCount = 0;
@@ -36,17 +35,16 @@ public class FlyAttackTests
     public void Charging_enemy_steers_towards_the_ship_until_it_has_passed_it()
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         Vector2 place = TheShip.Transform!.Position;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place + new Vector2(1, 4));
         enemy.ApplyWaveData(new() { Health = 100, Kind = 3 });
         EnemyFlight flight = enemy.Get<EnemyFlight>()!;
         flight.FlyPast.Start();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.NotEqual(0, enemy.Transform.Rotation);
         enemy.Transform.Position = place - new Vector2(1, 0.5f);
         float heading = enemy.Transform.Rotation;
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Assert.Equal(heading, enemy.Transform.Rotation);
     }
 
@@ -54,7 +52,6 @@ public class FlyAttackTests
     public void Large_Hellion_enemies_strike_at_the_position_of_the_ship_until_it_is_destroyed()
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/Hellion", new Vector2(0, 4));
         enemy.ApplyWaveData(
             new()
@@ -66,10 +63,10 @@ public class FlyAttackTests
             }
         );
         enemy.LargeAttack!.Begin();
-        TestShip.Run(3.5f);
+        Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<FlashGunStrike>()!.Transform.Position);
         ship.State.IsDead = true;
-        TestShip.Run(5);
+        Run(5);
         Assert.Null(GameObject.FindFirst<FlashGunStrike>());
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class GrubTests
+public class GrubTests : GameTest
 {
     /// <summary>The wave waits for the enemy that a grub turns into. A fast player never meets that enemy.</summary>
     [Theory]
@@ -9,16 +9,15 @@ public class GrubTests
     public void Grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.State.CanDie = false;
         Enemy grub = Pools.Spawn<Enemy>("Enemies/Grub", new Vector2(0, 2));
         grub.SetFullHealth(100);
-        TestShip.Run(5);
+        Run(5);
         if (isShot)
             grub.Kill();
-        TestShip.Run(9);
+        Run(9);
         Assert.Equal(
             (grown, grown, 0),
             (Pools.CountInUse("Enemies/Grown"), WaveTracker.Count, Pools.CountInUse("Enemies/Grub"))

@@ -1,15 +1,10 @@
 namespace Vantorix.Tests;
 
-public class HazardTests
+public class HazardTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
-    public HazardTests()
-    {
-        GameStart.RegisterAll();
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(3, -6);
-    }
+    public HazardTests() => ship = TestShip.CreateIdle(new Vector2(3, -6));
 
     public static TheoryData<string, string, int, Action<EnemyBullet>, bool> Touches =>
         new()
@@ -66,7 +61,7 @@ public class HazardTests
         rock.IsExplosive = true;
         rock.DeathShotChance = 101;
         rock.FireDeathShot();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(fires, PatternField.Bullets.Length > 0);
     }
 
@@ -75,11 +70,11 @@ public class HazardTests
     {
         ThrownRock rock = Pools.Spawn<ThrownRock>("ThrownRock", new Vector2(0, 4));
         rock.FlyTo(new Vector2(1, 3));
-        TestShip.Run(1.9f);
+        Run(1.9f);
         Assert.Equal(new Vector2(1, 3), rock.Transform.Position);
-        TestShip.Run(1);
+        Run(1);
         Assert.InRange(rock.Transform.Position.Y, -8.9f, 2.9f);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(rock.GameObject.IsActive);
     }
 
@@ -140,13 +135,13 @@ public class HazardTests
     public void A_web_slows_the_ship_only_while_it_is_near()
     {
         GameObject web = Pools.Spawn("StickyWeb", ship.Controller.Transform.Position);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(web.Get<ShipSlower>(), Assert.Single(ship.Controller.Steering.SlowingWebs));
         ship.Controller.Transform.Position += new Vector2(-2, 0);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Empty(ship.Controller.Steering.SlowingWebs);
         ship.Controller.Transform.Position = web.Transform.Position;
-        TestShip.Run(5);
+        Run(5);
         Assert.Empty(ship.Controller.Steering.SlowingWebs);
     }
 
@@ -162,7 +157,7 @@ public class HazardTests
         {
             Transform pulled = ship.Controller.Transform;
             pulled.Position = new Vector2(0, -distance);
-            TestShip.Run(0.1f);
+            Run(0.1f);
             return distance - pulled.Position.Length();
         }
     }
@@ -174,7 +169,7 @@ public class HazardTests
         EnemyPathMovement path = flyer.Add<EnemyPathMovement>();
         path.Points = [Vector2.Zero, new(1, 0), new(1, 1)];
         path.Speed = 4;
-        TestShip.Run(2);
+        Run(2);
         Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);
         Assert.True(path.HasStopped);
     }
@@ -187,12 +182,12 @@ public class HazardTests
         PlayerShip ship = PlayerShip.Instance;
         EnemyBomb bomb = Pools.Spawn<EnemyBomb>("EnemyBomb", ship.Transform.Position + new Vector2(0, 0.1f));
         bomb.Prepare(false);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(
             (true, false, bomb.GameObject),
             (bomb.BlastEffect!.IsActive, bomb.Collider!.Enabled, ship.StrikingObject)
         );
-        TestShip.Run(2);
+        Run(2);
         Assert.False(bomb.GameObject.IsActive);
     }
 
@@ -205,9 +200,9 @@ public class HazardTests
     {
         EnemyBomb bomb = Pools.Spawn<EnemyBomb>("EnemyBomb", new Vector2(0, 2));
         bomb.Prepare(leavesFire);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         bomb.Explode();
-        TestShip.Run(seconds);
+        Run(seconds);
         Assert.Equal((true, kills), (bomb.GameObject.IsActive, bomb.Collider!.Enabled));
     }
 
@@ -217,7 +212,7 @@ public class HazardTests
     {
         Dynamite dynamite = Pools.Spawn<Dynamite>("Dynamite", new Vector2(0, 6));
         dynamite.Throw();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.False(dynamite.IsArmed);
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
     }
@@ -233,7 +228,7 @@ public class HazardTests
         Pools.Despawn(late.GameObject);
         LaserBomb next = Pools.Spawn<LaserBomb>("LaserBomb");
         next.StartCountdown();
-        TestShip.Run(2.2f);
+        Run(2.2f);
         Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.IsActive));
     }
 }

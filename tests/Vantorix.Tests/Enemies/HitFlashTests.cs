@@ -1,15 +1,8 @@
 namespace Vantorix.Tests;
 
-public class HitFlashTests
+public class HitFlashTests : GameTest
 {
-    public HitFlashTests()
-    {
-        TestShip ship = new();
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(3, -20);
-    }
+    public HitFlashTests() => TestShip.CreateIdle(new Vector2(3, -20));
 
     static bool IsLit(Enemy enemy) =>
         enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
@@ -39,7 +32,7 @@ public class HitFlashTests
                     World.RunFrame();
                     if (!IsLit(enemy))
                         dark.Add($"{template}:{enemy.Name}:{hit}");
-                    TestShip.Run(0.3f);
+                    Run(0.3f);
                 }
             }
             thing.Destroy();

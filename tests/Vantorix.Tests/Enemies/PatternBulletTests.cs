@@ -2,22 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class PatternBulletTests
+public class PatternBulletTests : GameTest
 {
     readonly SpiralShot gun;
 
     public PatternBulletTests()
     {
-        World.Reset();
         gun = new GameObject("Gun").Add<SpiralShot>();
         gun.BulletTemplate = "orb";
         gun.BulletCount = 1;
-    }
-
-    static void Wait(float seconds)
-    {
-        for (int i = 0; i < MathF.Round(seconds * 60); i++)
-            World.RunFrame();
     }
 
     BulletHandle Fire(float speed, float angle, BulletSteering steering = default)
@@ -61,9 +54,9 @@ public class PatternBulletTests
         gun.PauseStartSeconds = 1;
         gun.PauseEndSeconds = 2;
         BulletHandle paused = Fire(2, 90);
-        Wait(1.5f);
+        Run(1.5f);
         AssertNear(new Vector2(-2, 0), paused.Position);
-        Wait(1.5f);
+        Run(1.5f);
         AssertNear(new Vector2(-4, 0), paused.Position);
         AssertNear(new Vector2(0, -(6 + 4)), fast.Position);
         Assert.Equal(4, fast.Speed);
@@ -74,10 +67,10 @@ public class PatternBulletTests
     {
         GameObject target = new("Target") { Transform = { Position = new Vector2(-0.01f, -50) } };
         BulletHandle bullet = Fire(0.01f, 0, BulletSteering.CreateHoming(target.Transform, 90));
-        Wait(1);
+        Run(1);
         Assert.InRange(bullet.Heading, 88, 92);
         target.SetActive(false);
-        Wait(1);
+        Run(1);
         Assert.InRange(bullet.Heading, 88, 92);
     }
 
@@ -102,9 +95,9 @@ public class PatternBulletTests
     {
         BulletHandle bullet = Fire(1, 180);
         PatternClock.Pause();
-        Wait(2);
+        Run(2);
         PatternClock.Resume();
-        Wait(1);
+        Run(1);
         AssertNear(new Vector2(0, -1), bullet.Position);
     }
 
@@ -113,15 +106,15 @@ public class PatternBulletTests
     {
         gun.MaxLifetimeSeconds = 1;
         BulletHandle old = Fire(0.1f, 180);
-        Wait(0.5f);
+        Run(0.5f);
         old.End();
         BulletHandle next = Fire(0.1f, 180);
         Assert.Equal(old.Id, next.Id);
         old.End();
-        Wait(0.7f);
+        Run(0.7f);
         Assert.True(next.IsAlive);
         Assert.False(old.IsAlive);
-        Wait(0.4f);
+        Run(0.4f);
         Assert.False(next.IsAlive);
         Assert.Equal(0, PatternField.Count);
     }
@@ -134,9 +127,9 @@ public class PatternBulletTests
     {
         gun.MaxLifetimeSeconds = 100;
         BulletHandle bullet = Fire(1, angle);
-        Wait(seconds - 0.1f);
+        Run(seconds - 0.1f);
         Assert.True(bullet.IsAlive, $"ended before {edge}");
-        Wait(0.2f);
+        Run(0.2f);
         Assert.False(bullet.IsAlive);
     }
 
@@ -192,7 +185,7 @@ public class PatternBulletTests
         ContactRecorder ally = AddRecorder("ally", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
         ContactRecorder behind = AddRecorder("behind", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
         BulletHandle bullet = Fire(1, 180);
-        Wait(3);
+        Run(3);
         Assert.Equal(["ship Deadly"], ship.Contacts);
         Assert.Equal(1, ally.Contacts.Count + behind.Contacts.Count);
         Assert.False(bullet.IsAlive);
@@ -237,15 +230,14 @@ public class PatternBulletTests
     public void Everything_that_clears_bullets_clears_those_with_and_without_a_game_object(string clearer)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         ship.Controller.FiringBan.IsDisabledByBoss = true;
         EnemyBullet bullet = Pools.Spawn<EnemyBullet>(EnemyBullet.Template, BulletPosition);
         bullet.Speed = 0;
         PatternField.AddBullet(BulletLooks.Find("orb@red")!, BulletPosition, 0);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((true, 1), (bullet.GameObject.IsActive, PatternField.Count));
         BulletClearers[clearer](ship);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((false, 0), (bullet.GameObject.IsActive, PatternField.Count));
     }
 }

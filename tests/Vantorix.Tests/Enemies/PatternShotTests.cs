@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Tests;
 
 /// <summary>Checks in which frame, in which direction and how fast each kind of shot fires its bullets.</summary>
-public class PatternShotTests
+public class PatternShotTests : GameTest
 {
     static readonly Vector2 Muzzle = new(0.5f, 2);
 
@@ -91,8 +91,6 @@ public class PatternShotTests
         return shot;
     }
 
-    public PatternShotTests() => World.Reset();
-
     [Theory]
     [MemberData(nameof(Names))]
     public void Each_kind_of_shot_fires_the_expected_bullets(string name)
@@ -109,8 +107,7 @@ public class PatternShotTests
 
         shot.FireShot();
         const int Frames = 30;
-        for (int i = 0; i < Frames; i++)
-            World.RunFrame();
+        RunFrames(Frames);
 
         Assert.False(shot.IsPatternRunning);
         Assert.Equal(flights.Length, PatternField.Count);

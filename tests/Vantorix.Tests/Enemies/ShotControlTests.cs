@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class ShotControlTests
+public class ShotControlTests : GameTest
 {
     sealed class Counter : BaseShot
     {
@@ -13,7 +13,6 @@ public class ShotControlTests
 
     public ShotControlTests()
     {
-        World.Reset();
         Counter.Fired.Clear();
         gun = new GameObject("Gun").Add<PatternGun>();
         gun.ShouldStartWhenEnabled = false;
@@ -54,7 +53,7 @@ public class ShotControlTests
         gun.StartShooting();
         if (gun.Name == "twice")
             gun.StartShooting();
-        TestShip.Run(5);
+        Run(5);
         Assert.True(wanted == string.Join(' ', Counter.Fired), $"{what}: {string.Join(' ', Counter.Fired)}");
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Enemies and bosses stay slow in all their moves, not only in the one during which they were slowed.</summary>
-public class SlowedMoveTests
+public class SlowedMoveTests : GameTest
 {
     const float SlowFactor = 0.2f;
 
@@ -83,7 +83,7 @@ public class SlowedMoveTests
             boss.HasStartMove = false;
             boss.Chase.Speed = 3;
             boss.GameObject.SetActive(true);
-            TestShip.Run(1);
+            Run(1);
             boss.SetStatusSpeedFactor(factor);
             BossMoves[name](boss);
             return MeasureTopSpeed([boss.Transform], 15);

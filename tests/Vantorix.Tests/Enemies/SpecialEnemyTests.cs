@@ -1,16 +1,13 @@
 namespace Vantorix.Tests;
 
-public class SpecialEnemyTests
+public class SpecialEnemyTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
 
     public SpecialEnemyTests()
     {
-        GameStart.RegisterAll();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
+        ship = TestShip.CreateIdle(new Vector2(3, -6));
         ship.State.CanDie = false;
-        ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
     static (int Eggs, int Bats) EggsAndBats => (Pools.CountInUse("Enemies/Egg"), Pools.CountInUse("Enemies/EggBat"));
@@ -24,10 +21,10 @@ public class SpecialEnemyTests
     {
         BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", new Vector2(0, 6));
         egg.Enemy.SetFullHealth(400);
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal((1, 0), EggsAndBats);
         egg.Transform.Position = new Vector2(0, 2);
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((1, 3), EggsAndBats);
         Assert.Equal(4, WaveTracker.Count);
         EggBat[] bats = [.. Battlefield.Enemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
@@ -35,12 +32,12 @@ public class SpecialEnemyTests
         bats[0].Enemy.Kill();
         bats[1].Enemy.Kill();
         egg.Enemy.Kill();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((1, 0), EggsAndBats);
         Enemy nest = Assert.Single(Battlefield.Enemies);
         Assert.Equal((200, 1), (nest.Health, nest.Get<BatEgg>()!.MaxBats));
         nest.Kill();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(0, WaveTracker.Count);
         Assert.Equal(3, Pools.Spawn<BatEgg>("Enemies/Egg").MaxBats);
     }
@@ -52,7 +49,7 @@ public class SpecialEnemyTests
     {
         MouthEnemy mouth = Pools.Spawn<MouthEnemy>("Enemies/Mouth2", new Vector2(0, 2));
         (mouth.MouthsPerVolley, mouth.MaxMouths) = (numMini, maxMini);
-        TestShip.Run(14);
+        Run(14);
         Assert.Equal(spat, Pools.CountInUse("Enemies/SmallMouth2"));
         mouth.Get<Enemy>()!.Kill();
         Assert.Equal(0, Pools.CountInUse("Enemies/SmallMouth2"));
@@ -76,7 +73,7 @@ public class SpecialEnemyTests
         SpecialEnemy.Find("mother")!.Spawn(null, 100);
         for (int loss = 0; loss < 2; loss++)
         {
-            TestShip.Run(30);
+            Run(30);
             Assert.Equal(4, Pools.CountInUse("Enemies/MotherShipFighter"));
             Battlefield.Enemies.Find(static enemy => enemy.IsEscort)!.Kill();
             Assert.Equal(3, Pools.CountInUse("Enemies/MotherShipFighter"));
@@ -114,10 +111,10 @@ public class SpecialEnemyTests
         for (int life = 0; life < 2; life++)
         {
             LightningPosts wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<LightningPosts>()!;
-            TestShip.Run(6);
+            Run(6);
             Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.IsActive));
             (life == 0 ? wall.LeftPost : wall.RightPost).GameObject.Get<Enemy>()!.Kill();
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.Equal((0, false), (WaveTracker.Count, wall.GameObject.IsActive));
         }
     }
@@ -131,17 +128,17 @@ public class SpecialEnemyTests
         {
             ship.Controller.Transform.Position = new Vector2(3.4f, 5);
             GameObject watcher = SpecialEnemy.Find("watcher")!.Spawn(null, 100);
-            TestShip.Run(14);
+            Run(14);
             Assert.Equal(0, PatternField.Count);
             ship.Controller.Transform.Position = new Vector2(0, -3);
-            TestShip.Run(9);
+            Run(9);
             Assert.NotEqual(0, PatternField.Count);
             LineOfSight sight = watcher.Get<Searchlight>()!.Sight;
             for (int frame = 0; frame < 900 && sight.ShipColliders.Count == 0; frame++)
                 World.RunFrame();
             Assert.NotEmpty(sight.ShipColliders);
             watcher.Get<Enemy>()!.Kill();
-            TestShip.Run(0.1f);
+            Run(0.1f);
             PatternField.Clear();
         }
     }
@@ -153,11 +150,11 @@ public class SpecialEnemyTests
     public void Charges_disappear_at_once_when_their_sapper_is_shot_and_otherwise_after_they_have_burned(bool isShot)
     {
         GameObject sapper = SpecialEnemy.Find("sapper")!.Spawn(null, 100);
-        TestShip.Run(6.2f);
+        Run(6.2f);
         Assert.Equal(7, Pools.CountInUse("Enemies/SapperCharge"));
         if (isShot)
             sapper.Get<Enemy>()!.Kill();
-        TestShip.Run(isShot ? 0.1f : 3);
+        Run(isShot ? 0.1f : 3);
         Assert.Equal(0, Pools.CountInUse("Enemies/SapperCharge"));
     }
 
@@ -169,11 +166,11 @@ public class SpecialEnemyTests
         for (int life = 0; life < 2; life++)
         {
             GameObject thing = Pools.Spawn(template, new Vector2(0, 4));
-            TestShip.Run(4.5f);
+            Run(4.5f);
             Assert.True(PatternField.Count + Pools.CountInUse("ThrownRock") > 0, $"{template}, life {life}");
             Pools.Despawn(thing);
             PatternField.Clear();
-            TestShip.Run(8);
+            Run(8);
         }
     }
 
@@ -181,13 +178,13 @@ public class SpecialEnemyTests
     public void Only_ripe_pods_burst_into_bullets()
     {
         GameObject pods = SpecialEnemy.Find("pods")!.Spawn(null, 10);
-        TestShip.Run(4);
+        Run(4);
         foreach (Enemy pod in pods.GetAllInChildren<Enemy>().Skip(1).ToArray())
             pod.Kill();
         Assert.Equal((1, 0), (WaveTracker.Count, PatternField.Count));
         for (int i = 0; i < 120 && PatternField.Count == 0; i++)
-            TestShip.Run(0.1f);
-        TestShip.Run(0.1f);
+            Run(0.1f);
+        Run(0.1f);
         Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.IsActive));
     }
 
@@ -198,20 +195,20 @@ public class SpecialEnemyTests
     public void Mirror_enemy_reflects_shots()
     {
         GameObject mirror = SpecialEnemy.Find("mirror")!.Spawn(null, 100);
-        TestShip.Run(3.6f);
+        Run(3.6f);
         mirror.GetInChildren<ShotListRepeater>()!.StopAllRoutines();
         PatternField.Clear();
         ReflectShield plate = mirror.GetInChildren<ReflectShield>()!;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", plate.Transform.Position);
         shot.Initialise(BulletHitShape.Needle, 10, 14);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
         Assert.Equal((jewel.MaxHealth, false, 1), (jewel.Health, shot.GameObject.IsActive, PatternField.Count));
         BulletHandle[] answer = new BulletHandle[1];
         Assert.Equal(1, PatternField.FindInCircle(Vector2.Zero, 30, answer));
         Vector2 target = ship.Controller.Transform.Position;
         float distance = Vector2.Distance(answer[0].Position, target);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(Vector2.Distance(answer[0].Position, target) < distance);
     }
 
@@ -233,7 +230,7 @@ public class SpecialEnemyTests
         {
             headings.Add(MathF.Round(bullet.Transform.Up.X));
             bullet.Transform.Position += bullet.Transform.Up * 0.05f;
-            TestShip.Run(Time.FrameSeconds);
+            Run(Time.FrameSeconds);
         }
         Assert.Equal([1, -1, 1], headings.Where((heading, i) => i == 0 || heading != headings[i - 1]));
         Assert.True(bullet.Transform.Position.X > 2 * WallX);
@@ -249,12 +246,12 @@ public class SpecialEnemyTests
         {
             GameObject flail = SpecialEnemy.Find("flail")!.Spawn(null, 10);
             Chain chain = flail.GetInChildren<Chain>()!;
-            TestShip.Run(5);
+            Run(5);
             Transform ball = chain.Weight!.Transform;
             float length = Vector2.Distance(ball.Position, chain.Hook.Transform.Position);
             Assert.True(ball.GameObject.IsActive && length is > 1 and < 5, $"{length}");
             flail.Get<Enemy>()!.Kill();
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.False(ball.GameObject.IsActive);
         }
     }
@@ -263,19 +260,19 @@ public class SpecialEnemyTests
     public void Destroyed_twin_comes_back_unless_the_other_one_is_destroyed_soon_after_it()
     {
         GameObject twins = SpecialEnemy.Find("twins")!.Spawn(null, 10);
-        TestShip.Run(4);
+        Run(4);
         Enemy[] both = [.. twins.GetAllInChildren<Enemy>()];
         both[0].Kill();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(1, WaveTracker.Count);
-        TestShip.Run(4);
+        Run(4);
         // A twin comes back with less health each time, so that weak ships can beat the pair as well.
         Assert.Equal(2, WaveTracker.Count);
         Assert.InRange(both[0].Health, 0.2f * both[0].MaxHealth, 0.8f * both[0].MaxHealth);
         both[0].Kill();
-        TestShip.Run(1);
+        Run(1);
         both[1].Kill();
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal((0, false), (WaveTracker.Count, twins.IsActive));
     }
 
@@ -287,7 +284,7 @@ public class SpecialEnemyTests
         ShotTargets.TryDamage(eggs[0].GameObject, eggs[0].FullHealth);
         PlayerBullet blast = Pools.Spawn<GrowingExplosion>("Ship4MissileExplosion", eggs[1].Transform.Position).Bullet!;
         blast.Damage = eggs[1].FullHealth;
-        TestShip.Run(0.3f);
+        Run(0.3f);
         Assert.Equal(
             (false, false, true),
             (eggs[0].GameObject.IsActive, eggs[1].GameObject.IsActive, blast.GameObject.IsActive)
@@ -307,7 +304,7 @@ public class SpecialEnemyTests
         enemy.Guns.ApplyEmp(10);
         float silent = 0;
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
-            TestShip.Run(0.1f);
+            Run(0.1f);
         Assert.InRange(silent, 10, 29);
     }
 
@@ -322,7 +319,7 @@ public class SpecialEnemyTests
         GameRandom.Seed(1);
         Enemy enemy = Pools.Spawn(template, new Vector2(0, 2)).GetInChildren<Enemy>()!;
         enemy.SetFullHealth(1e6f);
-        TestShip.Run(20);
+        Run(20);
         Vector2 start = enemy.Transform.Position;
         Vector2 last = start;
         float farthest = 0;

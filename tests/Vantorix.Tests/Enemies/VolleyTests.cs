@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class VolleyTests
+public class VolleyTests : GameTest
 {
     public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.KindCount)];
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class AnimatorTests
+public class AnimatorTests : GameTest
 {
     const string Clips = """
         state Idle loop 0.5
@@ -28,19 +28,12 @@ public class AnimatorTests
 
     public AnimatorTests()
     {
-        World.Reset();
         GameObject thing = new("boss", active: false);
         arm = new GameObject("Arm", parent: thing.Transform).Transform;
         gun = thing.Add<Gun>();
         animator = thing.Add<Animator>();
         animator.Data = AnimationData.Read(Clips, "test");
         thing.SetActive(true);
-    }
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     [Fact]

@@ -2,11 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class ContactTests
+public class ContactTests : GameTest
 {
     readonly List<string> contacts = [];
-
-    public ContactTests() => World.Reset();
 
     sealed class ContactRecorder : Component
     {
@@ -36,8 +34,7 @@ public class ContactTests
     string RunAndListContacts(int frames = 2)
     {
         contacts.Clear();
-        for (int i = 0; i < frames; i++)
-            World.RunFrame();
+        RunFrames(frames);
         return string.Join(' ', contacts);
     }
 
@@ -215,12 +212,10 @@ public class ContactTests
     {
         PhysicsBody[] balls = [Ball(0), Ball(2)];
         balls[0].Velocity = new Vector2(6, 0);
-        for (int i = 0; i < 60; i++)
-            World.RunFrame();
+        RunFrames(60);
         Assert.Equal([new Vector2(0, 0), new Vector2(6, 0)], balls.Select(static ball => ball.Velocity));
         balls[1].Transform.Position = new Vector2(-2, 0);
-        for (int i = 0; i < 60; i++)
-            World.RunFrame();
+        RunFrames(60);
         Assert.Equal([new Vector2(6, 0), new Vector2(0, 0)], balls.Select(static ball => ball.Velocity));
 
         static PhysicsBody Ball(float x)
@@ -249,8 +244,7 @@ public class ContactTests
             hinge.Anchor = new Vector2(-0.15f, 0);
             above = link.Transform;
         }
-        for (int i = 0; i < 240; i++)
-            World.RunFrame();
+        RunFrames(240);
         Assert.InRange(above.Position.Length(), 1, 3.3f);
         Assert.True(above.Position.Y < -0.5f);
     }
@@ -261,8 +255,7 @@ public class ContactTests
         GameObject flyer = new("flyer");
         flyer.Add<PhysicsBody>().Velocity = new Vector2(6, 0);
         GameObject child = new("child", parent: flyer.Transform);
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         for (int i = 0; i < 30; i++)
         {
             float before = child.Transform.DrawnPosition.X;

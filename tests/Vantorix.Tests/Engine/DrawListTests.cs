@@ -3,7 +3,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class DrawListTests
+public class DrawListTests : GameTest
 {
     [Fact]
     public void Quads_are_sorted_from_back_to_front_and_equal_keys_keep_their_order()
@@ -82,7 +82,6 @@ public class DrawListTests
     [Fact]
     public void Full_progress_bar_keeps_its_rounded_ends()
     {
-        World.Reset();
         Graphics.SpriteLoader = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         bar.Sprite = Sprite.Load("ui/bar-fill-gold");
@@ -104,7 +103,6 @@ public class DrawListTests
     [Fact]
     public void Parts_of_a_sliced_button_have_no_gaps_while_it_pulses()
     {
-        World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         button.Sprite = Sprite.Load("ui/button-primary");
         button.DrawMode = ImageDrawMode.Sliced;
@@ -129,7 +127,6 @@ public class DrawListTests
     [InlineData(12, 87)]
     public void Parts_of_a_button_that_is_smaller_than_its_borders_do_not_overlap(float width, float height)
     {
-        World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         button.Sprite = Sprite.Load("ui/button-primary");
         button.DrawMode = ImageDrawMode.Sliced;
@@ -196,7 +193,6 @@ public class DrawListTests
     [Fact]
     public void Sprite_is_drawn_while_any_part_of_it_is_on_the_screen()
     {
-        World.Reset();
         SpriteRenderer sprite = new GameObject("sprite").Add<SpriteRenderer>();
         sprite.Sprite = Sprite.Load("icons/gold");
         Vector2 size = sprite.Bounds.Size;
@@ -220,7 +216,6 @@ public class DrawListTests
     [InlineData("icons/gold", "#FFFFFF", true)]
     public void White_image_without_a_sprite_is_not_drawn(string? picture, string colour, bool isSeen)
     {
-        World.Reset();
         Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         image.Sprite = picture == null ? null : Sprite.Load(picture);
         image.Color = Color.FromHex(colour);
@@ -231,7 +226,6 @@ public class DrawListTests
     [Fact]
     public void Caret_of_an_empty_field_is_visible()
     {
-        World.Reset();
         InputField field = new GameObject(
             "field",
             parent: new GameObject("canvas").Add<Canvas>().Transform
@@ -251,7 +245,6 @@ public class DrawListTests
         bool isGrey
     )
     {
-        World.Reset();
         GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
         window.Add<ControlGroup>().Interactable = isWindowOpen;
         Image image = new GameObject("button", parent: window.Transform).Add<Image>();
@@ -264,7 +257,6 @@ public class DrawListTests
     [Fact]
     public void Line_has_no_gaps_at_bends_and_where_its_texture_repeats()
     {
-        World.Reset();
         Graphics.SpriteLoader = new FakeGraphics();
         LineRenderer line = new GameObject("line").Add<LineRenderer>();
         line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);

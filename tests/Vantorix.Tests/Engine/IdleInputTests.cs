@@ -2,12 +2,11 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class IdleInputTests
+public class IdleInputTests : GameTest
 {
     [Fact]
     public void Moving_a_captured_mouse_counts_as_input()
     {
-        World.Reset();
         ScriptedInput hand = new();
         Input.Source = hand;
         hand.RunSteps();

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class InputFieldTests
+public class InputFieldTests : GameTest
 {
     readonly ScriptedInput hand = new();
     readonly InputField field;
@@ -9,7 +9,6 @@ public class InputFieldTests
 
     public InputFieldTests()
     {
-        World.Reset();
         Input.Source = hand;
         Transform screen = new GameObject("Screen").Add<Canvas>().Transform;
         GameObject box = new("Field", parent: screen);

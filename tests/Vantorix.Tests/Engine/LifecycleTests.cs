@@ -2,15 +2,11 @@ using System.Collections;
 
 namespace Vantorix.Tests;
 
-public class LifecycleTests
+public class LifecycleTests : GameTest
 {
     static readonly List<string> Events = [];
 
-    public LifecycleTests()
-    {
-        World.Reset();
-        Events.Clear();
-    }
+    public LifecycleTests() => Events.Clear();
 
     sealed class EventRecorder : Component
     {
@@ -42,8 +38,7 @@ public class LifecycleTests
     {
         EventRecorder speaker = new GameObject("a").Add<EventRecorder>();
         speaker.Word = "set";
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         speaker.GameObject.Destroy();
         World.RunFrame();
         Assert.Equal(
@@ -96,8 +91,7 @@ public class LifecycleTests
     public void Component_that_deactivates_its_object_finishes_its_update_and_gets_no_more_calls()
     {
         new GameObject("a").Add<SelfDisabler>();
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(["finished"], Events);
     }
 
@@ -123,14 +117,12 @@ public class LifecycleTests
         RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
         timed.StartRoutine(timed.Steps());
         Assert.Equal(["first"], Events);
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(["first", "frame", "zero"], Events);
         timed.CallLater("Later", 0.05f);
         timed.GameObject.SetActive(false);
         timed.GameObject.SetActive(true);
-        for (int i = 0; i < 12; i++)
-            World.RunFrame();
+        RunFrames(12);
         Assert.Equal(["first", "frame", "zero", "later"], Events);
     }
 
@@ -146,8 +138,7 @@ public class LifecycleTests
         GameSpeed.Request("rewind", 0.5f);
         timed.CallLater("Later", 0);
         timed.CallLater(() => Events.Add("unscaled"), 0, unscaled: true);
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(0, Time.Delta);
         Assert.DoesNotContain("later", Events);
         Assert.DoesNotContain("?:step", Events);
@@ -235,10 +226,10 @@ public class LifecycleTests
         Scenes.Loaded += Hear;
         Scenes.Register("new", static () => { });
         Scenes.Load("new");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Scenes.Loaded -= Fail;
         Scenes.Loaded -= Hear;
         Assert.Equal(["new", "went on"], Events);
+        Assert.Equal(2, TakeExceptions().Length);
     }
 }

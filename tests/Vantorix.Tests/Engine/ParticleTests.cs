@@ -1,22 +1,14 @@
 namespace Vantorix.Tests;
 
-public class ParticleTests
+public class ParticleTests : GameTest
 {
     const string Puff = "once 0.5\nemitter\nburst 5\nlife 0.2\nemitter\nburst 3\ndelay 0.3\nlife 0.1";
-
-    public ParticleTests() => World.Reset();
 
     static ParticleSystem Effect(string text)
     {
         ParticleSystem effect = new GameObject("effect").Add<ParticleSystem>();
         effect.PlayedEffect = ParticleEffect.Read(text, "test");
         return effect;
-    }
-
-    static void Run(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            World.RunFrame();
     }
 
     [Fact]
@@ -43,9 +35,9 @@ public class ParticleTests
     public void Effect_stands_still_during_a_pause_and_starts_empty_when_reactivated()
     {
         ParticleSystem effect = Effect(Puff);
-        Run(1);
+        RunFrames(1);
         GameSpeed.Request("test", 0);
-        Run(60);
+        RunFrames(60);
         Assert.Equal(5, effect.ParticleCount);
         effect.GameObject.SetActive(false);
         effect.PlayOnEnable = false;
@@ -74,10 +66,10 @@ public class ParticleTests
         for (int life = 0; life < 2; life++)
         {
             thing.SetActive(true);
-            Run(1);
+            RunFrames(1);
             Assert.Equal(5, effect.ParticleCount);
             thing.SetActive(false);
-            Run(1);
+            RunFrames(1);
         }
     }
 

@@ -1,12 +1,11 @@
 namespace Vantorix.Tests;
 
-public class PoolTests
+public class PoolTests : GameTest
 {
     static readonly List<string> Events = [];
 
     public PoolTests()
     {
-        World.Reset();
         Events.Clear();
         Templates.Register("Spark", thing => thing.Add<Spark>());
     }
@@ -62,8 +61,7 @@ public class PoolTests
         Assert.Equal(new Vector2(2, 3), again.EnabledAt);
         Assert.Equal(["enable 0", "gone", "enable 0"], Events);
 
-        for (int i = 0; i < 10; i++)
-            World.RunFrame();
+        RunFrames(10);
         Assert.True(
             again.GameObject.IsActive,
             "a despawn that was scheduled for the first use must not affect the second"

@@ -5,7 +5,7 @@ public class SavedValuesTests
     [Fact]
     public void Broken_preferences_file_is_kept_as_a_copy_and_the_game_goes_on()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         SavedValues.SetString("name", "Ada");
         SavedValues.SetFloat("volume", 0.1f);
         SavedValues.Save();
@@ -29,7 +29,7 @@ public class SavedValuesTests
     [InlineData("no text any more", 0)]
     public void Damaged_preferences_file_loses_only_the_latest_save(string what, int place)
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         foreach (int level in (int[])[1234, 5678])
         {
             SavedValues.SetInt("level", level);
@@ -54,7 +54,7 @@ public class SavedValuesTests
     [Fact]
     public void Game_goes_on_if_the_preferences_cannot_be_written_and_the_next_save_tries_again()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
         File.WriteAllText(folder, "a file in the folder's place");
         SavedValues.SetInt("level", 3);
@@ -72,7 +72,7 @@ public class SavedValuesTests
     [Fact]
     public void Preferences_are_saved_although_another_program_reads_the_file_for_a_moment()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         SavedValues.SetInt("level", 1);
         SavedValues.Save();
         FileStream reader = File.OpenRead(Path.Combine(folder, "preferences.json"));
@@ -90,11 +90,11 @@ public class SavedValuesTests
     [Fact]
     public void Progress_and_identity_are_kept_while_another_program_locks_the_files_for_a_moment()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         string who = CurrentPlayer.DeviceId;
         SavedValues.SetInt("level", 7);
         SavedValues.Save();
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Assert.NotEqual(who, CurrentPlayer.DeviceId);
         static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
         FileStream save = Hold(Path.Combine(folder, "preferences.json"));
@@ -112,7 +112,7 @@ public class SavedValuesTests
     [Fact]
     public void Preferences_files_are_accessible_only_to_their_owner()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         foreach (int level in (int[])[1, 2])
         {
             SavedValues.SetInt("level", level);
@@ -139,7 +139,7 @@ public class SavedValuesTests
     {
         TextWriter console = Console.Error;
         bool isHeard = Log.HasConsoleOutput;
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         Directory.CreateDirectory(Path.Combine(folder, "server.log"));
         try
         {
@@ -158,7 +158,7 @@ public class SavedValuesTests
     [Fact]
     public void Second_game_with_the_same_profile_is_detected()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         Assert.True(ProfileLock.TryAcquire(folder));
         Assert.False(ProfileLock.TryAcquire(folder));
         ProfileLock.Release();

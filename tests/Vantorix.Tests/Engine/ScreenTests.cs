@@ -1,13 +1,12 @@
 namespace Vantorix.Tests;
 
-public class ScreenTests
+public class ScreenTests : GameTest
 {
     readonly ScriptedInput hand = new();
     readonly Transform screen;
 
     public ScreenTests()
     {
-        World.Reset();
         Input.Source = hand;
         screen = new GameObject("Screen").Add<Canvas>().Transform;
     }
@@ -395,16 +394,14 @@ public class ScreenTests
             text.Outline = Color.Black;
         }
         Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
-        for (int i = 0; i < 60; i++)
-            World.RunFrame();
+        RunFrames(60);
         // The runtime itself allocates memory now and then, so the lowest of three measurements counts.
         long each = Enumerable
             .Range(0, 3)
             .Min(static _ =>
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
-                for (int i = 0; i < 200; i++)
-                    World.RunFrame();
+                RunFrames(200);
                 return (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
             });
         Graphics.SpriteLoader = null;

@@ -1,15 +1,7 @@
 namespace Vantorix.Tests;
 
-public class SoundTests
+public class SoundTests : GameTest
 {
-    public SoundTests() => World.Reset();
-
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            World.RunFrame();
-    }
-
     [Fact]
     public void Sound_data_has_no_errors() => Assert.Empty(SoundLibrary.Errors);
 

@@ -1,15 +1,11 @@
 namespace Vantorix.Tests;
 
-public sealed class TemplateTests : IDisposable
+public sealed class TemplateTests : GameTest, IDisposable
 {
     readonly string root = Directory.CreateTempSubdirectory("vantorix-templates").FullName;
     readonly string before = Assets.DataFolder;
 
-    public TemplateTests()
-    {
-        World.Reset();
-        Assets.DataFolder = root;
-    }
+    public TemplateTests() => Assets.DataFolder = root;
 
     public void Dispose()
     {

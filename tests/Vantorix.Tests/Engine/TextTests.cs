@@ -2,10 +2,8 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class TextTests
+public class TextTests : GameTest
 {
-    public TextTests() => World.Reset();
-
     [Theory]
     [InlineData("a <color=#FF0000>b</color> c", "a b c", "a :white|b:red| c:white")]
     [InlineData("<Color=Yellow>x</COLOR>", "x", "x:yellow")]
@@ -124,14 +122,7 @@ public class TextTests
     public void Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
     {
         Text.IsLanguageRightToLeft = true;
-        try
-        {
-            Assert.Equal(seen, InVisualOrder(LayOut(written, 2000, new PlainFonts())));
-        }
-        finally
-        {
-            Text.IsLanguageRightToLeft = false;
-        }
+        Assert.Equal(seen, InVisualOrder(LayOut(written, 2000, new PlainFonts())));
     }
 
     [Theory]
@@ -145,14 +136,7 @@ public class TextTests
     )
     {
         Text.IsLanguageRightToLeft = true;
-        try
-        {
-            Assert.Equal(asWords, LayOut(written, 2000, new PlainFonts()).IsRightToLeft);
-        }
-        finally
-        {
-            Text.IsLanguageRightToLeft = false;
-        }
+        Assert.Equal(asWords, LayOut(written, 2000, new PlainFonts()).IsRightToLeft);
     }
 
     [Theory]
@@ -264,21 +248,13 @@ public class TextTests
     [Fact]
     public void Width_is_measured_again_after_a_change_of_fonts()
     {
-        IFontProvider usualFonts = Text.Fonts;
-        try
-        {
-            Text.Fonts = new PlainFonts();
-            Text text = new GameObject("Text").Add<Text>();
-            text.Value = "word";
-            float width = text.PreferredWidth;
-            Text.Fonts = new PlainFonts(letterWidth: 1);
-            Assert.True(text.PreferredHeight > 0);
-            Assert.Equal(2 * width, text.PreferredWidth);
-        }
-        finally
-        {
-            Text.Fonts = usualFonts;
-        }
+        Text.Fonts = new PlainFonts();
+        Text text = new GameObject("Text").Add<Text>();
+        text.Value = "word";
+        float width = text.PreferredWidth;
+        Text.Fonts = new PlainFonts(letterWidth: 1);
+        Assert.True(text.PreferredHeight > 0);
+        Assert.Equal(2 * width, text.PreferredWidth);
     }
 
     [Fact]

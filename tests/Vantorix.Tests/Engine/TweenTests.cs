@@ -2,21 +2,11 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class TweenTests
+public class TweenTests : GameTest
 {
     readonly Transform target;
 
-    public TweenTests()
-    {
-        World.Reset();
-        target = new GameObject("target").Transform;
-    }
-
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            World.RunFrame();
-    }
+    public TweenTests() => target = new GameObject("target").Transform;
 
     [Fact]
     public void Tween_completes_on_time_according_to_its_own_time_scale()

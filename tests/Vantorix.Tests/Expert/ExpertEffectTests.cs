@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Checks that each expert item does something in battle that does not happen without it.</summary>
-public class ExpertEffectTests
+public class ExpertEffectTests : GameTest
 {
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
@@ -80,7 +80,7 @@ public class ExpertEffectTests
                 foreach (Pickup bonus in GameObject.FindAll<Pickup>().ToArray())
                     Pools.Despawn(bonus.GameObject);
                 PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShip);
-                TestShip.Run(2.2f);
+                Run(2.2f);
                 return PlayerController.Instance.SuperMode.IsActive;
             }),
     };
@@ -90,7 +90,7 @@ public class ExpertEffectTests
         get
         {
             while (!Battlefield.Enemies.Exists(static enemy => enemy.Health > 0))
-                TestShip.Run(0.1f);
+                Run(0.1f);
             return Battlefield.Enemies.Find(static enemy => enemy.Health > 0)!;
         }
     }
@@ -114,7 +114,7 @@ public class ExpertEffectTests
         {
             if (happens())
                 return true;
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         return false;
     }
@@ -123,7 +123,7 @@ public class ExpertEffectTests
     {
         BattleManager.Instance.ExpertItems.WavesWithoutShip = 9;
         BattleExpertItems.Report(ExpertItemConditionId.OnWaveStart, false, null);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         return happens();
     }
 
@@ -132,9 +132,9 @@ public class ExpertEffectTests
         PlayerShip.Instance.CanDie = true;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(3);
+        Run(3);
         BattleScreen.Instance!.ReviveDialog.AcceptFree();
-        TestShip.Run(1);
+        Run(1);
     }
 
     static bool HasEffect(ExpertItemId kind, bool isCarried, int seed = 0)
@@ -168,7 +168,7 @@ public class ExpertEffectTests
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Eastern;
         BattleManager.Instance.ExpertItems.RestartSoon();
         PlayerShip.Instance.CanDie = kind == ExpertItemId.Chronoshpere;
-        TestShip.Run(2);
+        Run(2);
         return EffectChecks[kind]();
     }
 

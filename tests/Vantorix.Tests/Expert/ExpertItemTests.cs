@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class ExpertItemTests
+public class ExpertItemTests : GameTest
 {
     public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemRewards.All];
 
@@ -36,7 +36,7 @@ public class ExpertItemTests
         for (int rarity = 0; rarity <= 3; rarity++)
         {
             BattleManager battle = StartBattleWith(kind, rarity);
-            TestShip.Run(0.5f);
+            Run(0.5f);
             ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
             Assert.Equal(kind, slot.Runner.Item.ItemId);
             float[] equipped = Totals(battle);
@@ -47,16 +47,16 @@ public class ExpertItemTests
                     forced: trigger == ExpertItemConditionId.Chance,
                     Battlefield.Enemies.FirstOrDefault()
                 );
-            TestShip.Run(1);
+            Run(1);
             PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.Die(true);
-            TestShip.Run(3);
+            Run(3);
             if (BattleManager.State == BattleState.ShipLost)
                 BattleScreen.Instance!.ReviveDialog.AcceptFree();
-            TestShip.Run(1);
+            Run(1);
             Assert.Equal(equipped, Totals(battle));
             PlayerShip.Instance.ChangeShip(3);
-            TestShip.Run(0.5f);
+            Run(0.5f);
             Assert.False(slot.GameObject.IsActiveSelf);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
             Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
@@ -70,7 +70,7 @@ public class ExpertItemTests
     public void Hits_without_any_effect_allocate_no_memory(ExpertItemId kind)
     {
         StartBattleWith(kind, 3);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         BattleExpertItems.Report(ExpertItemConditionId.OnHitEnemy, false, null);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++)
@@ -93,17 +93,17 @@ public class ExpertItemTests
             ItemSource.None,
             isCheat: true
         );
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PlayerShip.Instance.ChangeShip(3);
         PlayerShip.Instance.ChangeShip(1);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(PlayerShip.Instance.Chronosphere.IsReady);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
         Assert.True(PlayerShip.Instance.Chronosphere.IsRewinding);
-        TestShip.Run(3);
+        Run(3);
         battle.ExpertItems.RestartSoon();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
     }
 
@@ -114,12 +114,12 @@ public class ExpertItemTests
         StartBattleWith(ExpertItemId.Chronoshpere, 3);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
-        TestShip.Run(0.4f);
+        Run(0.4f);
         Assert.True(MovementRecorder.IsRewindActive);
         PausePopup.PauseBattle();
-        TestShip.Run(10);
+        Run(10);
         PausePopup.Instance.ClickResume();
-        TestShip.Run(3);
+        Run(3);
         Assert.False(MovementRecorder.IsRewindActive);
     }
 
@@ -132,9 +132,6 @@ public class ExpertItemTests
     [InlineData(40, 3)]
     public void Collected_pieces_create_an_item_and_raise_its_rarity(int pieces, int rarity)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         Rewards.Grant(RewardType.ExpertHeadhunter, pieces, TransactionSource.None, null);
         Assert.Equal(rarity, Inventory.GetOwnedRarity(ExpertItemId.Headhunter));
         Inventory.DropCachedItems();
@@ -144,9 +141,6 @@ public class ExpertItemTests
     [Fact]
     public void Equipped_item_keeps_its_slot_when_additional_pieces_do_not_change_it()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(15, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(ExpertItemId.Amplifier)!, 3, 2);
@@ -158,9 +152,6 @@ public class ExpertItemTests
     [Fact]
     public void Item_that_gains_rarity_stays_equipped_only_if_the_ship_has_enough_energy()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(2, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(ExpertItemId.Amplifier)!, 3, 1);
@@ -174,8 +165,6 @@ public class ExpertItemTests
     [Fact]
     public void Damaged_item_record_does_not_affect_the_others()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SaveData.SetString(
             SaveKeys.ExpertItems,
             """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]"""
@@ -188,9 +177,6 @@ public class ExpertItemTests
     [Fact]
     public void Energy_of_an_item_that_changes_its_slot_is_counted_only_once()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.ShipExpertRank + 1, 3);
         OwnedExpertItem moved = new()
         {

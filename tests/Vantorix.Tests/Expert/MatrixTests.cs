@@ -1,21 +1,14 @@
 namespace Vantorix.Tests;
 
-public class MatrixTests
+public class MatrixTests : GameTest
 {
-    public MatrixTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-    }
-
     [Fact]
     public void Prizes_of_ten_turns_are_granted_even_if_the_game_ends_before_they_are_shown()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Rewards.Grant(RewardType.Crystal, 180, TransactionSource.None, null);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         MatrixBoard.RenewIfDue();
         MatrixItem[] board =
         [
@@ -28,7 +21,7 @@ public class MatrixTests
             board.Sum(static item => item.IsInPieces ? item.CollectedPieces : Rewards.GetOwnedAmount(item.Reward));
         int before = Sum();
         GachaPopup.Show(GachaPopup.Page.Matrix);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.Clicked.Raise();
         World.RunFrame();
         TestProfile.Restart();
@@ -44,7 +37,7 @@ public class MatrixTests
         SessionStart.PrepareProgress();
         MatrixBoard.FreeTurns = 1;
         GachaPopup.Show(GachaPopup.Page.Matrix);
-        TestShip.Run(1);
+        Run(1);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         GameObject.FindFirst<MatrixPage>()!.FreeTurnButton.Clicked.Raise();
         Assert.True(ProgressSync.Instance.IsBusy);
@@ -68,33 +61,26 @@ public class MatrixTests
         Rewards.Grant(RewardType.Crystal, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
         Input.Source = hand;
-        try
-        {
-            GachaPopup.Show(GachaPopup.Page.Matrix);
-            TestShip.Run(1);
-            Button turns = GameObject.FindFirst<MatrixPage>()!.AllTurnsButton;
-            Vector2 place = turns.GetTapPoint();
-            GachaPopup.Instance.Hide();
-            TestShip.Run(1);
-            GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
-            way.Transform.Parent!.GameObject.Get<Canvas>()!.SortingLayer = "Popups";
-            way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
-            way.Add<Image>();
-            way.Add<Button>().Clicked.Add(() => way.SetActive(false));
-            hand.Click(place);
-            hand.RunSteps();
-            Assert.False(way.IsActiveSelf);
-            TestShip.Run(0.5f);
-            GachaPopup.Show(GachaPopup.Page.Matrix);
-            TestShip.Run(seen);
-            hand.Click(place);
-            hand.RunSteps();
-            Assert.Equal(left, Rewards.GetOwnedAmount(RewardType.Crystal));
-        }
-        finally
-        {
-            Input.Source = null;
-        }
+        GachaPopup.Show(GachaPopup.Page.Matrix);
+        Run(1);
+        Button turns = GameObject.FindFirst<MatrixPage>()!.AllTurnsButton;
+        Vector2 place = turns.GetTapPoint();
+        GachaPopup.Instance.Hide();
+        Run(1);
+        GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
+        way.Transform.Parent!.GameObject.Get<Canvas>()!.SortingLayer = "Popups";
+        way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
+        way.Add<Image>();
+        way.Add<Button>().Clicked.Add(() => way.SetActive(false));
+        hand.Click(place);
+        hand.RunSteps();
+        Assert.False(way.IsActiveSelf);
+        Run(0.5f);
+        GachaPopup.Show(GachaPopup.Page.Matrix);
+        Run(seen);
+        hand.Click(place);
+        hand.RunSteps();
+        Assert.Equal(left, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     [Fact]
@@ -103,11 +89,11 @@ public class MatrixTests
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         MatrixOfferPopup offer = MatrixOfferPopup.Instance;
         offer.ShowOffer(MatrixPack.RandomItemS);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         offer.BuyButton.Clicked.Raise();
         offer.Hide();
         Assert.True(offer.IsShown);
-        TestShip.Run(4);
+        Run(4);
         Assert.False(MatrixOfferPopup.HasInstance);
         Assert.NotNull(GameObject.Find("[RewardPopup]/Result"));
     }
@@ -147,7 +133,7 @@ public class MatrixTests
                 ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.Ship4Skin2)!, 2)
                 : new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2)
         );
-        TestShip.Run(5);
+        Run(5);
         Assert.True(popup.ListPanel.IsActiveSelf);
         Assert.False(
             popup

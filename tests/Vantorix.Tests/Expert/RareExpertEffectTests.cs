@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Expert items whose effects are rarely triggered in play.</summary>
-public class RareExpertEffectTests
+public class RareExpertEffectTests : GameTest
 {
     static BattleManager StartBattleWith(ExpertItemId kind, int level = 12)
     {
@@ -20,7 +20,7 @@ public class RareExpertEffectTests
                     isCheat: true
                 )
         );
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PlayerShip.Instance.CanDie = false;
         return battle;
     }
@@ -33,7 +33,7 @@ public class RareExpertEffectTests
         bool isSeen = false;
         for (int i = 0; i < 60; i++)
         {
-            TestShip.Run(0.1f);
+            Run(0.1f);
             isSeen |= GameObject.FindFirst<ExpertItemIcon>().Exists();
         }
         Assert.True(isSeen);
@@ -46,8 +46,8 @@ public class RareExpertEffectTests
         StartBattleWith(ExpertItemId.ZorvaneCore);
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         while (Battlefield.Enemies.Count < 2)
-            TestShip.Run(0.1f);
-        TestShip.Run(5);
+            Run(0.1f);
+        Run(5);
         Enemy boss = Battlefield.Enemies[0];
         Enemy helper = Battlefield.Enemies[1];
         boss.IsBossOrPart = true;
@@ -65,7 +65,7 @@ public class RareExpertEffectTests
         GameRandom.Seed(1);
         for (int found = 0; found < 5; )
         {
-            TestShip.Run(1.1f);
+            Run(1.1f);
             if (Battlefield.Enemies is not [Enemy enemy, ..])
                 continue;
             enemy.DropChancePercent = 1;
@@ -88,7 +88,7 @@ public class RareExpertEffectTests
             PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.TakeHit(null, 0.1f);
             evaded += PlayerShip.Instance.Cloak.IsEvading ? 1 : 0;
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         Assert.InRange(evaded, 1, 19);
     }
@@ -103,7 +103,7 @@ public class RareExpertEffectTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.CanDie = true;
         PlayerShip.Instance.Die(false);
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal((true, false), (ActiveBoosters.HasShield, ActiveBoosters.HasBomb));
     }
 
@@ -113,7 +113,6 @@ public class RareExpertEffectTests
     public void As_many_shields_orbit_the_ship_as_its_item_promises(int count)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         OrbitalShields.Activate(ship.State.Transform, count);
         Assert.Equal(count, GameObject.FindFirst<ShieldRing>()!.Shields.Count(static shield => shield.IsActiveSelf));
     }

@@ -1,14 +1,7 @@
 namespace Vantorix.Tests;
 
-public class ChestTests
+public class ChestTests : GameTest
 {
-    public ChestTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-    }
-
     [Theory]
     [InlineData(ChestType.NormalChest, 1, 1, 1, "ExtraShip4 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
     [InlineData(ChestType.NormalChest, 1, 2, 1, "EvolveStone1 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
@@ -44,7 +37,7 @@ public class ChestTests
     public void Listed_odds_of_every_chest_stay_inside_their_panel_at_every_level()
     {
         GachaPopup.Show(GachaPopup.Page.Chest);
-        TestShip.Run(1);
+        Run(1);
         ChestOddsView odds = GachaPopup.Instance.ChestPage.OddsView;
         Bounds panel = odds.GameObject.Get<UIRect>()!.WorldBounds;
         foreach (ChestType kind in Chests.Kinds)
@@ -114,34 +107,27 @@ public class ChestTests
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.Cheat, null);
         ScriptedInput hand = new();
         Input.Source = hand;
-        try
+        GachaPopup.Show(GachaPopup.Page.Chest);
+        Run(1);
+        Button open = GachaPopup.Instance.ChestPage.Rows[(int)ChestType.EpicChest].OpenButton;
+        Vector2 place = open.GetTapPoint();
+        void Tap(int times)
         {
-            GachaPopup.Show(GachaPopup.Page.Chest);
-            TestShip.Run(1);
-            Button open = GachaPopup.Instance.ChestPage.Rows[(int)ChestType.EpicChest].OpenButton;
-            Vector2 place = open.GetTapPoint();
-            void Tap(int times)
+            for (int i = 0; i < times; i++)
             {
-                for (int i = 0; i < times; i++)
-                {
-                    hand.Click(place);
-                    hand.RunSteps();
-                    TestShip.Run(0.3f);
-                }
+                hand.Click(place);
+                hand.RunSteps();
+                Run(0.3f);
             }
-            Tap(30);
-            Assert.Equal(
-                (0, 2),
-                (ItemStock.GetChests(ChestType.EpicChest), ItemStock.GetChestExperience(ChestType.EpicChest))
-            );
-            TestShip.Run(1);
-            Tap(1);
-            Assert.Equal(1, ItemStock.GetChests(ChestType.EpicChest));
         }
-        finally
-        {
-            Input.Source = null;
-        }
+        Tap(30);
+        Assert.Equal(
+            (0, 2),
+            (ItemStock.GetChests(ChestType.EpicChest), ItemStock.GetChestExperience(ChestType.EpicChest))
+        );
+        Run(1);
+        Tap(1);
+        Assert.Equal(1, ItemStock.GetChests(ChestType.EpicChest));
     }
 
     [Fact]
@@ -149,18 +135,18 @@ public class ChestTests
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GachaPopup.Show(GachaPopup.Page.Chest);
-        TestShip.Run(2);
+        Run(2);
         string before = TopBar.Instance.GoldText!.Value;
         GachaPopup.Instance.ChestPage.OpeningAnimation.Show(
             ChestType.NormalChest,
             Vector2.Zero,
             new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.Chest)
         );
-        TestShip.Run(0.9f);
+        Run(0.9f);
         Assert.Equal(before, TopBar.Instance.GoldText.Value);
-        TestShip.Run(2.5f);
+        Run(2.5f);
         Assert.Equal(Localizer.FormatNumber(ProtectedData.Get(SaveKeys.Gold)), TopBar.Instance.GoldText.Value);
     }
 }

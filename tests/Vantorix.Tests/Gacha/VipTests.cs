@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class VipTests
+public class VipTests : GameTest
 {
     /// <summary>Reads the actual value of each VIP benefit, by the key of the text that promises it.</summary>
     static readonly Dictionary<string, Func<object>> BenefitValues = new()
@@ -39,7 +39,6 @@ public class VipTests
     static Dictionary<string, object> BenefitValuesAt(int vip)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         VipStatus.SetLevel(vip);
         return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
@@ -71,16 +70,12 @@ public class VipTests
     [Fact]
     public void VIP_welcome_popup_shows_the_VIP_level_and_the_back_key_claims_its_gift()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.VipLevel, 5);
         VipWelcomePopup.Instance.ShowOnTop();
         World.RunFrame();
         Assert.Equal(Sprite.Load("icons/vip-5"), VipWelcomePopup.Instance.VipIcon.Sprite);
         PopupManager.Instance.HideTopPopup();
-        for (int frame = 0; frame < 120; frame++)
-            World.RunFrame();
+        RunFrames(120);
         Assert.True(VipGifts.IsClaimed(1));
     }
 
@@ -130,11 +125,10 @@ public class VipTests
         const int WithCard = 7;
         const int Free = 10;
         BenefitValuesAt(0);
-        GameStart.RegisterAll();
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         TalentCardsPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         TalentCardCell card = GameObject
             .FindAll<TalentCardCell>()
             .Single(static cell => cell.Key == SaveKeys.CardSlowBullet);
@@ -143,7 +137,7 @@ public class VipTests
         Assert.Equal(0, card.Picture.Effects.Grey);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         BuyOver(Free);
         Assert.Equal(
             LoadoutBoosters.All.Count(static booster => booster.IsFree),
@@ -155,10 +149,10 @@ public class VipTests
         static void BuyOver(int level)
         {
             ConfirmPopup.Instance.Show("");
-            TestShip.Run(0.5f);
+            Run(0.5f);
             VipStatus.AddPoints(VipStatus.GetPointsForLevel(level));
             PopupManager.Instance.HideTopPopup();
-            TestShip.Run(1);
+            Run(1);
         }
     }
 }

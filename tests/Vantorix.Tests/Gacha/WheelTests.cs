@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Tests;
 
-public class WheelTests
+public class WheelTests : GameTest
 {
     [Theory]
     [InlineData(0, 0, 15, false, 1)]
@@ -18,8 +18,6 @@ public class WheelTests
         int turns
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         foreach (ChestType kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenFree(kind);
@@ -31,11 +29,9 @@ public class WheelTests
     [Fact]
     public void Free_turn_counts_as_used_if_the_game_closes_while_the_wheel_is_turning()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionStart.RefreshCachedValues();
         GachaPopup.Show(GachaPopup.Page.Wheel);
-        TestShip.Run(1);
+        Run(1);
         GachaPopup.Instance.FreeSpinButton.Click();
         World.Quit();
         TestProfile.Restart();
@@ -47,46 +43,41 @@ public class WheelTests
     [Fact]
     public void Wheel_is_sharp_only_while_it_turns_slowly_or_stands_still()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         GachaPopup.Show(GachaPopup.Page.Wheel);
-        TestShip.Run(1);
+        Run(1);
         WheelFace wheel = GachaPopup.Instance.Wheel;
         wheel.SpinTo(0, static () => { });
-        TestShip.Run(1);
+        Run(1);
         Assert.InRange(wheel.SharpLayer.Alpha, 0, 0.1f);
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal(1, wheel.SharpLayer.Alpha);
     }
 
     [Fact]
     public void Wallet_does_not_reveal_the_prize_of_a_wheel_before_it_is_claimed()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GachaPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         int energy = PlayerEnergy.GetAmount();
         string shown = TopBar.Instance.EnergyText!.Value;
         // A player's first turn for a video always gives energy.
         GachaPopup.Instance.SecondFreeSpinButton.Clicked.Raise();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(
             (true, energy + 10, shown),
             (WheelFace.IsAnySpinning, PlayerEnergy.GetAmount(), TopBar.Instance.EnergyText!.Value)
         );
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, TopBar.Instance.EnergyText!.Value));
         while (RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
-            TestShip.Run(1);
+            Run(1);
         }
-        TestShip.Run(2);
+        Run(2);
         Assert.StartsWith($"{energy + 10}/", TopBar.Instance.EnergyText!.Value);
     }
 
@@ -133,11 +124,11 @@ public class WheelTests
 
         static void Wait(float seconds)
         {
-            TestShip.Run(seconds);
+            Run(seconds);
             while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
             {
                 RewardPopup.Instance.GoBack();
-                TestShip.Run(1);
+                Run(1);
             }
         }
     }
@@ -149,8 +140,6 @@ public class WheelTests
     [InlineData(9000, 0.25f)]
     public void Ship_wheel_wins_as_often_as_the_size_of_its_winning_sector_suggests(int crystals, float chance)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.Crystals, crystals);
         Assert.Equal(chance, ShipWheel.WinChance);
         GameRandom.Seed(7);
@@ -171,8 +160,6 @@ public class WheelTests
     [Fact]
     public void Ship_wheel_sells_two_turns_a_day_and_each_can_be_taken_once()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Func<DateTime> usualClock = DeviceClock.SystemClock;
         ProtectedData.Set(SaveKeys.Gold, 9 * ShipWheel.TurnPrice);
         for (int day = 1; day <= 2; day++)
@@ -185,7 +172,6 @@ public class WheelTests
             Assert.Equal(0, ShipWheel.AvailableTurns);
             DeviceClock.SystemClock = () => usualClock().AddDays(1);
         }
-        DeviceClock.SystemClock = usualClock;
     }
 
     /// <summary>The wheels share a list, which must not keep rows of the wheel that was shown before.</summary>
@@ -194,7 +180,7 @@ public class WheelTests
     {
         TestProfile.Begin();
         GachaPopup.Show(GachaPopup.Page.Wheel);
-        TestShip.Run(1);
+        Run(1);
         foreach (WheelTable wheel in (WheelTable[])[WheelTable.Lucky, WheelTable.Event, WheelTable.StrongFleet])
         {
             GachaPopup.Instance.Odds.Show(wheel);
@@ -208,8 +194,6 @@ public class WheelTests
     [Fact]
     public void Every_tenth_turn_of_the_battle_wheels_brings_another_gift()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         RewardType[] gifts =
         [
             .. Enumerable
@@ -229,8 +213,6 @@ public class WheelTests
     [Fact]
     public void Crystals_of_the_battle_wheels_are_limited_each_day()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         BattleWheel.UpdateCrystalLimit();
         for (int day = 1; day <= 2; day++)
@@ -247,12 +229,10 @@ public class WheelTests
     [InlineData(50, 1)]
     public void Ship_wheel_sells_a_turn_only_to_players_who_have_enough_crystals_to_win(int crystals, int turns)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.Crystals, crystals);
         ProtectedData.Set(SaveKeys.Gold, ShipWheel.TurnPrice);
         ShipWheelPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ShipWheelPopup.Instance.BuyTurnButton.Clicked.Raise();
         Assert.Equal(
             (turns, (1 - turns) * ShipWheel.TurnPrice),
@@ -265,11 +245,9 @@ public class WheelTests
     [InlineData(26, true)]
     public void Wheel_of_the_endless_mode_contains_a_crystal_only_from_level_26_on(int level, bool hasCrystal)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         EndlessWheelPopup.Show(null);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(
             hasCrystal,
             EndlessWheelPopup
@@ -290,7 +268,7 @@ public class WheelTests
         );
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.ShowGold(1);
-        TestShip.Run(2);
+        Run(2);
         RewardPopup.Instance.ClickClaim();
         Assert.False(RewardPopup.Instance.IsOpen);
     }
@@ -303,19 +281,19 @@ public class WheelTests
         int went = 0;
         TestBattle.Begin(scene: "Endless");
         DronePickup.AddDroneBesideShip(1);
-        TestShip.Run(1);
+        Run(1);
         DroneController drone = GameObject.FindFirst<DroneController>()!;
         float left = drone.SecondsLeft;
         EndlessWheelPopup.Show(() => went++);
-        TestShip.Run(2);
+        Run(2);
         (turns ? EndlessWheelPopup.Instance.SpinButton : EndlessWheelPopup.Instance.SkipButton).Clicked.Raise();
         if (turns)
         {
-            TestShip.Run(8);
+            Run(8);
             Assert.Equal(left, drone.SecondsLeft, 0.1f);
             RewardPopup.Instance.ClickClaim();
         }
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(1, went);
         Assert.InRange(left - drone.SecondsLeft, 1.5f, 3.1f);
         Assert.True(BattleManager.Instance.SlowMotion.CanStart);
@@ -336,12 +314,12 @@ public class WheelTests
         for (int seed = 1; untested.Count > 0; seed++)
         {
             TestBattle.Begin(scene: "Endless");
-            TestShip.Run(2);
+            Run(2);
             GameRandom.Seed(seed);
             EndlessWheelPopup.Show(null);
-            TestShip.Run(1);
+            Run(1);
             EndlessWheelPopup.Instance.SpinButton.Clicked.Raise();
-            TestShip.Run(8);
+            Run(8);
             RewardType prize = RewardPopup.Instance.ListCards[0].Reward;
             if (!untested.Remove(prize, out Func<bool>? isSaved))
                 continue;
@@ -353,24 +331,19 @@ public class WheelTests
     [Fact]
     public void Double_click_on_skip_closes_the_wheel_after_a_battle_only_once()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         int went = 0;
         ResultWheelPopup.Show(() => went++);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ResultWheelPopup popup = ResultWheelPopup.Instance;
         popup.SkipButton.Clicked.Raise();
         popup.SkipButton.Clicked.Raise();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(1, went);
     }
 
     [Fact]
     public void Free_turns_of_a_subscriber_add_up_over_several_battles_until_they_are_used()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
         SaveData.SetInt("FirstShowSpinEndgame", 1);
         ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
@@ -379,17 +352,17 @@ public class WheelTests
             CurrentBattle.Level = 40;
             CurrentBattle.CampaignDifficulty = Difficulties.Normal;
             Scenes.Load("Campaign");
-            TestShip.Run(2);
+            Run(2);
             BattleManager.Instance.FinishWonBattle();
         }
         ResultWheelPopup.Show(null);
         for (int press = 0; press < 5 && ResultWheelPopup.HasInstance; press++)
         {
-            TestShip.Run(1);
+            Run(1);
             ResultWheelPopup.Instance.EarnedSpinButton.Clicked.Raise();
-            TestShip.Run(6);
+            Run(6);
             RewardPopup.Instance.ClickClaim();
-            TestShip.Run(2);
+            Run(2);
         }
         Assert.Equal((2, false), (SaveData.GetInt(SaveKeys.ResultWheelSpinsToday), ResultWheelPopup.ShouldOffer));
     }
@@ -397,52 +370,42 @@ public class WheelTests
     [Fact]
     public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_season()
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         TrustedTime.UtcOffsetSeconds = 0;
-        Func<DateTime> usual = DeviceClock.SystemClock;
-        try
+        bool RunsOn(int year, int day)
         {
-            bool RunsOn(int year, int day)
-            {
-                DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                WheelEvent.PayPastSeason();
-                return WheelEvent.IsRunning;
-            }
-            Assert.True(RunsOn(2027, 60));
-            Assert.Equal(43200, WheelEvent.SecondsLeft);
-            // Simulates a machine that slept for six hours.
-            DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
-            Assert.Equal(21600, WheelEvent.SecondsLeft);
-            WheelEvent.AddUsedEnergy(WheelEvent.RequiredEnergy[0]);
-            Assert.NotNull(WheelEvent.Claim(1));
-            Assert.Null(WheelEvent.Claim(1));
-            Assert.False(RunsOn(2027, 61));
-            Assert.True(RunsOn(2027, 71));
-            Assert.Equal((0, false), (WheelEvent.UsedEnergy, WheelEvent.IsClaimed(1)));
-            Assert.True(RunsOn(2028, 60));
-            Assert.False(WheelEvent.IsClaimed(1));
+            DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
+            WheelEvent.PayPastSeason();
+            return WheelEvent.IsRunning;
         }
-        finally
-        {
-            DeviceClock.SystemClock = usual;
-        }
+        Assert.True(RunsOn(2027, 60));
+        Assert.Equal(43200, WheelEvent.SecondsLeft);
+        // Simulates a machine that slept for six hours.
+        DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
+        Assert.Equal(21600, WheelEvent.SecondsLeft);
+        WheelEvent.AddUsedEnergy(WheelEvent.RequiredEnergy[0]);
+        Assert.NotNull(WheelEvent.Claim(1));
+        Assert.Null(WheelEvent.Claim(1));
+        Assert.False(RunsOn(2027, 61));
+        Assert.True(RunsOn(2027, 71));
+        Assert.Equal((0, false), (WheelEvent.UsedEnergy, WheelEvent.IsClaimed(1)));
+        Assert.True(RunsOn(2028, 60));
+        Assert.False(WheelEvent.IsClaimed(1));
     }
 
     static GachaPopup ShowLuckyWheelDuringEvent()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         WheelEvent.IsRunning = true;
         WheelEvent.Season = 1;
         WheelEvent.SecondsLeft = 90000;
         WheelEvent.IsExplained = true;
         SaveData.SetInt(GachaPopup.SpinsInStockKey, 5);
         GachaPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         return GachaPopup.Instance;
     }
 
@@ -470,15 +433,15 @@ public class WheelTests
         for (int visit = 1; visit <= 2; visit++)
         {
             StartSpinForEventWheel(popup);
-            TestShip.Run(5.5f);
+            Run(5.5f);
             for (int spin = 1; spin <= 3; spin++)
             {
                 Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
                 prices.Add(popup.EventPriceText.Value);
                 popup.EventCrystalSpinButton.Clicked.Raise();
-                TestShip.Run(7);
+                Run(7);
                 RewardPopup.Instance.ClickClaim();
-                TestShip.Run(2);
+                Run(2);
             }
             Assert.False(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
         }
@@ -491,7 +454,7 @@ public class WheelTests
         GachaPopup popup = ShowLuckyWheelDuringEvent();
         StartSpinForEventWheel(popup);
         popup.Hide();
-        TestShip.Run(5.5f);
+        Run(5.5f);
         Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
         Assert.Equal(
             WheelTable.Event.Slots.Count,

@@ -1,12 +1,9 @@
 namespace Vantorix.Tests;
 
-public class HangarTests
+public class HangarTests : GameTest
 {
     public HangarTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         for (int ship = 1; ship <= 3; ship++)
             Own(ship);
     }
@@ -33,12 +30,6 @@ public class HangarTests
         hub.ClickShip(ship);
         Run(0.1f);
         return hub;
-    }
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     static void ConfirmDialog()
@@ -99,7 +90,6 @@ public class HangarTests
                 return (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals));
             }),
         ];
-        Input.Source = null;
         return left;
     }
 

@@ -1,11 +1,9 @@
 namespace Vantorix.Tests;
 
-public class HextechTests
+public class HextechTests : GameTest
 {
     public HextechTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
     }
@@ -85,7 +83,6 @@ public class HextechTests
     [Fact]
     public void Upgrading_a_golden_ship_shows_its_new_level()
     {
-        GameStart.RegisterAll();
         Give(1, 3, 3, 3, 3, 3, 3, 3, 3);
         GoldenShipPopup.Instance.Show(1);
         World.RunFrame();
@@ -100,7 +97,7 @@ public class HextechTests
                     ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("level_number", level))
                 )
             );
-            TestShip.Run(3);
+            Run(3);
         }
     }
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Tests;
 
 /// <summary>Takes the last steps of everything that is upgraded level by level in the hangar.</summary>
-public sealed class LastStepTests : IDisposable
+public sealed class LastStepTests : GameTest
 {
     const int Plenty = 10_000_000;
 
@@ -98,8 +98,6 @@ public sealed class LastStepTests : IDisposable
         return (card.Button, card.LevelText);
     }
 
-    public void Dispose() => World.Reset();
-
     [Fact]
     public void Everything_in_the_hangar_can_be_upgraded_to_its_highest_level_and_no_further()
     {
@@ -131,7 +129,7 @@ public sealed class LastStepTests : IDisposable
                 ProtectedData.Set($"{SaveKeys.DroneSkinOwned}{drone}{skin}", 1);
         }
         Scenes.Load("Hangar");
-        TestShip.Run(0.2f);
+        Run(0.2f);
     }
 
     static void MakeRich()
@@ -182,15 +180,15 @@ public sealed class LastStepTests : IDisposable
     {
         if (PopupManager.Instance.OpenPopups.LastOrDefault() is ConfirmPopup question)
         {
-            TestShip.Run(0.3f);
+            Run(0.3f);
             question.YesButton.Click();
-            TestShip.Run(0.3f);
+            Run(0.3f);
         }
-        TestShip.Run(0.55f);
+        Run(0.55f);
         while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
-            TestShip.Run(0.2f);
+            Run(0.2f);
         }
     }
 }

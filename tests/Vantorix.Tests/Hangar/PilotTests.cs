@@ -1,21 +1,16 @@
 namespace Vantorix.Tests;
 
-public class PilotTests : IDisposable
+public class PilotTests : GameTest
 {
     static readonly DateTime Now = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public PilotTests()
     {
-        TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Now;
-        SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
     }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Own(params int[] pilots)
     {
@@ -61,7 +56,7 @@ public class PilotTests : IDisposable
         PilotManager.AddExperience(4, experience, null);
         PilotExperienceRow gain = Templates.Create("Battle/PilotExperienceRow").Get<PilotExperienceRow>()!;
         gain.GrantExperience(4, 10, "", 0, 0.1f);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(
             (progress, PilotManager.GetLevelProgress(4)),
             (gain.ExperienceText.Value, gain.ExperienceBar.Fill)
@@ -90,12 +85,11 @@ public class PilotTests : IDisposable
     public void Double_click_on_a_pilot_or_a_seat_fills_one_seat_and_empties_none()
     {
         const int Captain = 0;
-        GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCoPilotSeatUnlocked(1, true);
         PilotSquadPopup squad = PilotSquadPopup.Instance;
         squad.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ScriptedInput hand = new();
         Input.Source = hand;
 
@@ -105,7 +99,7 @@ public class PilotTests : IDisposable
             hand.Click(at);
             hand.Click(at);
             hand.RunSteps();
-            TestShip.Run(1);
+            Run(1);
         }
 
         PilotCard[] cards = [.. squad.PilotContainer.GameObject.GetAllInChildren<PilotCard>()];
@@ -126,15 +120,14 @@ public class PilotTests : IDisposable
     [InlineData(false, "pilot_to_squad", 0)]
     public void Equip_button_puts_a_pilot_into_a_free_seat(bool isSeatOpen, string words, int beside)
     {
-        GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCaptain(1);
         PilotManager.SetCoPilotSeatUnlocked(1, isSeatOpen);
         PilotDetailsPopup.Instance.Show(2);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(words, PilotDetailsPopup.Instance.SeatText.Key);
         PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (true, 1, beside),
             (PilotSquadPopup.HasInstance, PilotManager.GetCaptain(), PilotManager.GetCoPilot(1))
@@ -145,12 +138,11 @@ public class PilotTests : IDisposable
     [Fact]
     public void Pilot_recharge_is_used_up_by_its_own_button_but_not_by_a_plus_button()
     {
-        GameStart.RegisterAll();
         Own(1);
         PilotManager.AddEnergy(1, -30, 0);
         PilotManager.AddRecharges(1);
         PilotDetailsPopup.Instance.Show(1);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         foreach (
             Image plus in PilotDetailsPopup
                 .Instance.GameObject.GetAllInChildren<Image>()
@@ -165,13 +157,12 @@ public class PilotTests : IDisposable
     [Fact]
     public void Next_selected_pilot_takes_the_seat_beside_the_one_that_was_just_equipped()
     {
-        GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCoPilotSeatUnlocked(1, true);
         PilotDetailsPopup.Instance.Show(1);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
-        TestShip.Run(1);
+        Run(1);
         PilotSquadPopup.Instance.ClickPilotCard(2);
         Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
     }
@@ -179,12 +170,11 @@ public class PilotTests : IDisposable
     [Fact]
     public void Buy_button_of_a_squad_is_grey_unless_the_player_owns_all_its_pilots()
     {
-        GameStart.RegisterAll();
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         PilotBook.Squad whole = PilotBook.Squads[0];
         Own(whole.Members);
         PilotSquadPopup.Instance.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(
             [whole.Id.ToString()],
             PilotSquadPopup
@@ -201,14 +191,13 @@ public class PilotTests : IDisposable
     [InlineData(2, 0)]
     public void Confirmation_for_buying_a_squad_includes_the_price_of_the_locked_seats(int coPilots, int cost)
     {
-        GameStart.RegisterAll();
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         PilotBook.Squad squad = PilotBook.Squads[0];
         Own(squad.Members);
         for (int seat = 1; seat <= coPilots; seat++)
             PilotManager.SetCoPilotSeatUnlocked(seat, true);
         PilotSquadPopup.Instance.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PilotSquadPopup
             .Instance.GameObject.GetAllInChildren<PilotSquadRow>(inactive: true)
             .Single(row => row.GameObject.Name == squad.Id.ToString())
@@ -225,13 +214,12 @@ public class PilotTests : IDisposable
     [InlineData(2, 1, true)]
     public void Confirmation_for_buying_a_seat_warns_if_no_pilot_is_left_for_it(int pilots, int coPilots, bool says)
     {
-        GameStart.RegisterAll();
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         Own([.. Enumerable.Range(1, pilots)]);
         for (int seat = 1; seat <= coPilots; seat++)
             PilotManager.SetCoPilotSeatUnlocked(seat, true);
         PilotSquadPopup.Instance.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PilotSquadPopup.Instance.ClickSeat(coPilots + 1);
         Assert.Equal(says, ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("pilot_seat_nobody")));
     }
@@ -258,7 +246,6 @@ public class PilotTests : IDisposable
     {
         const int Pilot = 18;
         const int Level = 30;
-        GameStart.RegisterAll();
         Own(Pilot);
         PilotManager.SetCaptain(Pilot);
         Assert.True(PlayerEnergy.TryPay(5));
@@ -276,7 +263,6 @@ public class PilotTests : IDisposable
     [Fact]
     public void Gold_bonus_of_pilots_applies_in_every_mode_that_pays_gold()
     {
-        GameStart.RegisterAll();
         Func<int>[] battles =
         [
             static () => PlanetRewards.GrantRewards(Planet.All[0], 1, isWon: false, 5),
@@ -351,8 +337,7 @@ public class PilotTests : IDisposable
         PilotManager.AddEnergy(21, -43, 0);
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Scenes.Load(scene);
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Same(Sprite.Load(bar), GameObject.FindFirst<PilotBadge>()!.EnergyBar.Sprite);
     }
 
@@ -393,14 +378,14 @@ public class PilotTests : IDisposable
         SavedEndlessRun.Exists = true;
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         BattleEquipment.IsCaptainActive = false;
         LoadoutPopup.Instance.Show(true);
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.StartButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ConfirmPopup.Instance.YesButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((true, 2), (BattleEquipment.IsCaptainActive, PilotManager.GetEnergy(21)));
         Assert.True(PilotManager.ShipDamageBonus > 0);
     }
@@ -440,7 +425,7 @@ public class PilotTests : IDisposable
         TestShip ship = new();
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.BigBoy;
         ship.State.Revive();
-        TestShip.Run(61);
+        Run(61);
         Assert.Equal(2, ship.Controller.Power.Level);
     }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 /// Compares the abilities of skins and wings in battle with those that the hangar lists. None may be missing on either
 /// side.
 /// </summary>
-public class SkillTests
+public class SkillTests : GameTest
 {
     /// <summary>What a ship fired within six seconds.</summary>
     sealed record Fire(int Angles, float Strongest, HashSet<string> Kinds);
@@ -30,11 +30,10 @@ public class SkillTests
 
     static Fire Watch(int ship, int skin)
     {
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         GameRandom.Seed(1);
         Scenes.Load("ShipTest");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
         keys.ChangeShip(ship);
         keys.ChangeSkin(skin);
@@ -133,7 +132,7 @@ public class SkillTests
         enemy.ApplyWaveData(new() { Health = 1_000_000_000, Kind = 3 });
         enemy.StartInWave();
         ship.Controller.SuperMode.Start(0);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Super first = new(
             ship.Protection.HasTimedShield,
             GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
@@ -148,7 +147,7 @@ public class SkillTests
             false
         );
         ship.Evolution.RestartCycle();
-        TestShip.Run(guns.SuperMode.SecondsBeforeClosing + 1.3f);
+        Run(guns.SuperMode.SecondsBeforeClosing + 1.3f);
         int power = guns.Power.Level;
         ship.Evolution.Wait.SecondsLeft = 100;
         while (guns.SuperMode.IsActive)
@@ -192,12 +191,12 @@ public class SkillTests
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.True(Pools.CountInUse("Attacks/Arrows") > 0);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
         Assert.False(PlayerShip.Instance.IsDead);
-        TestShip.Run(15);
+        Run(15);
         Assert.True(PlayerShip.Instance.CanDie);
         trial.ClickTrySkill();
         Assert.False(PlayerShip.Instance.CanDie);

@@ -1,26 +1,14 @@
 namespace Vantorix.Tests;
 
-public class TalentTests
+public class TalentTests : GameTest
 {
-    public TalentTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-        SaveData.SetInt("FirstShowTalent", 1);
-    }
+    public TalentTests() => SaveData.SetInt("FirstShowTalent", 1);
 
     static TalentScreen Open()
     {
         Scenes.Load("Talent");
         Run(0.1f);
         return TalentScreen.Instance!;
-    }
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     [Fact]
@@ -133,14 +121,13 @@ public class TalentTests
         static float Lost(int talentLevel)
         {
             TestShip ship = new();
-            GameStart.RegisterAll();
             TalentLevels.Set(TalentId.BombDamage, talentLevel, TalentSource.None, null);
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
             enemy.ApplyWaveData(new() { Health = 10_000, Kind = 3 });
             enemy.StartInWave();
             ship.Controller.Enabled = false;
             BombAndShield.Instance.DetonateBomb(true);
-            TestShip.Run(1.5f);
+            Run(1.5f);
             return 10_000 - enemy.Health;
         }
         Assert.Equal(1.25f, Lost(12) / Lost(0), 1e-3f);

@@ -1,13 +1,8 @@
 namespace Vantorix.Tests;
 
-public class TechTests
+public class TechTests : GameTest
 {
-    public TechTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        SessionRunner.EnsureInstance();
-    }
+    public TechTests() => SessionRunner.EnsureInstance();
 
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
 
@@ -16,7 +11,6 @@ public class TechTests
     {
         SessionNotices.HomeVisitCount = 0;
         SessionStart.PrepareProgress();
-        GameStart.RegisterAll();
         Scenes.Load("Home");
         World.RunFrame();
     }
@@ -47,13 +41,12 @@ public class TechTests
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, TechProgress.MinPlayerLevel);
         TechProgress.GiveCores(5);
-        GameStart.RegisterAll();
         Scenes.Load("Talent");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         TalentHelpPopup.Instance.Hide();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GameObject.FindAll<TalentScreenTabs>().First().TechTabButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         TechTreeView tree = GameObject.FindAll<TechTreeView>().First();
         Vector2 upgrade = tree.UpgradeButton.GetTapPoint();
         ScriptedInput hand = new();

@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 /// <summary>
 /// Compares the numbers in the descriptions of talents, techs, pilots and expert items with their effect in battle.
 /// </summary>
-public partial class UpgradeEffectTests
+public partial class UpgradeEffectTests : GameTest
 {
     static PlayerController Ship => PlayerController.Instance;
     static BattleManager Battle => BattleManager.Instance;
@@ -21,7 +21,7 @@ public partial class UpgradeEffectTests
     static float HitOf(int ship, DamageType kind)
     {
         PlayerShip.Instance.ChangeShip(ship);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         return HitDamage.ApplyBonuses(100, kind);
     }
 

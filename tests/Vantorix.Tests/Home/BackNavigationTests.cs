@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 /// Presses every button within two steps of the home screen, and checks that the back key returns to the previous
 /// place.
 /// </summary>
-public sealed class BackNavigationTests : IDisposable
+public sealed class BackNavigationTests : GameTest
 {
     /// <summary>Seconds in which a popup closes and the one below it reappears.</summary>
     const float PopupSwitchSeconds = 0.6f;
@@ -13,15 +13,6 @@ public sealed class BackNavigationTests : IDisposable
 
     /// <summary>Buttons that may lead to a tab, each with its place.</summary>
     readonly HashSet<string> knownTabs = [];
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = usualClock;
-        Input.Source = null;
-        World.Reset();
-        ModeIntroduction.ShouldSkipAll = false;
-    }
 
     void Begin()
     {

@@ -1,13 +1,10 @@
 namespace Vantorix.Tests;
 
-public class BossFightTests
+public class BossFightTests : GameTest
 {
     [Fact]
     public void Defeated_boss_earns_a_star_and_gold()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         CurrentBattle.Level = 4;
         CurrentBattle.BossDifficulty = 1;
         Scenes.Load("BossCampaign");

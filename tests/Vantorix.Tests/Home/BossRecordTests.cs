@@ -1,12 +1,10 @@
 namespace Vantorix.Tests;
 
-public class BossRecordTests
+public class BossRecordTests : GameTest
 {
     [Fact]
     public void Every_kind_of_mission_brings_a_star()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         int stars = CampaignRecords.CountAllStars();
         Action[] wins =
         [
@@ -24,8 +22,6 @@ public class BossRecordTests
     [Fact]
     public void Each_difficulty_of_a_boss_pays_the_full_gold_only_once_and_starts_its_own_cooldown()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Assert.Equal([1000, 100, 1250], new[] { 1, 1, 2 }.Select(difficulty => BossRecord.RecordWin(8, difficulty)));
         Assert.Equal(2, BossRecord.GetHighestWonDifficulty(8));
         Assert.Equal(0, BossRecord.GetHighestWonDifficulty(7));

@@ -1,15 +1,8 @@
 namespace Vantorix.Tests;
 
-public sealed class CampaignEndTests : IDisposable
+public sealed class CampaignEndTests : GameTest
 {
-    public CampaignEndTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        TypicalPlayers.SetUpPlayer(GameNumbers.CampaignLevelCount);
-    }
-
-    public void Dispose() => World.Reset();
+    public CampaignEndTests() => TypicalPlayers.SetUpPlayer(GameNumbers.CampaignLevelCount);
 
     [Fact]
     public void After_the_last_level_the_next_goal_is_the_first_of_the_levels_with_the_fewest_stars()
@@ -42,9 +35,9 @@ public sealed class CampaignEndTests : IDisposable
         WinLastLevel();
         CurrentBattle.Level = 7;
         Scenes.Load("Campaign");
-        TestShip.Run(2);
+        Run(2);
         BattleManager.Instance.Mode.ContinueAfterWin();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(8, GameObject.FindFirst<CampaignMap>()?.FocusedLevel);
     }
 
@@ -55,7 +48,7 @@ public sealed class CampaignEndTests : IDisposable
         WinLastLevel();
         LastBattle.PlayedLevel = 7;
         Scenes.Load("CampaignMap");
-        TestShip.Run(2);
+        Run(2);
         CampaignMap map = GameObject.FindFirst<CampaignMap>()!;
         LevelButton last = map.LevelButtons[^1];
         Assert.Equal(
@@ -66,13 +59,12 @@ public sealed class CampaignEndTests : IDisposable
 
     static void WinLastLevel()
     {
-        GameStart.RegisterAll();
         CurrentBattle.Level = GameNumbers.CampaignLevelCount;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         Scenes.Load("Campaign");
-        TestShip.Run(2);
+        Run(2);
         BattleManager.Instance.OnFieldCleared();
-        TestShip.Run(5);
+        Run(5);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
@@ -93,7 +85,6 @@ public sealed class CampaignEndTests : IDisposable
     [Fact]
     public void Daily_quest_asks_for_a_different_unlocked_mode_each_day()
     {
-        GameStart.RegisterAll();
         static HashSet<HomeEntry> Named() =>
             [
                 .. Enumerable

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public sealed class DesktopNotificationTests
+public sealed class DesktopNotificationTests : GameTest
 {
     readonly List<string> notifications = [];
     int written;
@@ -8,8 +8,6 @@ public sealed class DesktopNotificationTests
     [Fact]
     public void Desktop_notifications_are_sent_once_per_new_event_if_they_are_switched_on()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         BackgroundNotifier.Notify = notifications.Add;
         _ = NotificationManager.Instance;
         World.RunFrame();
@@ -22,15 +20,12 @@ public sealed class DesktopNotificationTests
         Assert.Single(notifications);
         RunInBackground(letters: 1);
         Assert.Equal(2, notifications.Count);
-        BackgroundNotifier.Notify = null;
     }
 
     [Fact]
     public void Boss_of_the_clan_causes_a_desktop_notification_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
@@ -42,9 +37,8 @@ public sealed class DesktopNotificationTests
         _ = NotificationManager.Instance;
         World.RunFrame();
         World.SetInBackground(true);
-        TestShip.Run(61);
+        Run(61);
         TestServer.RunUntil(() => notifications.Contains(Localizer.Localize("notification_clan_boss")));
-        BackgroundNotifier.Notify = null;
     }
 
     /// <summary>Puts the game into the background while this many messages arrive, which stay unread.</summary>
@@ -59,8 +53,7 @@ public sealed class DesktopNotificationTests
                 chat.Add(new(SocialProtocol.PrivateMessage, "Hello", "friend", ++written, "Secret Name", 1));
                 chat.IsUnread = true;
             }
-            for (int frame = 0; frame < 60; frame++)
-                World.RunFrame();
+            RunFrames(60);
         }
         World.SetInBackground(false);
     }

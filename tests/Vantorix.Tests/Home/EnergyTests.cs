@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class EnergyTests
+public class EnergyTests : GameTest
 {
     /// <summary>The time already spent on the next point is kept. Energy never exceeds the maximum.</summary>
     [Theory]
@@ -9,8 +9,6 @@ public class EnergyTests
     [InlineData(50, -5000, 50, 0)]
     public void Energy_regenerates_while_the_game_is_closed(int energy, int secondsAway, int now, int secondsLeftOver)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         PlayerEnergy.ChangeAmount(energy - PlayerEnergy.GetAmount());
         DateTime today = TrustedTime.Instance.Now;
         PlayerValues.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
@@ -31,8 +29,6 @@ public class EnergyTests
     [Fact]
     public void Energy_regenerates_on_every_screen_that_shows_it_without_deactivating_the_pilots()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         PilotManager.SetOwned(21, true, PilotSource.None, null);
         PilotManager.SetCaptain(21);
         Assert.True(PlayerEnergy.TryPay(10));
@@ -50,8 +46,6 @@ public class EnergyTests
     [Fact]
     public void Energy_that_regenerated_during_a_battle_can_pay_for_the_next_one()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         PlayerEnergy.ChangeAmount(2 - PlayerEnergy.GetAmount());
         Assert.False(PlayerEnergy.TryPay(PlayerEnergy.CampaignCost));
         PlayerValues.WriteTimestamp(

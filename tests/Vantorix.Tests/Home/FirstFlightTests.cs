@@ -3,7 +3,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class FirstFlightTests
+public class FirstFlightTests : GameTest
 {
     [Theory]
     [InlineData(3, 0.625f)]
@@ -38,17 +38,15 @@ public class FirstFlightTests
     public void First_pickup_is_explained_even_if_the_player_starts_flying_before_the_first_lesson(bool fliesAtOnce)
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         BattleTutorial lesson = Templates.Create("Battle/BattleTutorial").Get<BattleTutorial>()!;
         lesson.IsWaitingForFirstSteering = !fliesAtOnce;
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.IsActive);
         lesson.EndLesson();
         Pickup power = Pools.Spawn<Pickup>("Pickup", new Vector2(0, -1));
         power.SetType(Pickup.PowerUp);
         lesson.PreparePickupLesson(power);
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(
             (true, Localizer.Localize("tutorial_power")),
             (lesson.LessonText.GameObject.IsActive, lesson.LessonText.Value)
@@ -59,25 +57,16 @@ public class FirstFlightTests
     public void Lessons_on_pickups_stay_on_the_screen_in_all_languages()
     {
         _ = new TestShip();
-        IFontProvider before = Text.Fonts;
         Text.Fonts = new SystemFonts(static _ => default);
-        try
-        {
-            string[] hidden =
-            [
-                .. from language in Enum.GetValues<LanguageSetting>()
-                from ship in new[] { 0, BattleTutorial.BetterShip }
-                from x in new[] { -3.4f, -2.2f, -1.7f, -0.5f, 0.9f, 1.5f, 3.4f }
-                where !IsLessonVisible(language, ship, x)
-                select $"{language}, {(ship == 0 ? "power" : "ship")} at {x}",
-            ];
-            Assert.Empty(hidden);
-        }
-        finally
-        {
-            Text.Fonts = before;
-            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
-        }
+        string[] hidden =
+        [
+            .. from language in Enum.GetValues<LanguageSetting>()
+            from ship in new[] { 0, BattleTutorial.BetterShip }
+            from x in new[] { -3.4f, -2.2f, -1.7f, -0.5f, 0.9f, 1.5f, 3.4f }
+            where !IsLessonVisible(language, ship, x)
+            select $"{language}, {(ship == 0 ? "power" : "ship")} at {x}",
+        ];
+        Assert.Empty(hidden);
 
         static bool IsLessonVisible(LanguageSetting language, int ship, float x)
         {
@@ -86,8 +75,7 @@ public class FirstFlightTests
             Pickup pickup = Pools.Spawn<Pickup>("Pickup", new Vector2(x, -1));
             pickup.SetType(ship == 0 ? Pickup.PowerUp : Pickup.GetTypeForShip(ship));
             lesson.PreparePickupLesson(pickup);
-            World.RunFrame();
-            World.RunFrame();
+            RunFrames(2);
             (float left, float right) = lesson.LessonText.HorizontalEdges;
             bool isVisible = right > left && left >= -Camera.ViewHalfWidth && right <= Camera.ViewHalfWidth;
             lesson.EndLesson();
@@ -102,7 +90,7 @@ public class FirstFlightTests
     {
         BossController boss = new TinyBoss([1, 1], static _ => GameContext.Instance.IsTutorial = true).Boss;
         Assert.DoesNotContain(boss.ChildParts, static part => part.IsVulnerable);
-        TestShip.Run(4);
+        Run(4);
         Assert.True(boss.CanPartsTakeDamage && boss.ChildParts.TrueForAll(static part => part.IsVulnerable));
     }
 }

@@ -3,16 +3,8 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public sealed class HomeEntryTests : IDisposable
+public sealed class HomeEntryTests : GameTest
 {
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = usualClock;
-        Input.Source = null;
-    }
-
     /// <summary>Starts on a day without a holiday event, whose button would take a slot at the side.</summary>
     static void BeginOnAUsualDay(int level)
     {
@@ -36,8 +28,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(level);
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked && way.IsNeeded()))
             Assert.True(home.HiddenEntries.Contains(way) != home.FindButton(way)!.GameObject.IsActive, way.Name);
@@ -69,15 +60,15 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(60);
         Scenes.Load(isOnMap ? "CampaignMap" : "Home");
-        TestShip.Run(1);
+        Run(1);
         HomeEntry way = HomeEntries.All.Single(way => way.Name == name);
         way.Open();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(way.Scene, Scenes.ActiveName);
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(1);
+        Run(1);
         SceneBackKey.Instance.HandleKey();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(isOnMap ? "CampaignMap" : "Home", Scenes.ActiveName);
         Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveSelf == true);
     }
@@ -87,8 +78,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         HomeEntry[] Side() =>
             [
@@ -162,7 +152,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(LoadoutPopup.HasInstance);
         if (looksElsewhere)
             hand.TurnWheel(new(0, 1));
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(!looksElsewhere, LoadoutPopup.HasInstance);
     }
 
@@ -174,12 +164,12 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(level);
         Scenes.Load("CampaignMap");
-        TestShip.Run(3);
+        Run(3);
         CampaignMap map = CampaignMap.Instance!;
         map.ScrollInstantlyTo(looksAt);
         Assert.False(map.LevelButtons[level - 1].GameObject.IsActiveSelf);
         map.CampaignTabButton.Click();
-        TestShip.Run(2);
+        Run(2);
         Assert.InRange(map.LevelButtons[level - 1].Button.GetTapPoint().Y, 400, 800);
     }
 
@@ -190,7 +180,7 @@ public sealed class HomeEntryTests : IDisposable
         {
             NextScreen.ShouldScrollToLevel = true;
             Scenes.Load("CampaignMap");
-            TestShip.Run(1);
+            Run(1);
             return CampaignMap.Instance!;
         }
         BeginAt(20);
@@ -201,7 +191,7 @@ public sealed class HomeEntryTests : IDisposable
         hand.RunSteps();
         Assert.Equal((true, meant.Level), (LoadoutPopup.HasInstance, CurrentBattle.Level));
         LoadoutPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
 
         map = Travelling();
         float before = map.LevelButtons[0].Button.GetTapPoint().Y;
@@ -217,7 +207,7 @@ public sealed class HomeEntryTests : IDisposable
         Input.Source = hand;
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         ChatPopup.Show(ChatTab.Friends);
-        TestShip.Run(1);
+        Run(1);
         FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
         Vector2 write = page.Rows.Transform.GetChild(0).GameObject.Get<ListRow>()!.FirstButton.GetTapPoint();
         // Bob has just come online, which moves him above Ann.
@@ -227,7 +217,7 @@ public sealed class HomeEntryTests : IDisposable
         for (int press = 0; press < 2; press++)
         {
             hand.Click(write);
-            TestShip.Run(1);
+            Run(1);
             written.Add(ChatPopup.Instance.PrivatePage.Partner?.Id);
         }
         Assert.Equal([null, "bob"], written);
@@ -240,7 +230,7 @@ public sealed class HomeEntryTests : IDisposable
         Input.Source = hand;
         SocialData.FollowRequests.AddRange([new("ann", "Ann", 1), new("bob", "Bob", 1), new("carl", "Carl", 1)]);
         ChatPopup.Show(ChatTab.Friends);
-        TestShip.Run(1);
+        Run(1);
         FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
         Vector2[] refuse =
         [
@@ -251,7 +241,7 @@ public sealed class HomeEntryTests : IDisposable
         foreach (Vector2 place in refuse)
         {
             hand.Click(place);
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
         Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
         ChatPopup.Instance.OpenTab(ChatTab.Search);
@@ -264,8 +254,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         Assert.True(MissionTrack.RenewAndGetTimeLeft() > TimeSpan.Zero);
         MissionTrack.CountBoss(1);
@@ -285,8 +274,7 @@ public sealed class HomeEntryTests : IDisposable
             new[] { null, HomeEntries.Missions, HomeEntries.OffersNow, HomeEntries.Spin }.Select(Press)
         );
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         home = GameObject.FindFirst<HomeScreen>()!;
         Assert.Equal((false, true), Press(null));
     }
@@ -310,7 +298,7 @@ public sealed class HomeEntryTests : IDisposable
         static string Guide()
         {
             Scenes.Load("CampaignMap");
-            TestShip.Run(3);
+            Run(3);
             ModeIntroduction guide = CampaignMap.Instance!.ModeIntroduction;
             return guide.Overlay.IsActiveSelf ? guide.SpeechText.Value : "";
         }
@@ -324,14 +312,14 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(30);
         LastBattle.HasPassedLevel = true;
         Scenes.Load("CampaignMap");
-        TestShip.Run(3);
+        Run(3);
         CampaignMap map = CampaignMap.Instance!;
         Assert.Equal((true, false), (OpenScreens.IsModeIntroductionRunning, LoadoutPopup.HasInstance));
         if (follows)
             map.BossTabButton.Click();
         else
             map.ModeIntroduction.EndIntroduction();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((follows, !follows), (map.BossPage.IsActiveSelf, LoadoutPopup.HasInstance));
     }
 
@@ -340,18 +328,18 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(30);
         Scenes.Load("CampaignMap");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         CampaignMap.Instance!.LevelButtons[29].ClickLevel();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal((true, false), (LoadoutPopup.HasInstance, OpenScreens.IsModeIntroductionRunning));
         LoadoutPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Scenes.Load("CampaignMap");
-        TestShip.Run(2);
+        Run(2);
         Assert.True(OpenScreens.IsModeIntroductionRunning);
         for (int tenth = 0; tenth < 40; tenth++)
         {
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.False(TopBar.Instance.FreeRewardNotice!.IsActiveSelf);
         }
     }
@@ -367,9 +355,9 @@ public sealed class HomeEntryTests : IDisposable
             SaveData.SetFloat(SaveKeys.LastReminderTime, 0);
             SaveData.SetFloat(SaveKeys.DailyFreeRewardReminderTime, 0);
             Scenes.Load("CampaignMap");
-            TestShip.Run(1);
+            Run(1);
             CampaignMap.Instance!.ModeIntroduction.EndIntroduction();
-            TestShip.Run(3);
+            Run(3);
             return TopBar.Instance.FreeRewardNotice!.IsActiveSelf;
         }
         // Something else may be shown on the first visit.
@@ -383,8 +371,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(60);
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         // Free rewards return every day and must not hide what comes only once a week.
         Assert.True(MissionTrack.RenewAndGetTimeLeft() > TimeSpan.Zero);
@@ -416,31 +403,22 @@ public sealed class HomeEntryTests : IDisposable
     [Fact]
     public void Free_rewards_come_first_in_the_list_of_entries_that_do_not_fit_on_the_home_screen()
     {
-        Func<DateTime> usual = DeviceClock.SystemClock;
-        try
-        {
-            // In the week in which spent crystals are counted, the home screen has no room for this button.
-            DeviceClock.SystemClock = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
-            BeginAt(60);
-            Scenes.Load("Home");
-            World.RunFrame();
-            World.RunFrame();
-            HomeEntries.Free.MarkSeen();
-            GameObject.FindFirst<HomeScreen>()!.RefreshEntries();
-            MoreEntriesPopup.Instance.Show();
-            World.RunFrame();
-            Assert.Equal(
-                (false, HomeEntries.Free),
-                (
-                    HomeEntries.Free.HasRedDot,
-                    MoreEntriesPopup.Instance.EntryContainer.Children[0].GameObject.Get<HomeEntryButton>()!.Entry
-                )
-            );
-        }
-        finally
-        {
-            DeviceClock.SystemClock = usual;
-        }
+        // In the week in which spent crystals are counted, the home screen has no room for this button.
+        DeviceClock.SystemClock = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
+        BeginAt(60);
+        Scenes.Load("Home");
+        RunFrames(2);
+        HomeEntries.Free.MarkSeen();
+        GameObject.FindFirst<HomeScreen>()!.RefreshEntries();
+        MoreEntriesPopup.Instance.Show();
+        World.RunFrame();
+        Assert.Equal(
+            (false, HomeEntries.Free),
+            (
+                HomeEntries.Free.HasRedDot,
+                MoreEntriesPopup.Instance.EntryContainer.Children[0].GameObject.Get<HomeEntryButton>()!.Entry
+            )
+        );
     }
 
     [Fact]
@@ -454,8 +432,7 @@ public sealed class HomeEntryTests : IDisposable
             new() { NextBossTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
         );
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         MoreEntriesPopup.Instance.Show();
         World.RunFrame();
         HomeEntryButton boss = MoreEntriesPopup
@@ -463,7 +440,7 @@ public sealed class HomeEntryTests : IDisposable
             .First(static button => button.Entry == HomeEntries.WorldBoss);
         string left = boss.NoteText!.Value;
         now = now.AddSeconds(5);
-        TestShip.Run(1);
+        Run(1);
         Assert.NotEqual(left, boss.NoteText.Value);
     }
 
@@ -500,15 +477,15 @@ public sealed class HomeEntryTests : IDisposable
         Assert.True(ShowsAnnouncement());
         NewFeatureAnnouncement told = GameObject.FindFirst<NewFeatureAnnouncement>()!;
         World.SetInBackground(true);
-        TestShip.Run(20);
+        Run(20);
         World.SetInBackground(false);
         ConfirmPopup.Instance.Show("?");
-        TestShip.Run(10);
+        Run(10);
         Assert.True(told.IsShown);
         ConfirmPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(told.IsShown);
-        TestShip.Run(10);
+        Run(10);
         Assert.False(told.IsShown);
     }
 
@@ -521,7 +498,7 @@ public sealed class HomeEntryTests : IDisposable
         bool IsShownAfterEscape()
         {
             SceneBackKey.Instance.HandleKey();
-            TestShip.Run(1.5f);
+            Run(1.5f);
             return GameObject.FindFirst<NewFeatureAnnouncement>()!.IsShown;
         }
         Assert.True(IsShownAfterEscape());
@@ -555,17 +532,13 @@ public sealed class HomeEntryTests : IDisposable
     static bool ShowsAnnouncement()
     {
         Scenes.Load("Home");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         return GameObject.FindFirst<NewFeatureAnnouncement>()!.IsShown;
     }
 
     [Fact]
     public void Mode_that_was_never_tried_is_recommended_only_once_and_at_most_one_mode_per_day()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel);
         Assert.Null(ModeInvitationPopup.FindUntriedMode());
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
@@ -601,8 +574,6 @@ public sealed class HomeEntryTests : IDisposable
     [Fact]
     public void Red_dot_of_a_visited_place_returns_only_when_something_is_added_there()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         int waiting = 2;
         bool Calls() => SeenNews.UpdateRedDot("Place", waiting);
         Assert.True(Calls());
@@ -664,7 +635,7 @@ public sealed class HomeEntryTests : IDisposable
     [Fact]
     public void Mail_that_the_player_has_seen_causes_no_red_dot_after_a_restart()
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         using TestServer server = new();
         void Begin()
         {
@@ -730,7 +701,7 @@ public sealed class HomeEntryTests : IDisposable
         FavouriteShip.Choose(2);
         Assert.Equal(shown, HangarNews.TargetAfterBattle.Ship);
         HomeEntries.Hangar.Open();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(("Hangar", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
@@ -745,7 +716,7 @@ public sealed class HomeEntryTests : IDisposable
         Scenes.Load("Home");
         World.RunFrame();
         GameObject.FindFirst<HomeScreen>()!.ShipButton!.Clicked.Raise();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(("Hangar", 2), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
@@ -773,7 +744,7 @@ public sealed class HomeEntryTests : IDisposable
             StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Open();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(
             (isDrone, isDrone ? 1 : 2),
             (
@@ -833,7 +804,7 @@ public sealed class HomeEntryTests : IDisposable
         StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Open();
-        TestShip.Run(2);
+        Run(2);
         ShipUpgradeCard weapon = GameObject.FindAll<ShipUpgradeCard>().First(static card => card.IsForLimit);
         Assert.Equal(2, weapon.Ship);
         weapon.ClickUpgrade();
@@ -856,7 +827,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(HomeEntries.Hangar.HasRedDot);
         ProtectedData.Set(SaveKeys.CampaignLevel, 16);
         HomeEntries.Hangar.Open();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(
             (true, 1),
             (HangarDetailsPanel.Instance!.ShowsDrones, HangarDetailsPanel.Instance.DronesPage.SelectedDrone)
@@ -908,9 +879,6 @@ public sealed class HomeEntryTests : IDisposable
     [Fact]
     public void Red_dot_of_the_hangar_disappears_after_a_visit()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         ProtectedData.Set(Ships.GetOwnedKey(1), 1);
         ProtectedData.Set(SaveKeys.Gold, 5000);
@@ -918,8 +886,7 @@ public sealed class HomeEntryTests : IDisposable
         foreach (string scene in new[] { "Hangar", "Home" })
         {
             Scenes.Load(scene);
-            World.RunFrame();
-            World.RunFrame();
+            RunFrames(2);
         }
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
@@ -931,7 +898,7 @@ public sealed class HomeEntryTests : IDisposable
         static void Own(int ship) => ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
         Own(4);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         static string Fleet() =>
             string.Join(
                 ' ',
@@ -941,7 +908,7 @@ public sealed class HomeEntryTests : IDisposable
         foreach (int ship in new[] { 5, 7, 6 })
         {
             ConfirmPopup.Instance.Show("");
-            TestShip.Run(1);
+            Run(1);
             Own(ship);
             PopupManager.Instance.HideAllPopups();
             // The ships must never overlap, not even for one frame.
@@ -964,12 +931,12 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(12);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         ConfirmPopup.Instance.Show("");
-        TestShip.Run(1);
+        Run(1);
         EquippedLooks.SetWing(wings);
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             seen,
             GameObject.FindFirst<HomeShip>()!.Transform.Find("Wings")?.GameObject.Get<SpriteRenderer>()!.Sprite!.Name

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class LoadoutExitTests
+public class LoadoutExitTests : GameTest
 {
     /// <summary>Beginners are led straight into the next battle, but without energy they would be stuck.</summary>
     [Theory]
@@ -11,9 +11,6 @@ public class LoadoutExitTests
         bool hasWayBack
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
         ProtectedData.Set(SaveKeys.Energy, energy);
         new GameObject("Battle").Add<BattleScreen>().Enabled = false;
@@ -21,6 +18,5 @@ public class LoadoutExitTests
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
         Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveSelf);
-        World.Reset();
     }
 }

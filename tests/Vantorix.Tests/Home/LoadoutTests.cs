@@ -1,11 +1,9 @@
 namespace Vantorix.Tests;
 
-public class LoadoutTests
+public class LoadoutTests : GameTest
 {
     public LoadoutTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             booster.ReturnToStock();
     }
@@ -75,7 +73,6 @@ public class LoadoutTests
     [Fact]
     public void Life_booster_that_a_boss_battle_does_not_allow_is_selected_again_for_the_next_level()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
@@ -83,7 +80,7 @@ public class LoadoutTests
         LoadoutBoosters.SaveSelection();
         LoadoutBoosters.ClearSelection();
         LoadoutPopup.Instance.Show(new Fight());
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.StartButton.Click();
         Assert.False(life.IsSelected());
         LoadoutBoosters.RestoreSelection();
@@ -96,7 +93,6 @@ public class LoadoutTests
     [InlineData(true)]
     public void Start_button_is_grey_while_a_locked_difficulty_is_shown(bool isChallenge)
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         CurrentBattle.Level = 60;
         LoadoutPopup loadout = LoadoutPopup.Instance;
@@ -104,7 +100,7 @@ public class LoadoutTests
             loadout.Show(DailyChallenge.Of(ChallengePrize.Gold), true);
         else
             loadout.Show(false);
-        TestShip.Run(1);
+        Run(1);
         bool IsGrey() => loadout.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
         bool easy = IsGrey();
         loadout.Campaign.Difficulty.HarderButton.Click();
@@ -118,16 +114,15 @@ public class LoadoutTests
     public void Loadout_that_is_closed_together_with_all_popups_returns_its_contents_to_stock()
     {
         const int Ship = 5;
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(Ship, 1);
         LoadoutPopup.Instance.Show(false);
-        TestShip.Run(1);
+        Run(1);
         Assert.True(life.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(Ship));
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (2, false, 1, 1),
             (life.OwnedPieces, life.IsSelected(), ExtraShips.GetStock(Ship), BattleEquipment.StartShip)
@@ -141,32 +136,24 @@ public class LoadoutTests
     public void Double_click_selects_a_booster_without_deselecting_it_again(bool hasKinds)
     {
         const int Bomb = 3;
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         ProtectedData.Set(SaveKeys.ThunderBombs, hasKinds ? 1 : 0);
         LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
         Rewards.AddOrRemove(bomb.Item, 2 - bomb.OwnedPieces, TransactionSource.None, null);
         ScriptedInput hand = new();
         Input.Source = hand;
-        try
+        LoadoutPopup loadout = LoadoutPopup.Instance;
+        loadout.Show(false);
+        List<bool> seen = [];
+        foreach (int clicks in new[] { 2, 1 })
         {
-            LoadoutPopup loadout = LoadoutPopup.Instance;
-            loadout.Show(false);
-            List<bool> seen = [];
-            foreach (int clicks in new[] { 2, 1 })
-            {
-                TestShip.Run(1);
-                for (int i = 0; i < clicks; i++)
-                    hand.Click(loadout.Boosters.BoosterButtons[Bomb].Button.GetTapPoint());
-                hand.RunSteps();
-                seen.Add(hasKinds ? loadout.Boosters.VariantPanel.GameObject.IsActiveSelf : bomb.IsSelected());
-            }
-            Assert.Equal([true, false], seen);
+            Run(1);
+            for (int i = 0; i < clicks; i++)
+                hand.Click(loadout.Boosters.BoosterButtons[Bomb].Button.GetTapPoint());
+            hand.RunSteps();
+            seen.Add(hasKinds ? loadout.Boosters.VariantPanel.GameObject.IsActiveSelf : bomb.IsSelected());
         }
-        finally
-        {
-            Input.Source = null;
-        }
+        Assert.Equal([true, false], seen);
     }
 
     /// <summary>Further clicks are intended, so each of them buys another one.</summary>
@@ -180,36 +167,28 @@ public class LoadoutTests
     [InlineData(4, 3, true)]
     public void Double_click_on_a_price_buys_only_one_booster(int clicks, int bought, bool isTaken)
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         ScriptedInput hand = new();
         Input.Source = hand;
-        try
+        LoadoutBooster power = LoadoutBoosters.All[0];
+        LoadoutPopup.Instance.Show(false);
+        if (isTaken)
+            power.SelectWithPieces(0, 1);
+        BoosterPopup.Instance.Show();
+        Run(1);
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        int before = power.OwnedPieces;
+        Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
+        for (int i = 0; i < clicks; i++)
         {
-            LoadoutBooster power = LoadoutBoosters.All[0];
-            LoadoutPopup.Instance.Show(false);
-            if (isTaken)
-                power.SelectWithPieces(0, 1);
-            BoosterPopup.Instance.Show();
-            TestShip.Run(1);
-            int gold = ProtectedData.Get(SaveKeys.Gold);
-            int before = power.OwnedPieces;
-            Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
-            for (int i = 0; i < clicks; i++)
-            {
-                hand.Click(buy.GetTapPoint());
-                hand.RunSteps();
-                TestShip.Run(0.15f);
-            }
-            Assert.Equal(
-                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.GetPrice(power).Gold),
-                (power.OwnedPieces, ProtectedData.Get(SaveKeys.Gold))
-            );
+            hand.Click(buy.GetTapPoint());
+            hand.RunSteps();
+            Run(0.15f);
         }
-        finally
-        {
-            Input.Source = null;
-        }
+        Assert.Equal(
+            (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.GetPrice(power).Gold),
+            (power.OwnedPieces, ProtectedData.Get(SaveKeys.Gold))
+        );
     }
 
     [Fact]
@@ -242,7 +221,6 @@ public class LoadoutTests
     [Fact]
     public void Booster_shop_for_a_boss_battle_sells_only_boosters_that_are_allowed_in_it()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutPopup.Instance.Show(new Fight());
         World.RunFrame();
@@ -261,7 +239,6 @@ public class LoadoutTests
     [InlineData(999, 999, 0)]
     public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 3);
         ProtectedData.Set(SaveKeys.Gold, gold);
         BoosterPopup.Instance.Show();
@@ -275,7 +252,6 @@ public class LoadoutTests
     [Fact]
     public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         ProtectedData.Set(SaveKeys.Gold, 400);
         StartingShipPopup.Instance.ShowOnTop();

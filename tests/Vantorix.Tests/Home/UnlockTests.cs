@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Tests;
 
 /// <summary>Clicks on everything that a campaign level unlocks, before and after that level is reached.</summary>
-public sealed class UnlockTests : IDisposable
+public sealed class UnlockTests : GameTest
 {
     /// <param name="GetLockText">Does what a click does, and returns what the player is told; null if it opens.</param>
     sealed record Place(string Name, Func<string?> GetLockText);
@@ -47,8 +47,6 @@ public sealed class UnlockTests : IDisposable
         "Quest: FreeEnergy",
         "Quest: Home",
     ];
-
-    public void Dispose() => Record.EndGame();
 
     static string? Click(Action click)
     {

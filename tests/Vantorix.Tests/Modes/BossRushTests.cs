@@ -2,17 +2,11 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-[NoExceptions]
-public class BossRushTests : IDisposable
+public class BossRushTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
-    public BossRushTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        SessionRunner.EnsureInstance();
-    }
+    public BossRushTests() => SessionRunner.EnsureInstance();
 
     public void Dispose() => server.Dispose();
 
@@ -389,7 +383,6 @@ public class BossRushTests : IDisposable
         bool asks
     )
     {
-        GameStart.RegisterAll();
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
         BossRushState.AddCoins(100);
@@ -400,10 +393,10 @@ public class BossRushTests : IDisposable
         Assert.Equal((bought, asks), (StoneStock.GetCount(8), ConfirmPopup.HasInstance));
         if (asks)
         {
-            TestShip.Run(0.5f);
+            Run(0.5f);
             ConfirmPopup.Instance.ClickYes();
         }
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(2, StoneStock.GetCount(8));
     }
 

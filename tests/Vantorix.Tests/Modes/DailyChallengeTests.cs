@@ -1,24 +1,15 @@
 namespace Vantorix.Tests;
 
-public sealed class DailyChallengeTests : IDisposable
+public sealed class DailyChallengeTests : GameTest
 {
     static readonly DateTime Sunday = new(2027, 1, 3, 12, 0, 0, DateTimeKind.Utc);
 
     public DailyChallengeTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
-        GameStart.RegisterAll();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         SetDate(Sunday);
-    }
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        World.Reset();
     }
 
     static void SetDate(DateTime day)
@@ -63,7 +54,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         CurrentChallenge.Prize = ChallengePrize.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
-        TestShip.Run(5);
+        Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.Drops.IsScavengerDrop = true;
         int before = Battlefield.Pickups.Count;
@@ -155,7 +146,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         const int Another = 3;
         SideMode.FindByName("Daily").StartLevel(1);
-        TestShip.Run(5);
+        Run(5);
         CurrentChallenge.Difficulty = Difficulties.Crazy;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.Power.Level;
@@ -184,7 +175,7 @@ public sealed class DailyChallengeTests : IDisposable
         static int Arm()
         {
             SideMode.FindByName("Daily").StartLevel(LastDifficulty);
-            TestShip.Run(5);
+            Run(5);
             return PlayerController.Instance.Power.Level;
         }
     }
@@ -207,7 +198,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Gold_from_all_rocks_is_listed_in_the_battle_result()
     {
         SideMode.FindByName("Daily").StartLevel(1);
-        TestShip.Run(3);
+        Run(3);
         int before = Wallet.Gold;
         for (int rock = 0; rock < 3; rock++)
             ChallengePrizes.TryGrantFromRock(ChallengePrize.Gold);
@@ -228,7 +219,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
         SideMode.FindByName("Daily").StartLevel(card);
-        TestShip.Run(5);
+        Run(5);
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(1, 10).Select(StoneStock.GetReward)]
@@ -237,7 +228,7 @@ public sealed class DailyChallengeTests : IDisposable
         ChallengeDrops.DropPrize(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
         Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
         PlayerController.Instance.Enabled = false;
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
     }
 
@@ -249,7 +240,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         const int Collected = 500;
         SideMode.FindByName("Daily").StartLevel(1);
-        TestShip.Run(3);
+        Run(3);
         int before = Wallet.Gold;
         CurrentChallenge.CollectedGold = Collected;
         if (isClosed)
@@ -270,7 +261,7 @@ public sealed class DailyChallengeTests : IDisposable
         static int Paid(int difficulty)
         {
             SideMode.FindByName("Daily").StartLevel(1);
-            TestShip.Run(3);
+            Run(3);
             CurrentChallenge.Difficulty = difficulty;
             CurrentChallenge.CollectedGold = Collected;
             int before = Wallet.Gold;
@@ -292,7 +283,7 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.Show(DailyChallenge.Of(ChallengePrize.Crystal), isFree: true);
         World.RunFrame();
         loadout.Challenge.ShipButtons[2].Clicked.Raise();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(("Hangar", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
@@ -310,7 +301,7 @@ public sealed class DailyChallengeTests : IDisposable
             World.RunFrame();
             bool isGrey = LoadoutPopup.Instance.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
             LoadoutPopup.Instance.Hide();
-            TestShip.Run(1);
+            Run(1);
             return isGrey;
         }
     }
@@ -347,7 +338,7 @@ public sealed class DailyChallengeTests : IDisposable
         gold.TurnsLeft = 0;
         DeviceClock.SystemClock = static () => Sunday.AddDays(7);
         Scenes.Load("DailyChallenge");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(2, gold.TurnsLeft);
     }
 

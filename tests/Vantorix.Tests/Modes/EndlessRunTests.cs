@@ -1,13 +1,7 @@
 namespace Vantorix.Tests;
 
-public class EndlessRunTests
+public class EndlessRunTests : GameTest
 {
-    public EndlessRunTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     public static TheoryData<int> Stages => [.. Enumerable.Range(1, EndlessStage.All.Length)];
 
     [Theory]
@@ -98,15 +92,15 @@ public class EndlessRunTests
             scene: "Endless",
             beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
         );
-        TestShip.Run(1);
+        Run(1);
         ActiveBoosters.HasExtraLife = true;
         run.EndUnfinishedBattle();
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         Rewards.Grant(life.Item, 1, TransactionSource.None, null);
         int owned = life.OwnedPieces;
         LoadoutPopup.Instance.Show(true);
-        TestShip.Run(1);
+        Run(1);
         LoadoutPopup.Instance.Boosters.SelectBought(life);
         Assert.Equal(
             (false, false, owned),
@@ -142,9 +136,9 @@ public class EndlessRunTests
         static void OpenLoadout()
         {
             Scenes.Load("Home");
-            TestShip.Run(1);
+            Run(1);
             LoadoutPopup.Instance.Show(true);
-            TestShip.Run(1);
+            Run(1);
             Assert.True(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveSelf);
         }
 
@@ -152,9 +146,9 @@ public class EndlessRunTests
         {
             OpenLoadout();
             LoadoutPopup.Instance.StartButton.Click();
-            TestShip.Run(1);
+            Run(1);
             ConfirmPopup.Instance.NoButton.Click();
-            TestShip.Run(1);
+            Run(1);
             Assert.False(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveSelf);
         }
     }
@@ -167,32 +161,32 @@ public class EndlessRunTests
     [InlineData(true)]
     public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
-        static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
+        static EndlessLevelGenerator Generator() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(
             scene: "Endless",
             beforeLoading: static () => SaveData.SetInt(EndlessProgress.StageNumberKey, 2)
         );
-        Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
+        Assert.Equal([4], Enumerable.Range(0, Generator().Waves.Count).Where(Generator().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
         waves.WaveIndex = 4;
         waves.ShownEndlessWaves = 2;
         SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
         BattleManager.State = BattleState.Playing;
         BattleMode.Endless.ShowNextWave(waves);
-        TestShip.Run(3);
+        Run(3);
         Assert.NotNull(GameObject.FindFirst<MineGameTarget>());
         Assert.False(EndlessWheelPopup.HasInstance);
-        Assert.NotEqual(4, Run().ShownWaveIndex);
+        Assert.NotEqual(4, Generator().ShownWaveIndex);
         GameObject.FindFirst<MineGameTarget>()!.MineGameRoot.Destroy();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(hasWheel, EndlessWheelPopup.HasInstance);
         if (hasWheel)
         {
-            Assert.NotEqual(4, Run().ShownWaveIndex);
+            Assert.NotEqual(4, Generator().ShownWaveIndex);
             EndlessWheelPopup.Instance.SkipButton.Click();
-            TestShip.Run(1);
+            Run(1);
         }
-        Assert.Equal(4, Run().ShownWaveIndex);
+        Assert.Equal(4, Generator().ShownWaveIndex);
     }
 
     [Fact]
@@ -294,7 +288,7 @@ public class EndlessRunTests
             scene: "Endless",
             beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds
         );
-        TestShip.Run(2);
+        Run(2);
         ActiveBoosters.HasPowerBooster = true;
         ActiveBoosters.HasSuperBooster = true;
         ActiveBoosters.HasBomb = true;
@@ -305,7 +299,7 @@ public class EndlessRunTests
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("Endless");
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(
             (true, true, true, 1, Fuel, 1),
             (

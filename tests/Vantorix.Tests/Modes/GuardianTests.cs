@@ -1,14 +1,10 @@
 namespace Vantorix.Tests;
 
-public sealed class GuardianTests : IDisposable
+public sealed class GuardianTests : GameTest
 {
-    public void Dispose() => World.Reset();
-
     static void Begin(int level)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(level);
         TypicalPlayers.SetUpPlayer(GuardianLevels.FirstCampaignLevel + 5 + 4 * level);
         SaveData.SetInt("GuardianLevel", level - 1);
@@ -37,7 +33,7 @@ public sealed class GuardianTests : IDisposable
             Assert.False(PlayerShip.Instance.IsDead);
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2.5f, -5.9f));
             enemy.SetFullHealth(500);
-            TestShip.Run(0.1f);
+            Run(0.1f);
             Assert.Equal((left, false), (stage.Health, enemy.GameObject.IsActive));
         }
         Assert.True(PlayerShip.Instance.IsDead || BattleManager.State != BattleState.Playing);
@@ -84,7 +80,7 @@ public sealed class GuardianTests : IDisposable
         Enemy far = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, 4));
         stage.TakeDamage(3);
         Assert.Equal(0, stage.Health);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((3, false, true), (stage.Health, close.GameObject.IsActive, far.GameObject.IsActive));
         DeathSwitch.SetCanDie(true);
     }

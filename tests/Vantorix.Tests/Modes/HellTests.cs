@@ -1,14 +1,10 @@
 namespace Vantorix.Tests;
 
-public sealed class HellTests : IDisposable
+public sealed class HellTests : GameTest
 {
-    public void Dispose() => World.Reset();
-
     static void Begin(int level)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(level);
         TypicalPlayers.SetUpPlayer(HellLevels.GetEquivalentCampaignLevel(level) + 5);
         SaveData.SetInt("HellLevel", level - 1);
@@ -63,13 +59,13 @@ public sealed class HellTests : IDisposable
         map.Waves.Add(group);
         map.HidePlacedEnemies();
         map.GameObject.SetActive(true);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Enemy first = group.GetInChildren<Enemy>()!;
         Assert.Equal((14f, false), (first.Transform.Position.Y, first.Get<Collider>()!.Enabled));
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal((new Vector2(-2.4f, 3.6f), true), (first.Transform.Position, first.Get<Collider>()!.Enabled));
         group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
-        TestShip.Run(1);
+        Run(1);
         Assert.False(map.Exists());
         DeathSwitch.SetCanDie(true);
     }
@@ -81,10 +77,10 @@ public sealed class HellTests : IDisposable
         PlacedWave group = Templates.Create("Hell/Turrets").Get<PlacedWave>()!;
         group.Hide();
         group.SendEnemies();
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(Pools.CountInUse("Traps/Mark") > 0);
         BombAndShield.Instance.DetonateBomb(isFree: true);
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal((false, 0), (group.Exists(), Pools.CountInUse("Traps/Mark")));
     }
 
@@ -118,15 +114,15 @@ public sealed class HellTests : IDisposable
         Begin(3);
         Enemy wanderer = Templates.Create("Hell/" + name, new Vector2(0, 3)).Get<Enemy>()!;
         wanderer.SetFullHealth(10_000);
-        TestShip.Run(1);
+        Run(1);
         wanderer.Flight!.Freeze(6);
         Vector2 place = wanderer.Transform.Position;
-        TestShip.Run(5.9f);
+        Run(5.9f);
         Assert.Equal(
             (place, true, true),
             (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.GameObject.IsActive)
         );
-        TestShip.Run(8);
+        Run(8);
         Assert.NotEqual(place, wanderer.Transform.Position);
     }
 
@@ -135,7 +131,7 @@ public sealed class HellTests : IDisposable
     public void Waves_of_a_hell_map_start_one_after_the_other()
     {
         Begin(4);
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal(
             [true, false, false, false],
             GameObject.FindFirst<HellMap>()!.Waves.Select(static wave => wave.IsActiveSelf)
@@ -149,7 +145,7 @@ public sealed class HellTests : IDisposable
     public void No_other_enemies_join_the_mine_game_and_the_lord(int level)
     {
         Begin(level);
-        TestShip.Run(1);
+        Run(1);
         HellMap lastMap = LevelManager.Instance.WaveObjects[^1]!.Get<HellMap>()!;
         Assert.Null(lastMap.Reinforcements[^1]);
     }
@@ -161,11 +157,11 @@ public sealed class HellTests : IDisposable
         const int LaserShip = 5;
         Begin(5);
         DeathSwitch.SetCanDie(false);
-        TestShip.Run(3);
+        Run(3);
         PlayerShip.Instance.ChangeShipAndLimitPower(LaserShip);
         bool Burns()
         {
-            TestShip.Run(0.5f);
+            Run(0.5f);
             return GameObject.FindFirst<ShipBeam>() != null;
         }
         Assert.True(Burns());

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class LastLevelTests
+public class LastLevelTests : GameTest
 {
     [Theory]
     [InlineData("Hell")]

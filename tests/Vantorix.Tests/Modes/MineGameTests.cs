@@ -1,19 +1,18 @@
 namespace Vantorix.Tests;
 
-public class MineGameTests
+public class MineGameTests : GameTest
 {
-    readonly TestShip ship = new();
+    readonly TestShip ship;
+
+    public MineGameTests() => ship = TestShip.CreateIdle(new Vector2(3.4f, -6));
 
     MineGameTarget Begin()
     {
-        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Hell;
-        ship.Controller.Enabled = false;
-        ship.Controller.Transform.Position = new Vector2(3.4f, -6);
         GameObject group = Templates.Create("Hell/MineGame");
         group.Get<PlacedWave>()!.Enabled = false;
         group.GetInChildren<RandomBossMove>()!.StopMoving();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         return group.GetInChildren<MineGameTarget>()!;
     }
 
@@ -37,10 +36,10 @@ public class MineGameTests
         {
             Assert.True(circle.Exists());
             MineCounter.DropMine();
-            TestShip.Run(1.1f);
+            Run(1.1f);
             Assert.Equal((10 - hit, 5 - hit), (MinesLeft, circle.Health));
         }
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((false, 0), (circle.Exists(), MinesLeft));
     }
 
@@ -52,10 +51,10 @@ public class MineGameTests
         TrapManager traps = TrapManager.Instance!;
         traps.Send(TrapType.TrapTotemArena, circle);
         circle.MineGameRoot.Destroy();
-        TestShip.Run(10);
+        Run(10);
         Assert.Null(GameObject.Find("Totem"));
         traps.Send(TrapType.TrapTotemArena);
-        TestShip.Run(4);
+        Run(4);
         Assert.NotNull(GameObject.Find("Totem"));
     }
 
@@ -65,9 +64,9 @@ public class MineGameTests
         MineGameTarget circle = Begin();
         for (int mine = 0; mine < 10; mine++)
             MineCounter.DropMine();
-        TestShip.Run(1.1f);
+        Run(1.1f);
         Assert.Equal((0, 5, true), (MinesLeft, circle.Health, circle.HasPlayerFailed));
-        TestShip.Run(5);
+        Run(5);
         Assert.False(circle.Exists());
     }
 
@@ -81,7 +80,7 @@ public class MineGameTests
         int Strike()
         {
             hand.PressKey(Key.Space);
-            TestShip.Run(0.2f);
+            Run(0.2f);
             return MinesLeft;
         }
         Assert.Equal(9, Strike());

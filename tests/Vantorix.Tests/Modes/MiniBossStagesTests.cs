@@ -1,15 +1,8 @@
 namespace Vantorix.Tests;
 
-public sealed class MiniBossStagesTests : IDisposable
+public sealed class MiniBossStagesTests : GameTest
 {
-    public MiniBossStagesTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        SessionRunner.EnsureInstance();
-    }
-
-    public void Dispose() => World.Reset();
+    public MiniBossStagesTests() => SessionRunner.EnsureInstance();
 
     /// <summary>Replays and defeats pay only for the bosses that were destroyed.</summary>
     [Fact]
@@ -25,7 +18,6 @@ public sealed class MiniBossStagesTests : IDisposable
     [Fact]
     public void Stage_requires_stars_and_the_previous_stage_and_costs_energy()
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         int energy = PlayerEnergy.GetAmount();
         Assert.False(MiniBossStages.TryEnterStage(2));
@@ -40,7 +32,6 @@ public sealed class MiniBossStagesTests : IDisposable
     [Fact]
     public void Bosses_of_the_newest_stage_are_easier_after_a_defeat_until_the_stage_is_won()
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.MiniBossStage, 1);
         (float Health, float Bullets) won = StartStage(1);
         (float Health, float Bullets) newest = StartStage(2);

@@ -1,18 +1,10 @@
 namespace Vantorix.Tests;
 
-public sealed class MissionTests : IDisposable
+public sealed class MissionTests : GameTest
 {
-    public void Dispose()
-    {
-        RunningMission.End();
-        World.Reset();
-    }
-
     static Mission PrepareMission(MissionKind kind, int number)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
         TypicalPlayers.SetUpPlayer(mission.UnlockLevel + 2);
@@ -52,7 +44,7 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, mission.UnlockLevel);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
-        TestShip.Run(1.8f);
+        Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();
         Assert.Equal(0, LosingStreakHelp.ConsecutiveLosses);
     }
@@ -77,7 +69,6 @@ public sealed class MissionTests : IDisposable
         mission.SetUpBattle();
         Assert.Equal((2, mission), (BattleSkins.GetSkin(3), RunningMission.Current.ForReplay));
         // This happens whichever scene follows the battle.
-        GameStart.RegisterAll();
         Scenes.Load("Hangar");
         World.RunFrame();
         Assert.Equal((0, false), (BattleSkins.GetSkin(3), RunningMission.Exists));
@@ -87,7 +78,7 @@ public sealed class MissionTests : IDisposable
     {
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
-        TestShip.Run(1.8f);
+        Run(1.8f);
     }
 
     /// <summary>An expert item and some pilot squads drop other ships.</summary>
@@ -98,7 +89,7 @@ public sealed class MissionTests : IDisposable
         Pickup pickup = Pools.Spawn<Pickup>("Pickup", new(0, 3));
         pickup.SetType(Pickup.GetTypeForShip(9));
         pickup.Collect();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((5, 5), (PlayerShip.Instance.Bodies.ShownShip, PlayerController.Instance.CurrentShip));
     }
 
@@ -114,9 +105,9 @@ public sealed class MissionTests : IDisposable
                 DronePickup.AddDroneBesideShip(other);
             Assert.True(drone is { GameObject.IsActive: true, Side: DroneController.Left, SecondsLeft: > 1000 });
             PlayerShip.Instance.Kill();
-            TestShip.Run(0.5f);
+            Run(0.5f);
             BattleManager.Instance.Revive();
-            TestShip.Run(1.5f);
+            Run(1.5f);
         }
     }
 
@@ -128,7 +119,7 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(SaveKeys.DroneLevel + 4, 7);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
-        TestShip.Run(1.8f);
+        Run(1.8f);
         DroneController drone = PlayerShip.Instance.BorrowedDrone.MissionDrone!;
         PlayerController.Instance.Power.Raise(1);
         int grown = drone.PowerLevel;

@@ -1,14 +1,10 @@
 namespace Vantorix.Tests;
 
-public sealed class PlanetTests : IDisposable
+public sealed class PlanetTests : GameTest
 {
-    public void Dispose() => World.Reset();
-
     static void PrepareLevel(int planet, int level)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameRandom.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
@@ -52,7 +48,7 @@ public sealed class PlanetTests : IDisposable
         {
             PrepareLevel(5, Planet.LevelCount);
             Scenes.Load("Hellion");
-            TestShip.Run(2);
+            Run(2);
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = percent;
             int gold = Wallet.Gold;
             BattleManager.Instance.FinishWonBattle();
@@ -77,14 +73,14 @@ public sealed class PlanetTests : IDisposable
         {
             LoadoutPopup loadout = LoadoutPopup.Instance;
             loadout.Show(new PlanetBattle(Planet.All[0], 1));
-            TestShip.Run(1);
+            Run(1);
             return loadout;
         }
         LoadoutPopup first = Open();
         first.Boosters.BoosterButtons[1].Button.Clicked.Raise();
         Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster)));
         first.CloseButton.Clicked.Raise();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (false, 1, energy),
             (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
@@ -105,7 +101,6 @@ public sealed class PlanetTests : IDisposable
     public void Ground_of_a_planet_fires_unless_the_ship_avoids_traps(string planet, bool escapes)
     {
         TestShip ship = new();
-        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         if (escapes)
             ship.Battle.Stats.TrapAvoidChance.AddBonus("test", 1, true);
@@ -114,7 +109,7 @@ public sealed class PlanetTests : IDisposable
         bool hasFired = false;
         for (int i = 0; i < 400 && !hasFired; i++)
         {
-            TestShip.Run(0.1f);
+            Run(0.1f);
             hasFired = PatternField.Count > 0;
         }
         Assert.Equal(!escapes, hasFired);
@@ -129,9 +124,9 @@ public sealed class PlanetTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, 60_000);
         PlanetFleet.TakeIntoBattle();
         Scenes.Load("Terra");
-        TestShip.Run(1.8f);
+        Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Contains(
             HangarDetailsPanel.GetShipName(4, 0),
             BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
@@ -183,7 +178,6 @@ public sealed class PlanetTests : IDisposable
                 return TheShip.Number;
             })
         );
-        Input.Source = null;
     }
 
     /// <summary>Quest items of the week, and evolve stones.</summary>
@@ -194,7 +188,7 @@ public sealed class PlanetTests : IDisposable
         SideMode.FindByName("Terra").StartLevel(1);
         while (PlanetHud.Instance == null || BattleScreen.Instance == null)
             World.RunFrame();
-        TestShip.Run(1);
+        Run(1);
         Bounds counts = BattleScreen.Instance.QuestCounter!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
         Assert.All(
             [PlanetHud.Instance.FirstShipButton, PlanetHud.Instance.SecondShipButton],
@@ -210,10 +204,10 @@ public sealed class PlanetTests : IDisposable
         SideMode.FindByName("Biotox").StartLevel(1);
         while (PlanetHud.Instance == null || BattleManager.Instance?.Hud == null)
             World.RunFrame();
-        TestShip.Run(1);
+        Run(1);
         ElementHint.ShowOnce(ElementType.Acid);
         PlanetHud.Instance.ShowTimeUp(TimeUpAttack.Chase);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Bounds lesson = BattleManager.Instance.Hud.MessagePanel!.Get<UIRect>()!.WorldBounds;
         Assert.Equal(
             (true, false),
@@ -240,10 +234,10 @@ public sealed class PlanetTests : IDisposable
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
         GameObject.FindFirst<PlanetGroundTraps>()!.GameObject.Destroy();
-        TestShip.Run(4);
+        Run(4);
         Assert.Empty(GameObject.FindAll<PlanetEnemyAddOn>());
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(PlanetHud.Instance!.TimeUpPanel.IsActive);
         Enemy[] changed =
         [
@@ -253,9 +247,9 @@ public sealed class PlanetTests : IDisposable
         ];
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal((false, 0), (changed[0].GameObject.IsActive, GameObject.FindAll<ShotOnEnable>().Count));
-        TestShip.Run(0.8f);
+        Run(0.8f);
         Assert.Equal((false, 1), (changed[1].GameObject.IsActive, GameObject.FindAll<ShotOnEnable>().Count));
     }
 
@@ -268,7 +262,7 @@ public sealed class PlanetTests : IDisposable
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
         CurrentBattle.IsShieldOrBombActive = true;
-        TestShip.Run(4);
+        Run(4);
         Enemy[] frozen = [.. Battlefield.Enemies.Where(static enemy => enemy.Flight != null && enemy.IsInsideScreen)];
         Assert.NotEmpty(frozen);
         foreach (Enemy enemy in frozen)
@@ -278,7 +272,7 @@ public sealed class PlanetTests : IDisposable
             enemy.Flight!.Freeze(6);
         }
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
-        TestShip.Run(7);
+        Run(7);
         Assert.DoesNotContain(frozen, static enemy => enemy.Status.IsFrozen || enemy.Fire.IsShooter);
         CurrentBattle.IsShieldOrBombActive = false;
     }
@@ -287,22 +281,21 @@ public sealed class PlanetTests : IDisposable
     public void Spray_stops_while_its_enemy_is_frozen_and_starts_again_afterwards()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/Biotox", new Vector2(0, 3));
         World.RunFrame();
         SprayAttack spray = enemy.GetInChildren<SprayAttack>()!;
         spray.RestartSprayCycle();
         Assert.True(Sprays());
         enemy.Flight!.Freeze(12);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.False(spray.Spray.IsActiveSelf || Sprays());
-        TestShip.Run(3);
+        Run(3);
         Assert.True(Sprays());
 
         bool Sprays()
         {
             for (float waited = 0; waited < 9 && !spray.Spray.IsActiveSelf; waited += 0.1f)
-                TestShip.Run(0.1f);
+                Run(0.1f);
             return spray.Spray.IsActiveSelf;
         }
     }
@@ -312,16 +305,15 @@ public sealed class PlanetTests : IDisposable
     public void Enemy_stops_pursuing_the_ship_when_its_movement_is_cancelled()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         Enemy hunter = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
         World.RunFrame();
         hunter.Flight!.FlightData.HuntSeconds = 2.8f;
         hunter.Flight.Hunt.Start();
-        TestShip.Run(1);
+        Run(1);
         hunter.Flight.CancelCalls();
         hunter.Flight.StopMove();
         Vector2 place = hunter.Transform.Position;
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(place, hunter.Transform.Position);
     }
 
@@ -333,7 +325,7 @@ public sealed class PlanetTests : IDisposable
         for (int life = 0; life < 2; life++)
         {
             GameObject guest = SpecialEnemy.Find("giant")!.Spawn(null, 10);
-            TestShip.Run(4);
+            Run(4);
             Enemy giant = Assert.Single(guest.GetAllInChildren<Enemy>());
             Vector2 place = giant.Transform.Position;
             giant.TakePureDamage(1000);
@@ -342,10 +334,10 @@ public sealed class PlanetTests : IDisposable
                 [place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)],
                 halves.Where(half => half != giant).Select(static half => half.Transform.Position)
             );
-            TestShip.Run(0.5f);
+            Run(0.5f);
             foreach (Enemy half in guest.GetAllInChildren<Enemy>())
                 half.TakePureDamage(1000);
-            TestShip.Run(1);
+            Run(1);
             Assert.False(guest.IsActive);
         }
     }
@@ -354,28 +346,27 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
     {
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
         BlackHoleJumper jumper = boss.Add<BlackHoleJumper>();
         jumper.JumpInterval = 1;
         jumper.JumpPoints = [new(-2, 3), new(2, 3)];
-        TestShip.Run(3.5f);
+        Run(3.5f);
         foreach (int expected in new[] { 1, 0, 1 })
         {
             Assert.False(shape.Enabled);
-            TestShip.Run(1.2f);
+            Run(1.2f);
             Assert.Equal(
                 (expected, jumper.JumpPoints[expected], true),
                 (jumper.CurrentPointIndex, boss.Transform.Position, shape.Enabled)
             );
-            TestShip.Run(1.1f);
+            Run(1.1f);
         }
         // The boss may die between two of them.
         Assert.Equal(2, Pools.CountInUse("Planets/TeleportHole"));
         boss.Destroy();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(0, Pools.CountInUse("Planets/TeleportHole"));
     }
 
@@ -397,7 +388,7 @@ public sealed class PlanetTests : IDisposable
             },
         ];
         SideMode.FindByName("Terra").StartLevel(1);
-        TestShip.Run(1);
+        Run(1);
         LevelManager.Instance.WaveIndex = PlanetWaves.Count - 1;
         DeathSwitch.SetCanDie(false);
         // The last enemies of the wave summon the boss, so keep one alive.
@@ -412,10 +403,10 @@ public sealed class PlanetTests : IDisposable
             )
                 enemy.Kill();
         }
-        TestShip.Run(3);
+        Run(3);
         foreach (Enemy enemy in GameObject.FindFirst<MiniBossRemover>()!.GetAllInChildren<Enemy>())
             enemy.Kill();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.NotEqual(0, BattleManager.Instance.Medals.Earned);
     }
 
@@ -436,7 +427,7 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(1, 1);
         SideMode.FindByName("Terra").StartLevel(1);
-        TestShip.Run(1);
+        Run(1);
         for (int call = 0; call < 30; call++)
         {
             GameObject wave = new("Wave");
@@ -457,7 +448,6 @@ public sealed class PlanetTests : IDisposable
     public void Freezing_and_slowing_and_stunning_also_affect_behaviours_gained_on_a_planet(bool charges)
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         // A roaming enemy that has just turned around does not get far.
         GameRandom.Seed(1);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
@@ -468,7 +458,7 @@ public sealed class PlanetTests : IDisposable
         float Way()
         {
             Vector2 from = enemy.Transform.Position;
-            TestShip.Run(0.5f);
+            Run(0.5f);
             return Vector2.Distance(from, enemy.Transform.Position);
         }
         float free = Way();
@@ -476,7 +466,7 @@ public sealed class PlanetTests : IDisposable
         Assert.InRange(Way(), 0.001f, free / 4);
         enemy.Flight!.Freeze(0.6f);
         Assert.Equal(0, Way());
-        TestShip.Run(0.2f);
+        Run(0.2f);
         enemy.Flight.Stun(1);
         Assert.Equal(0, Way());
     }
@@ -485,11 +475,10 @@ public sealed class PlanetTests : IDisposable
     public void Enemy_that_starts_to_charge_at_the_edge_returns_into_the_field()
     {
         _ = new TestShip();
-        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(5.1f, -2));
         World.RunFrame();
         enemy.GameObject.Add<ChargingMover>();
-        TestShip.Run(1.2f);
+        Run(1.2f);
         Assert.True(enemy.IsInsideScreen);
     }
 }

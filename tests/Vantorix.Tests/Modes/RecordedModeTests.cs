@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 /// is compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedModeTests : IDisposable
+public sealed class RecordedModeTests : GameTest
 {
     public const string Folder = "modes";
 
@@ -48,16 +48,10 @@ public sealed class RecordedModeTests : IDisposable
         new("Challenge", 45, HomeEntries.Challenge.Open, static _ => PayForChallenge()),
     ];
 
-    public void Dispose()
-    {
-        RunningMission.End();
-        Record.EndGame();
-    }
-
     static void OpenMap(Action<CampaignMap> openPage)
     {
         Scenes.Load("CampaignMap");
-        Run(1);
+        TestServer.RunSteadily(1);
         openPage(GameObject.FindFirst<CampaignMap>()!);
     }
 
@@ -92,9 +86,9 @@ public sealed class RecordedModeTests : IDisposable
         DateTime tomorrow = DeviceClock.SystemClock().AddDays(1);
         DeviceClock.SystemClock = () => tomorrow;
         Scenes.Load("Home");
-        Run(2);
+        TestServer.RunSteadily(2);
         PopupManager.Instance.HideAllPopups();
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
         journey.Open();
     }
 
@@ -109,9 +103,9 @@ public sealed class RecordedModeTests : IDisposable
         string[] quests = RecordedBattleTests.ReadQuests();
         ScreenJournal journal = new();
         Scenes.Load("Home");
-        Run(1);
+        TestServer.RunSteadily(1);
         journey.Open();
-        Run(1);
+        TestServer.RunSteadily(1);
         for (int battle = 1; battle <= journey.BattleCount; battle++)
         {
             if (battle == journey.BattleCount)
@@ -137,8 +131,6 @@ public sealed class RecordedModeTests : IDisposable
             Rewards.Grant(booster.Item, BoosterCount, TransactionSource.Cheat, null);
     }
 
-    static void Run(float seconds) => TestServer.RunSteadily(seconds);
-
     static bool HasBattleBegun => SideMode.HasBattleBegun && !BattleManager.HasEnded;
 
     static void Play(Journey journey, int battle, ScreenJournal journal)
@@ -158,15 +150,15 @@ public sealed class RecordedModeTests : IDisposable
                 StartNextDay(journey);
             else
                 journey.Choose?.Invoke(battle - 1);
-            do Run(1.5f);
+            do TestServer.RunSteadily(1.5f);
             while (Scenes.ActiveName.StartsWith("Loading"));
         }
         Assert.True(HasBattleBegun, $"{journey.Name}: battle {battle} does not begin");
         journal.AddStep("begins");
-        Run(2);
+        TestServer.RunSteadily(2);
         journal.ReadScreen();
         EndBattle(isWon);
-        Run(4);
+        TestServer.RunSteadily(4);
         journal.AddStep(isWon ? "won" : "lost");
         journal.ReadScreen();
     }
@@ -186,7 +178,7 @@ public sealed class RecordedModeTests : IDisposable
         ];
         if (!isLocked && boosters.Length > 0)
             boosters[battle % boosters.Length].Button.Click();
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
     }
 
     static Button? FindLoadoutButton(string name) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class RushBossTests
+public class RushBossTests : GameTest
 {
     public static TheoryData<int> Bosses => [.. Enumerable.Range(1, BossRushCatalog.Bosses.Count)];
 
@@ -21,7 +21,7 @@ public class RushBossTests
         Assert.Equal(2, PlayerController.Instance.CurrentShip);
         for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
             World.RunFrame();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
             BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushCatalog.CalculateHealth(level),
@@ -37,7 +37,7 @@ public class RushBossTests
                 else if (foe.Exists())
                     foe.TakePureDamage(1_000_000);
             }
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
@@ -84,11 +84,11 @@ public class RushBossTests
                 BossRushFight.ChooseBoss(1, isFreeReward: false);
             }
         );
-        TestShip.Run(1);
+        Run(1);
         PlayerShip.Instance.Kill();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         BattleManager.Instance.Revive();
-        TestShip.Run(2);
+        Run(2);
         Assert.All(
             chosen,
             static drone =>

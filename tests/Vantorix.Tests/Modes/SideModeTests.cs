@@ -4,16 +4,10 @@ namespace Vantorix.Tests;
 
 /// <summary>A bot flies every level outside the campaign. How each battle ends is compared with a record.</summary>
 [Trait("Category", "Recorded")]
-public sealed class SideModeTests : IDisposable
+public sealed class SideModeTests : GameTest
 {
     const string WorldBosses = "World bosses";
     const int PlayerLevel = 100;
-
-    public void Dispose()
-    {
-        RunningMission.End();
-        Record.EndGame();
-    }
 
     public static TheoryData<string> Names =>
         [.. SideMode.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
@@ -80,7 +74,7 @@ public sealed class SideModeTests : IDisposable
                 CurrentHealth = Health * (BossCount - boss) / BossCount,
             };
             Scenes.Load(BattleMode.WorldBoss.Scene);
-            TestShip.Run(2);
+            Run(2);
             if (!canBeLost)
                 PlayerShip.Instance.Protection.ExtendInvulnerability(TimeLimit);
         }
@@ -110,7 +104,7 @@ public sealed class SideModeTests : IDisposable
             $"{Battlefield.TotalKills} kills",
             string.Create(CultureInfo.InvariantCulture, $"{Battlefield.TotalDamage:0} damage"),
         ];
-        TestShip.Run(ResultSeconds);
+        Run(ResultSeconds);
         lines.Add(string.Join(Record.Separator, values) + OwnedItems.DescribeChange(owned));
         return run;
     }

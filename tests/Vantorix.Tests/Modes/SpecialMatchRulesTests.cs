@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class SpecialMatchRulesTests
+public class SpecialMatchRulesTests : GameTest
 {
     const int Ship = 4;
     const int UsualSkin = 1;
@@ -15,8 +15,6 @@ public class SpecialMatchRulesTests
     [InlineData(MatchKind.PvP1vs1Super, 0)]
     public void Match_uses_the_skin_and_the_wing_that_were_selected_for_matches(MatchKind kind, int skin)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         EquippedLooks.SetSkin(Ship, UsualSkin);
         EquippedLooks.SetPvpSkin(Ship, MatchSkin);
         EquippedLooks.SetMatchWing(Wing);
@@ -41,9 +39,6 @@ public class SpecialMatchRulesTests
     [InlineData(MatchKind.PvP2vs2Super, false)]
     public void Friend_of_any_strength_can_join_a_super_league_duel_and_play_it_again(MatchKind kind, bool mayCome)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         PlayerSession.CombatPower = 0;
         MatchTerms terms = new(kind, RoomCode: "600001");
         Assert.Equal(
@@ -62,14 +57,11 @@ public class SpecialMatchRulesTests
     [InlineData(MatchKind.PvP1vs1Super, true)]
     public void Super_league_allows_all_drones(MatchKind kind, bool allowsAll)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
         MatchTerms terms = new(kind);
         SpecialMatchRules.ApplyToBattle(terms);
         Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(allowsAll ? GameNumbers.DroneCount : 0, BattleDrops.DroppableDroneCount);
     }
 
@@ -80,19 +72,15 @@ public class SpecialMatchRulesTests
     [InlineData(MatchKind.Arena, "PVP_PVPArena")]
     public void Analytics_distinguish_the_kinds_of_matches(MatchKind kind, string name)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
         MatchTerms terms = new(kind);
         MatchFlow.SearchOpponents(terms);
         Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(
             name,
             Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value
         );
-        World.Reset();
     }
 
     /// <summary>
@@ -108,8 +96,6 @@ public class SpecialMatchRulesTests
         bool areEqual
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         MatchLevelGenerator.CountPlayedMatch();
         int[] powers = [100_000, 2_000_000];
         MatchWave[] waves =
@@ -146,8 +132,6 @@ public class SpecialMatchRulesTests
         float Weakest(EnemyHealthFloor? begin)
         {
             TestProfile.CreatePlayer();
-            SaveData.OpenWithoutBoot();
-            GameStart.RegisterAll();
             GameRandom.Seed(1);
             MatchLevelGenerator levels = MatchLevelGenerator.Instance;
             levels.CreateWaves(range, isSurvival: false);
@@ -175,9 +159,6 @@ public class SpecialMatchRulesTests
     [Fact]
     public void Play_button_is_grey_for_match_offers_that_are_locked()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
@@ -198,9 +179,6 @@ public class SpecialMatchRulesTests
     [Fact]
     public void Invitation_to_a_friend_uses_the_bet_that_was_selected_before()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: true));
         MatchSetupPopup.Open(withFriends: true);
         MatchSetupPopup table = MatchSetupPopup.Instance;
@@ -224,9 +202,6 @@ public class SpecialMatchRulesTests
     [InlineData(true, false, true)]
     public void Match_screen_shows_whether_friends_are_online_and_free(bool isHere, bool flies, bool isFree)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: isHere, IsInBattle: flies));
         MatchSetupPopup.Open(withFriends: true);
         Assert.Equal(
@@ -244,9 +219,6 @@ public class SpecialMatchRulesTests
     [InlineData(true, 900_000, "")]
     public void Locked_matches_of_four_say_what_the_player_still_needs(bool hasPlayed, int power, string reasonKey)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         if (hasPlayed)
             MatchRecords.MarkPlayed();
         PlayerSession.CombatPower = power;
@@ -255,7 +227,7 @@ public class SpecialMatchRulesTests
         foreach (HangarTab tab in MatchSetupPopup.Instance.FormatTabs.Skip(1))
         {
             // Until the previous message has been read, there is no other.
-            TestShip.Run(2);
+            Run(2);
             ToastManager.Instance.MessageText.Value = "";
             tab.Button.Click();
             Assert.Equal(reason, ToastManager.Instance.MessageText.Value);
@@ -267,17 +239,13 @@ public class SpecialMatchRulesTests
     [Fact]
     public void Buttons_of_the_match_screen_keep_their_positions_whatever_is_selected()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         MatchRecords.MarkPlayed();
         PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
         MatchSetupPopup.Open(withFriends: false);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         (double, double)[] Places()
         {
-            for (int i = 0; i < 60; i++)
-                World.RunFrame();
+            RunFrames(60);
             return
             [
                 .. table

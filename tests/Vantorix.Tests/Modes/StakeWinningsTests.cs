@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class StakeWinningsTests
+public class StakeWinningsTests : GameTest
 {
     /// <summary>
     /// The winner gets one bet per opponent, or one in team matches. Friends pay a tenth, others only for gold after
@@ -22,8 +22,6 @@ public class StakeWinningsTests
         int prize
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         StakeWinnings.AddResult(won, StakeCurrency.Crystal);
         Assert.Equal(prize, StakeWinnings.CalculatePrize(new(kind, bet, currency, code)));
     }
@@ -32,8 +30,6 @@ public class StakeWinningsTests
     [Fact]
     public void Bets_are_closed_for_the_day_after_winning_thirty_units()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         StakeWinnings.AddResult(29 * StakeWinnings.GoldPerUnit, StakeCurrency.Gold);
         Assert.False(StakeWinnings.IsDailyLimitReached);
         StakeWinnings.AddResult(1, StakeCurrency.Crystal);
@@ -49,21 +45,12 @@ public class StakeWinningsTests
     [InlineData(3)]
     public void Power_ups_get_rarer_in_matches_as_soon_as_the_player_has_won_stakes(int randomShip)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         MatchRecords.RandomShip = randomShip;
-        try
-        {
-            BattleMode mode = MatchMode.GetMode(MatchFormat.TwoPlayers);
-            DropRules before = mode.DropRules;
-            StakeWinnings.AddResult(15, StakeCurrency.Crystal);
-            Assert.True(mode.DropRules.Times.PowerUpGap > before.Times.PowerUpGap);
-            Assert.Equal(randomShip == 0, mode.DropRules.DropsShips);
-        }
-        finally
-        {
-            MatchRecords.ClearRandomShip();
-        }
+        BattleMode mode = MatchMode.GetMode(MatchFormat.TwoPlayers);
+        DropRules before = mode.DropRules;
+        StakeWinnings.AddResult(15, StakeCurrency.Crystal);
+        Assert.True(mode.DropRules.Times.PowerUpGap > before.Times.PowerUpGap);
+        Assert.Equal(randomShip == 0, mode.DropRules.DropsShips);
     }
 
     [Theory]
@@ -76,8 +63,6 @@ public class StakeWinningsTests
         int bet
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         StakeWinnings.AddResult(StakeWinnings.DailyLimit, StakeCurrency.Crystal);
         MatchTerms terms = new(kind, 2000);
         Assert.Equal(
@@ -90,37 +75,27 @@ public class StakeWinningsTests
     [Fact]
     public void Matches_with_random_ships_open_and_close_on_time_without_asking_the_server_again()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        Func<DateTime> usual = DeviceClock.SystemClock;
         DateTime now = new(2031, 3, 2, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
-        try
+        Assert.Equal(
+            Localizer.Localize("server_unreachable"),
+            MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random))
+        );
+        foreach (bool isOpen in (bool[])[true, false])
         {
-            Assert.Equal(
-                Localizer.Localize("server_unreachable"),
-                MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random))
+            const int Hour = 3_600_000;
+            SpecialMatchSchedule.ApplyRandomShipTimes(
+                new()
+                {
+                    IsEnabled = true,
+                    IsOpen = isOpen,
+                    MillisecondsUntilClosing = isOpen ? Hour : 0,
+                    MillisecondsUntilOpening = Hour,
+                }
             );
-            foreach (bool isOpen in (bool[])[true, false])
-            {
-                const int Hour = 3_600_000;
-                SpecialMatchSchedule.ApplyRandomShipTimes(
-                    new()
-                    {
-                        IsEnabled = true,
-                        IsOpen = isOpen,
-                        MillisecondsUntilClosing = isOpen ? Hour : 0,
-                        MillisecondsUntilOpening = Hour,
-                    }
-                );
-                Assert.Equal(isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
-                now = now.AddHours(2);
-                Assert.Equal(!isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
-            }
-        }
-        finally
-        {
-            DeviceClock.SystemClock = usual;
+            Assert.Equal(isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
+            now = now.AddHours(2);
+            Assert.Equal(!isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
         }
     }
 }

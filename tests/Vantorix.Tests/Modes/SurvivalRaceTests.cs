@@ -3,15 +3,11 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>The gifts and lent items of survival races, and their prices.</summary>
-public sealed class SurvivalRaceTests : IDisposable
+public sealed class SurvivalRaceTests : GameTest
 {
-    public void Dispose() => World.Reset();
-
     static void Begin()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
     }
 
@@ -22,8 +18,7 @@ public sealed class SurvivalRaceTests : IDisposable
         for (int frame = 0; frame < 600 && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded); frame++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
-        for (int frame = 0; frame < 30; frame++)
-            World.RunFrame();
+        RunFrames(30);
     }
 
     /// <summary>Starts the event that counts defeated opponents.</summary>
@@ -140,7 +135,7 @@ public sealed class SurvivalRaceTests : IDisposable
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsConnectionInterrupted);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((false, 0), (OpenMatches.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
     }
 
@@ -165,7 +160,7 @@ public sealed class SurvivalRaceTests : IDisposable
             isMasterLeague: false
         );
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
-        TestShip.Run(2);
+        Run(2);
         race.Racers.AddRange([new(), new(), new()]);
         Text count = GameObject.FindFirst<SurvivalWaitingRoomScreen>()!.PlayerCountText;
         HashSet<string> shown = [];
@@ -308,9 +303,9 @@ public sealed class SurvivalRaceTests : IDisposable
         TakeOff();
         for (int wave = 2; wave <= 3; wave++)
         {
-            TestShip.Run(2);
+            Run(2);
             SurvivalGifts.Current!.OfferGifts(wave);
-            TestShip.Run(1.5f);
+            Run(1.5f);
             Assert.Equal(3, Battlefield.Pickups.OfType<SurvivalGiftPickup>().Count());
         }
     }
@@ -321,11 +316,11 @@ public sealed class SurvivalRaceTests : IDisposable
         Begin();
         Fly(SurvivalRaceKind.Survival30);
         SurvivalGifts.Current!.OfferGifts(2);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.NotEmpty(SurvivalGifts.Current.OfferedPickups);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((false, 0), (PlayerShip.Instance.IsDead, SurvivalGifts.Current!.OfferedPickups.Count));
     }
 
@@ -382,7 +377,7 @@ public sealed class SurvivalRaceTests : IDisposable
         int before = Wallet.Gold;
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(before + 6000, Wallet.Gold);
         SurvivalResultScreen result = GameObject.FindFirst<SurvivalResultScreen>()!;
         Assert.Equal(("+6,000", Localizer.Localize("match_lost")), (result.GoldText.Value, result.TitleText.Value));
@@ -395,7 +390,7 @@ public sealed class SurvivalRaceTests : IDisposable
         Fly(SurvivalRaceKind.Survival30);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
-        TestShip.Run(3);
+        Run(3);
         int before = Audio.PlayingVoiceCount;
         SoundManager.Instance.PlayEffect("transform-end");
         Assert.Equal(before, Audio.PlayingVoiceCount);
@@ -413,7 +408,7 @@ public sealed class SurvivalRaceTests : IDisposable
             > SortingLayers.IndexOf("Enemies");
         Assert.False(IsAboveEnemies());
         SurvivalRace.Current!.LoseShip();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(panel.WatchingNotice.IsActiveSelf && IsAboveEnemies());
     }
 
@@ -432,7 +427,7 @@ public sealed class SurvivalRaceTests : IDisposable
             race.State.Racers.Add(new() { PlayerId = "mate", SquadId = race.Me!.SquadId });
         const int Minute = 60;
         race.Clock.IgnoreStandstill(-Minute);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((hasMate, !hasMate), (race.IsDefeated, ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown));
     }
 
@@ -463,7 +458,7 @@ public sealed class SurvivalRaceTests : IDisposable
         );
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(beaten, MatchRecords.GetOpponentsBeatenInSurvival());
     }
 
@@ -478,7 +473,7 @@ public sealed class SurvivalRaceTests : IDisposable
             SurvivalRace.Current!.AskToLeave();
             ConfirmPopup.Instance.ClickYes();
         }
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(
             (SurvivalRace.Current!.Result!.Points, 1),
             (ProtectedData.Get(SaveKeys.PvpPoints), AchievementManager.SurvivalMatchesPlayed)
@@ -503,7 +498,7 @@ public sealed class SurvivalRaceTests : IDisposable
                 // Keep a few alive. The small enemies come while only few others are left.
                 foreach (Enemy enemy in Battlefield.Enemies.Skip(3).ToArray())
                     enemy.Kill();
-                TestShip.Run(1);
+                Run(1);
             }
             return Light()!.MaxHealth;
         }
@@ -775,7 +770,6 @@ public sealed class SurvivalRaceTests : IDisposable
         hand.PressKey(Key.Enter);
         TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == Localizer.Localize(refusal));
         TestServer.RunUntil(() => field.IsFocused);
-        Input.Source = null;
     }
 
     /// <summary>"Play again" leads from the result of a race to the hub, where the choice of races opens.</summary>
@@ -809,8 +803,7 @@ public sealed class SurvivalRaceTests : IDisposable
         Assert.StartsWith(RaceOfTheDay.GetName(), RaceOfTheDay.GetNameWithTimeLeft());
         server.Clock.Move(TimeSpan.FromHours(1));
         // The game asks at most once a minute.
-        for (int frame = 0; frame < 3600; frame++)
-            World.RunFrame();
+        RunFrames(3600);
         TestServer.RunUntil(static () =>
             RaceOfTheDay.GetName() != ""
             && !RaceOfTheDay.GetNameWithTimeLeft().StartsWith(RaceOfTheDay.GetName(), StringComparison.Ordinal)

@@ -2,15 +2,12 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-[NoExceptions]
-public class TournamentTests : IDisposable
+public class TournamentTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
     public TournamentTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         PlayerSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
@@ -133,7 +130,6 @@ public class TournamentTests : IDisposable
     [Theory, InlineData(true, "tournament_claim_prize"), InlineData(false, "tournament_next")]
     public void Tournament_screen_mentions_a_prize_only_to_players_who_have_won_one(bool hasFlown, string words)
     {
-        GameStart.RegisterAll();
         server.Connect();
         Load();
         if (hasFlown)
@@ -162,13 +158,12 @@ public class TournamentTests : IDisposable
     [Theory, InlineData(0), InlineData(10)]
     public void Flight_that_is_paused_at_the_end_of_its_tournament_ends_as_well(int later)
     {
-        GameStart.RegisterAll();
         server.Connect();
         Load();
         CurrentTournament tour = CurrentTournament.Instance;
         Assert.True(Join());
         Scenes.Load("TournamentBattle");
-        TestShip.Run(4);
+        Run(4);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         server.Clock.Move(TimeSpan.FromMinutes(20));
@@ -184,7 +179,7 @@ public class TournamentTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(later));
         server.Connect();
         TestServer.RunUntil(() => tour.Phase == (later == 0 ? TournamentPhase.Claiming : TournamentPhase.Running));
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(told, remark.Value);
     }
 
@@ -192,22 +187,21 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Revive_offer_closes_with_a_message_when_the_tournament_ends()
     {
-        GameStart.RegisterAll();
         server.Connect();
         Load();
         Assert.True(Join());
         Scenes.Load("TournamentBattle");
-        TestShip.Run(4);
+        Run(4);
         BattleManager.Instance.Lives.Remaining = 1;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(1.6f);
+        Run(1.6f);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
         TestServer.RunUntil(static () => BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (Localizer.Localize("txt_tournament_end"), 0),
             (ToastManager.Instance.MessageText.Value, PopupManager.Instance.OpenPopups.Count)
@@ -382,7 +376,6 @@ public class TournamentTests : IDisposable
             Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHealth));
         }
         // The next flight has other waves.
-        GameStart.RegisterAll();
         Scenes.Load("Tournament");
         World.RunFrame();
         Assert.Empty(TournamentLevelGenerator.Instance.Waves);
@@ -391,15 +384,14 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Wave_that_was_reached_counts_if_the_player_leaves_the_battle()
     {
-        GameStart.RegisterAll();
         server.Connect();
         Load();
         Assert.True(Join());
         Scenes.Load("TournamentBattle");
-        TestShip.Run(4);
+        Run(4);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
-        TestShip.Run(1);
+        Run(1);
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.YesButton.Click();
         TestServer.RunUntil(static () => CurrentTournament.Instance.OwnPlace > 0);

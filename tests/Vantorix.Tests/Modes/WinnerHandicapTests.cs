@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class WinnerHandicapTests
+public class WinnerHandicapTests : GameTest
 {
     /// <summary>W is a win, L a defeat. The opponent has no win points.</summary>
     [Theory]
@@ -11,8 +11,6 @@ public class WinnerHandicapTests
     [InlineData("WWWWWWWWWWWWWWWWLLLLLLLLLL", false, 0)]
     public void Matches_get_harder_with_wins_and_easier_with_defeats(string results, bool isDuel, float finalBonus)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         static (float Health, float Cooldown) ReadHandicap() =>
             (WinnerHandicap.GetEnemyHealthBonusPercent([0]), WinnerHandicap.GetShipCooldownBonusSeconds([0]));
         foreach (char result in results)

@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class WorldBossTests
+public class WorldBossTests : GameTest
 {
     [Fact]
     public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
@@ -89,8 +89,6 @@ public class WorldBossTests
     [Fact]
     public void Attempts_come_back_over_time_and_each_prize_is_paid_once_per_boss()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         static void GoTo(int hour, int minute) =>
             TrustedTime.FollowServerClock(
                 new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(),
@@ -138,8 +136,6 @@ public class WorldBossTests
     {
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         List<int> named = [];
         void Ask() => WorldBossConnection.RequestState(answer => named.Add(answer?.Boss.Id ?? 0));
@@ -172,9 +168,6 @@ public class WorldBossTests
     [Fact]
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         using TestServer server = new();
         server.Clock.Move(
             DateTime
@@ -196,16 +189,16 @@ public class WorldBossTests
         )
         {
             Scenes.Load("Hangar");
-            TestShip.Run(0.5f);
+            Run(0.5f);
             way();
             TestServer.RunUntil(static () =>
                 GameObject.FindFirst<WorldBossScreen>() is { BossPanel.IsActiveSelf: true }
                 && !LoadingOverlay.IsLoadingScene
             );
-            TestShip.Run(1);
+            Run(1);
             opened.Add(LoadoutPopup.HasInstance);
             PopupManager.Instance.HideAllPopups();
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal([true, false, false], opened);
 

@@ -3,16 +3,11 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ArenaTests
+public class ArenaTests : GameTest
 {
     const int Hearts = ArenaRules.HeartCount;
 
-    public ArenaTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        Rewards.Grant(RewardType.Crystal, 20, TransactionSource.Cheat, null);
-    }
+    public ArenaTests() => Rewards.Grant(RewardType.Crystal, 20, TransactionSource.Cheat, null);
 
     static void Begin(string match)
     {
@@ -126,7 +121,6 @@ public class ArenaTests
     [Fact]
     public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once_and_only_once()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
         ProgressStore.SetPlayerName("Anna");
         ArenaRun.StartWithState(ArenaRules.MaxWins - 1, Hearts);
@@ -168,7 +162,6 @@ public class ArenaTests
         Scenes.Load(ArenaScreen.Scene);
         TestServer.Run(1);
         Assert.Equal((ArenaState.InProgress, 3), (ArenaRun.State, ArenaRun.Wins));
-        World.Reset();
     }
 
     /// <summary>Crystals for wins in a row, which also count in the arena.</summary>

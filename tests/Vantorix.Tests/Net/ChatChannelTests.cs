@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ChatChannelTests
+public class ChatChannelTests : GameTest
 {
     static TestClient LogIn(TestServer server, string id, string name, string device = "device")
     {

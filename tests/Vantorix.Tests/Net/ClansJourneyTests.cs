@@ -23,8 +23,8 @@ public sealed class ClansJourneyTests : IDisposable
     [Fact]
     public async Task Clan_challenges_another_one_and_both_see_the_winner()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
-        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreateFolder(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreateFolder(), "berta", "game");
         await Play("ready", anna);
         await Play("ready", berta);
         await Task.WhenAll(Play("challenges", anna), Play("answers", berta));

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class DataToolTests
+public class DataToolTests : GameTest
 {
     static PlayerDataTool Open(params (string Field, string Value)[] form)
     {
@@ -14,8 +14,6 @@ public class DataToolTests
     [Fact]
     public void Support_tool_changes_the_progress_of_a_player_on_the_server()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         ProtectedData.Set(SaveKeys.LevelStars + 5, 3);
         ProtectedData.Set(SaveKeys.ShipSkinOwned + "22", 0);
@@ -69,8 +67,6 @@ public class DataToolTests
     [InlineData("Skins", "11, 103", null)]
     public void Support_tool_refuses_values_that_cannot_be_granted(string field, string value, string? said)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Assert.Equal(said, Open((field, value)).FindFormError());
     }
 }

@@ -40,8 +40,8 @@ public sealed class FriendsJourneyTests : IDisposable
     [Fact]
     public async Task Invitation_from_a_profile_leads_to_a_match_and_the_winner_gets_the_bet_minus_the_fee()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
-        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreateFolder(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreateFolder(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
         string[] told = await Task.WhenAll(Play("friends-asks", anna), Play("friends-says-yes", berta));
@@ -51,8 +51,8 @@ public sealed class FriendsJourneyTests : IDisposable
     [Fact]
     public async Task Message_waits_for_an_offline_player_and_is_still_there_after_a_restart()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
-        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreateFolder(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreateFolder(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
         foreach (

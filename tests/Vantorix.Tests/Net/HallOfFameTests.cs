@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class HallOfFameTests
+public class HallOfFameTests : GameTest
 {
     static string[] VisibleNames(HallOfFameScreen hall) =>
         [
@@ -13,9 +13,6 @@ public class HallOfFameTests
     public void Hall_of_fame_shows_the_leaders_in_order_and_a_notice_to_players_without_friends()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("HallOfFame");
         TestServer.RunUntil(static () =>
@@ -65,9 +62,6 @@ public class HallOfFameTests
     public void Boards_show_a_new_name_right_after_it_was_changed_on_the_player_card(string scene)
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProgressStore.SetPlayerName("Anna");
         PlayerSession.PlayerId = CurrentPlayer.Id;
         server.Connect();
@@ -106,9 +100,6 @@ public class HallOfFameTests
     {
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ServerLink.Open(line.Address);
         Scenes.Load(scene);
         TestServer.Run(0.5f);

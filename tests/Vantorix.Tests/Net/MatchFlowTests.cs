@@ -6,15 +6,9 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class MatchFlowTests
+public class MatchFlowTests : GameTest
 {
-    public MatchFlowTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-        TypicalPlayers.SetUpPlayer(40);
-    }
+    public MatchFlowTests() => TypicalPlayers.SetUpPlayer(40);
 
     [Fact]
     public void Match_panel_shows_no_player_before_the_seats_are_known()
@@ -32,14 +26,14 @@ public class MatchFlowTests
         try
         {
             MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "4711"));
-            TestShip.Run(1);
+            Run(1);
             RoomCodePanel room = GameObject.FindFirst<RoomCodePanel>()!;
             room.ClickCopy();
             Assert.Equal(("4711", "4711"), (room.CodeText.Value, Input.Clipboard));
 
             AboutPopup about = AboutPopup.Instance;
             about.Show();
-            TestShip.Run(1);
+            Run(1);
             about.ClickCopy();
             Assert.Equal((CurrentPlayer.Id, CurrentPlayer.Id), (about.PlayerIdText.Value, Input.Clipboard));
         }
@@ -87,7 +81,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
         server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Seats.Count == 2);
-        World.Reset();
     }
 
     /// <summary>The opponent has accepted the match, but does not come.</summary>
@@ -103,7 +96,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.RemoveIfAlone("fight"));
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
-        World.Reset();
     }
 
     [Fact]
@@ -120,7 +112,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => !MatchFlow.Current!.IsConnectionLost);
         Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.Phase, MatchFlow.Current.Outcome));
         MatchFlow.SilenceTimeout = usual;
-        World.Reset();
     }
 
     /// <summary>The others start without the player, and the match does not count.</summary>
@@ -154,7 +145,6 @@ public class MatchFlowTests
             StringComparison.Ordinal
         );
         MatchFlow.SilenceTimeout = usual;
-        World.Reset();
     }
 
     [Fact, Trait("Category", "Slow")]
@@ -174,7 +164,6 @@ public class MatchFlowTests
             Localizer.Localize("match_given_back"),
             MatchResultExplanation.GetText(MatchFlow.Current!, MatchOutcome.CalledOff)
         );
-        World.Reset();
     }
 
     /// <summary>
@@ -200,7 +189,6 @@ public class MatchFlowTests
         Assert.Equal((null, true), (MatchFlow.Current, SocialConnection.CanStartMatch));
         // The difficulty of the match does not affect the next battle.
         Assert.Equal((null, null), (BeginnerMoveLimits.Current, MatchBattleManager.EnemyHealthFloor));
-        World.Reset();
     }
 
     /// <summary>
@@ -222,14 +210,12 @@ public class MatchFlowTests
         for (int tap = 0; tap < 5; tap++)
         {
             hand.Click(leave.GetTapPoint());
-            TestShip.Run(0.2f);
+            Run(0.2f);
         }
-        TestShip.Run(1);
+        Run(1);
         Assert.NotNull(MatchFlow.Current);
         hand.Click(leave.GetTapPoint());
         TestServer.RunUntil(static () => MatchFlow.Current == null);
-        Input.Source = null;
-        World.Reset();
     }
 
     /// <summary>At the player's chip in the battle HUD, the bubble would cover the result.</summary>
@@ -252,13 +238,12 @@ public class MatchFlowTests
         TestServer.RunUntil(() => bubble.GameObject.IsActive);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.True(bubble.GameObject.IsActive);
         Assert.Contains(
             GameObject.FindAll<MatchResultSeat>(),
             line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f
         );
-        World.Reset();
     }
 
     [Fact]
@@ -284,7 +269,6 @@ public class MatchFlowTests
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => ToastManager.Instance.IsToastNew);
         Assert.Equal(Localizer.Localize("match_invitation_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
-        World.Reset();
     }
 
     [Theory]
@@ -301,7 +285,7 @@ public class MatchFlowTests
         server.Connect();
         ChatPopup.Show(page);
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         MatchFlow.Current!.AskToLeave();
@@ -310,11 +294,10 @@ public class MatchFlowTests
         Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.IsActive);
         // It does not open again on the next visit.
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(1);
+        Run(1);
         Scenes.Load(MatchHub.Scene);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(ChatPopup.IsOpen);
-        World.Reset();
     }
 
     /// <summary>
@@ -334,7 +317,6 @@ public class MatchFlowTests
         MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.SecondsLeft <= 0);
         TestServer.RunUntil(() => isGone);
         Assert.Equal(canMeet, MatchFlow.Current.CanRequestRematch);
-        World.Reset();
     }
 
     [Fact]
@@ -385,7 +367,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
         Assert.Equal(Localizer.Localize("match_invitation_Gone", names[1]), ToastManager.Instance.MessageText.Value);
-        World.Reset();
     }
 
     [Fact]
@@ -413,7 +394,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => !IsShown());
         // There is still time for a rematch.
         Assert.NotEqual(0, MatchFlow.Current.SecondsLeft);
-        World.Reset();
     }
 
     [Theory]
@@ -442,7 +422,6 @@ public class MatchFlowTests
             loss == "" ? "" : Localizer.Localize("match_worth_lose", loss),
             GameObject.FindFirst<MatchRoomScreen>()!.DefeatPointsText.Value
         );
-        World.Reset();
     }
 
     /// <summary>
@@ -542,7 +521,6 @@ public class MatchFlowTests
             MatchFlow.Current.RequestRematch();
             Say(MatchValueKeys.Rematch, match);
         }
-        World.Reset();
     }
 
     /// <summary>Players who have shared a code often switch to another window in the meantime.</summary>
@@ -560,8 +538,6 @@ public class MatchFlowTests
         World.SetInBackground(true);
         server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(() => heard.Contains(Localizer.Localize("match_all_here")));
-        BackgroundNotifier.Notify = null;
-        World.Reset();
     }
 
     /// <summary>
@@ -613,7 +589,6 @@ public class MatchFlowTests
         TestServer.RunUntil(() => Fly(taken));
         World.RunFrame();
         Assert.Equal((1, 2), (begun, heldOff));
-        World.Reset();
     }
 
     /// <summary>An opponent takes a ship whose skin attacks, and calls a drone that attacks.</summary>
@@ -666,7 +641,6 @@ public class MatchFlowTests
         Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 2, Skill = 3, Drone = 12 });
         TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Progress.SequenceNumber > 0);
         Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
-        World.Reset();
     }
 
     [Fact]
@@ -686,7 +660,6 @@ public class MatchFlowTests
         SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Assert.True(SurvivalRace.Current != null && World.WaitCondition != null);
-        World.Reset();
     }
 
     /// <summary>
@@ -717,7 +690,6 @@ public class MatchFlowTests
 
         ClanScreen.OpenClansPage();
         TestServer.RunUntil(static () => SurvivalRace.Current == null && OpenMatches.HasNoOpenMatch);
-        World.Reset();
     }
 
     /// <summary>
@@ -736,7 +708,6 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         server.Resume();
         TestServer.RunUntil(static () => OpenMatches.HasNoOpenMatch);
-        World.Reset();
     }
 
     /// <summary>Otherwise the player would pay for a race that has been left, and be pulled into its battle.</summary>
@@ -749,10 +720,8 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         SurvivalRace.Current!.State.Phase = SurvivalRacePhase.Playing;
         LoadingOverlay.LoadScene("Clan");
-        World.RunFrame();
-        World.RunFrame();
+        RunFrames(2);
         Assert.Equal(("Clan", true), (Scenes.ActiveName, OpenMatches.HasNoOpenMatch));
-        World.Reset();
     }
 
     /// <summary>

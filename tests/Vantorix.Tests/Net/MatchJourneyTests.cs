@@ -97,7 +97,7 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Killing_the_game_during_a_match_loses_the_match_and_costs_the_stake_once()
     {
-        string anna = TestProfile.CreatePlayer();
+        string anna = TestProfile.CreateFolder();
         string berta = anna + "-berta";
         Task stays = PlayToEnd("match-won", anna);
         using (Process game = Start("match-flown", berta))
@@ -114,7 +114,7 @@ public sealed class MatchJourneyTests : IDisposable
     {
         if (OperatingSystem.IsWindows())
             return;
-        string anna = TestProfile.CreatePlayer();
+        string anna = TestProfile.CreateFolder();
         Task stays = PlayToEnd("match-won", anna);
         using Process game = Start("match-slept", anna + "-berta");
         await WaitForFlight(game);
@@ -130,7 +130,7 @@ public sealed class MatchJourneyTests : IDisposable
     {
         server.MatchPace = FastPace;
         server.Restart();
-        string anna = TestProfile.CreatePlayer();
+        string anna = TestProfile.CreateFolder();
         using Process first = Start("match-again", anna),
             second = Start("match-again", anna + "-berta");
         await Task.WhenAll(End(first), End(second));
@@ -142,7 +142,7 @@ public sealed class MatchJourneyTests : IDisposable
     {
         server.MatchPace = FastPace;
         server.Restart();
-        using Process game = Start("match-outage", TestProfile.CreatePlayer());
+        using Process game = Start("match-outage", TestProfile.CreateFolder());
         await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
@@ -157,7 +157,7 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
-        using Process game = Start("match-waits", TestProfile.CreatePlayer());
+        using Process game = Start("match-waits", TestProfile.CreateFolder());
         await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         JoinAsOpponent();
         await End(game);
@@ -169,7 +169,7 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Match_whose_server_is_killed_costs_nobody_anything()
     {
-        string anna = TestProfile.CreatePlayer();
+        string anna = TestProfile.CreateFolder();
         string folder = anna + "-server";
         string port = server.Address.Split(':')[1];
         server.Stop();

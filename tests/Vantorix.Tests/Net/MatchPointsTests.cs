@@ -1,13 +1,7 @@
 namespace Vantorix.Tests;
 
-public class MatchPointsTests
+public class MatchPointsTests : GameTest
 {
-    public MatchPointsTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     [Theory]
     [InlineData(MatchKind.PvP1vs1, 0, 0, 0, 0, 20, 15)]
     [InlineData(MatchKind.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]

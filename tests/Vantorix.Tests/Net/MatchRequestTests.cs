@@ -1,14 +1,12 @@
 namespace Vantorix.Tests;
 
-public class MatchRequestTests
+public class MatchRequestTests : GameTest
 {
     [Fact]
     public void Season_reward_can_be_claimed_once_after_the_season_has_ended()
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         bool? isTold = null;
         MatchRequests.ReportPoints(2400, success => isTold = success);
@@ -60,8 +58,6 @@ public class MatchRequestTests
     [Fact]
     public void Match_does_not_start_without_permission_from_the_server_and_a_dialog_says_why()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         List<bool> answers = [];
         MatchRequests.CheckPermissionAndNotify(answers.Add);
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
@@ -78,8 +74,6 @@ public class MatchRequestTests
     [Fact]
     public void User_data_sent_with_a_match_result_is_visible_to_nobody_else()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.Gold, 700);
         using TestServer server = new();
         AccountSummary told = GameContext.Instance.AccountAtStart;
@@ -124,9 +118,6 @@ public class MatchRequestTests
     [Fact]
     public void Match_history_shows_a_match_as_called_off_instead_of_naming_an_absent_opponent()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
         string own = ServerIdentity.GetDeviceId();

@@ -2,14 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Tests;
 
-public class MatchResultExplanationTests
+public class MatchResultExplanationTests : GameTest
 {
-    public MatchResultExplanationTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     /// <summary>
     /// Players, best first: "me" or "-", side, wave, seconds in the wave, ships left ("+" if the player has flown for
     /// longer), and the reason for being out.

@@ -3,15 +3,9 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>News cards that the server's operator shows to the players.</summary>
-public sealed class NewsCardTests : IDisposable
+public sealed class NewsCardTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
-
-    public NewsCardTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
 
     public void Dispose() => server.Dispose();
 
@@ -83,8 +77,7 @@ public sealed class NewsCardTests : IDisposable
         TestServer.RunUntil(() => cards.CardsForList.Any());
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
-        for (int i = 0; i < 30 * 60; i++)
-            World.RunFrame();
+        RunFrames(30 * 60);
         Assert.NotNull(cards.ChooseNextCard());
         Assert.Null(cards.ChooseNextCard());
     }
@@ -103,7 +96,7 @@ public sealed class NewsCardTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
         World.SetInBackground(true);
-        TestShip.Run(30);
+        Run(30);
         World.SetInBackground(false);
         Assert.NotNull(cards.ChooseNextCard());
     }

@@ -41,7 +41,7 @@ sealed class OnlineEvening : IDisposable
         bool isNew = !folders.TryGetValue(player, out string? folder);
         if (isNew)
         {
-            folder = folders[player] = TestProfile.CreatePlayer();
+            folder = folders[player] = TestProfile.CreateFolder();
             File.WriteAllText(folder + ".device", JsonSerializer.Serialize(DirectConnections.GetDevice(player)));
         }
         SavedValues.Folder = folder!;
@@ -49,7 +49,6 @@ sealed class OnlineEvening : IDisposable
         TrustedTime.UtcOffsetSeconds = 0;
         ServerLink.OpenUnwatched(Server.Address);
         FollowServerClock();
-        GameStart.RegisterAll();
         GameServices.Start();
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);

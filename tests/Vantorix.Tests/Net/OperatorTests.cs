@@ -5,7 +5,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests what the operator of a server can set up and do for its players.</summary>
-public class OperatorTests : IDisposable
+public class OperatorTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
@@ -250,8 +250,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Skin_and_rental_ship_set_by_the_operator_are_offered_at_their_prices_until_the_last_day()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         ProtectedData.Set(Ships.GetOwnedKey(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
@@ -285,8 +283,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Help_button_appears_only_where_the_operator_has_set_a_guide_page()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.WriteSetting(
             "Guides",
             """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]"""
@@ -316,8 +312,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Remote_settings_of_the_operator_take_effect_in_the_same_run()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SaveData.SetString(
             "remoteData",
             """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }"""
@@ -339,8 +333,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Settings_and_version_are_requested_again_when_the_server_comes_up_late()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.WriteSetting("Remote", """{ "time_save_me_count": 15 }""");
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
@@ -348,8 +340,7 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
         _ = (ReportServerSettings.Instance, StartupRequests.Instance);
         VersionCheck.CheckOnce();
-        for (int i = 0; i < 10; i++)
-            World.RunFrame();
+        RunFrames(10);
         server.Resume();
         TestServer.RunUntil(static () =>
             ServerAnnouncements.IsWorldBossOpen && OperatorSettings.ReviveChoiceSeconds == 15
@@ -362,8 +353,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Startup_request_whose_response_was_lost_is_repeated_in_the_same_run()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
         // Created without a server address, it sends no requests by itself.
@@ -402,8 +391,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Update_notice_never_replaces_an_open_dialog_and_is_repeated_if_the_update_is_required()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.WriteSetting("Versions", """{ "newest": 100000, "oldest": 100000 }""");
         server.Connect();
         ConfirmPopup.Instance.Show("Buy it?", static () => { });
@@ -469,8 +456,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Five_quick_taps_on_the_version_send_the_save_data_without_password_and_private_chats()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         Input.Clipboard = "";
         SaveData.SetString("PrivateTalks_bert", "hush");
@@ -478,8 +463,7 @@ public class OperatorTests : IDisposable
         AboutPopup about = AboutPopup.Instance;
         for (int i = 0; i < 4; i++)
             about.ClickVersion();
-        for (int i = 0; i < 60; i++)
-            World.RunFrame();
+        RunFrames(60);
         about.ClickVersion();
         Assert.Equal("", Input.Clipboard);
         for (int i = 0; i < 4; i++)
@@ -541,8 +525,6 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Log_page_of_a_player_shows_items_and_their_sources_in_words()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         ProtectedData.Set(Ships.GetOwnedKey(8), 1);
         Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);

@@ -4,15 +4,9 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>The statistics that the server's operator can read.</summary>
-public sealed class PlayStatisticsTests : IDisposable
+public sealed class PlayStatisticsTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
-
-    public PlayStatisticsTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
 
     public void Dispose() => server.Dispose();
 
@@ -150,12 +144,11 @@ public sealed class PlayStatisticsTests : IDisposable
     [Fact]
     public void New_player_is_counted_on_the_map_and_not_again_on_the_home_screen()
     {
-        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(() => Today.Sessions > 0);
         Scenes.Load("Home");
-        TestShip.Run(12);
+        Run(12);
         PlayerReports.Instance.ReportSessionAfterDelay();
         TestServer.RunUntil(() => Today.Sessions > 1);
         Assert.Equal((1, 0, 2), (Today.NewPlayers, Today.ReturningPlayers, Today.Sessions));

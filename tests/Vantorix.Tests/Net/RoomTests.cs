@@ -2,16 +2,15 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-public class RoomTests : IDisposable
+public class RoomTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
-    readonly RoomLink game = new();
+    readonly RoomLink game;
     readonly List<string> events = [];
 
     public RoomTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
+        game = new();
         server.Connect();
         game.ValuesChanged.Add(change =>
             events.Add(

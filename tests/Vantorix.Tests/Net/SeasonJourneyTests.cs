@@ -55,7 +55,7 @@ public sealed class SeasonJourneyTests : IDisposable
         server.Clock.Move(
             new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now
         );
-        string anna = TestProfile.CreatePlayer();
+        string anna = TestProfile.CreateFolder();
         Process[] games = [Start(anna), Start(anna + "-berta")];
         string[] first = await Task.WhenAll(games.Select(ReadFirstMatchOutput));
         server.Clock.Move(TimeSpan.FromDays(12));

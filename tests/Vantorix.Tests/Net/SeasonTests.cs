@@ -1,22 +1,16 @@
 namespace Vantorix.Tests;
 
-public sealed class SeasonTests : IDisposable
+public sealed class SeasonTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
     public SeasonTests()
     {
         server.Clock.Move(new DateTime(2027, 1, 30, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
     }
 
-    public void Dispose()
-    {
-        Input.Source = null;
-        server.Dispose();
-    }
+    public void Dispose() => server.Dispose();
 
     /// <summary>Returns the ended season and its points, or null if no season has ended.</summary>
     static (int Season, int Points)? RequestEndedSeason()
@@ -167,13 +161,13 @@ public sealed class SeasonTests : IDisposable
         ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(Reached));
         PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         MatchSeasonPopup.Instance.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         StageCell award = MatchSeasonPopup
             .Instance.LevelRowParent.GetAllInChildren<SeasonLevelRow>()[Reached - 1]
             .SeasonalRewardCell;
         Assert.True(award.Glow.IsActiveSelf);
         PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((false, false), (award.Padlock.IsActiveSelf, award.Glow.IsActiveSelf));
     }
 
@@ -186,7 +180,6 @@ public sealed class SeasonTests : IDisposable
     {
         ScriptedInput hand = new();
         Input.Source = hand;
-        GameStart.RegisterAll();
         SessionRunner.EnsureInstance();
         MatchRecords.MarkPlayed();
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);

@@ -3,7 +3,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests servers whose date was wrong for a while, or whose machine was asleep.</summary>
-public sealed class ServerClockTests : IDisposable
+public sealed class ServerClockTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
@@ -29,7 +29,7 @@ public sealed class ServerClockTests : IDisposable
             ServerLink.Close();
             Thread.Sleep(300);
         };
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         server.Connect();
         server.Clock.Moved += () => isHeard = true;
         server.Clock.Move(TimeSpan.FromDays(1));

@@ -87,7 +87,7 @@ public class ServerStateTests
     {
         const int Page = 4096;
         const int Long = 100 * Page;
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         string state = Path.Combine(folder, StoreCopy.StateFile);
         using (Store store = new(folder))
         {
@@ -114,7 +114,7 @@ public class ServerStateTests
     {
         const int Page = 4096;
         const int Long = 100 * Page;
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         string killed = Path.Combine(folder, "killed");
         string state = Path.Combine(killed, StoreCopy.StateFile);
         string copy = Path.Combine(killed, StoreCopy.CopyFile);
@@ -156,7 +156,7 @@ public class ServerStateTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         string state = Path.Combine(folder, StoreCopy.StateFile);
         string copy = Path.Combine(folder, StoreCopy.CopyFile);
         using (Store begun = new(folder))
@@ -179,7 +179,7 @@ public class ServerStateTests
     [Fact]
     public void Error_is_printed_to_the_console_if_the_log_file_cannot_be_written()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         Directory.CreateDirectory(Path.Combine(folder, "server.log"));
         TextWriter console = Console.Error;
         using StringWriter heard = new();
@@ -260,7 +260,7 @@ public class ServerStateTests
     [Fact]
     public async Task Server_exits_without_a_crash_if_its_state_cannot_be_opened()
     {
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         Directory.CreateDirectory(Path.Combine(folder, StoreCopy.StateFile + "-wal"));
         Assert.Equal(1, await Launcher.Run(["--port", "0", "--folder", folder]));
     }
@@ -269,7 +269,7 @@ public class ServerStateTests
     [Fact]
     public async Task Server_starts_as_soon_as_another_one_has_released_its_folder()
     {
-        string folder = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
+        string folder = Directory.CreateDirectory(TestProfile.CreateFolder()).FullName;
         string port = "";
         Task<int> run;
         using (File.Open(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))

@@ -6,15 +6,9 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ServerTests : IDisposable
+public class ServerTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
-
-    public ServerTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
 
     public void Dispose() => server.Dispose();
 
@@ -145,7 +139,6 @@ public class ServerTests : IDisposable
     [Fact]
     public void Player_card_is_updated_when_the_player_returns_to_the_home_screen()
     {
-        GameStart.RegisterAll();
         server.Connect();
         _ = StartupRequests.Instance;
         foreach (int level in new[] { 30, 33 })
@@ -479,7 +472,6 @@ public class ServerTests : IDisposable
     [InlineData("Clan", "Found")]
     public void Screen_that_was_opened_without_a_server_fills_once_the_server_is_back(string scene, string filled)
     {
-        GameStart.RegisterAll();
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.IsUp);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-public class SkinVariantTests
+public class SkinVariantTests : GameTest
 {
     static SkinVariantSet[]? Load()
     {
@@ -17,8 +17,7 @@ public class SkinVariantTests
     public void Digits_of_a_variant_select_the_palette_of_each_part_and_downloaded_sets_work_offline()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        GameStart.RegisterAll();
+        TestProfile.CreateFolder();
         Assert.Null(Load());
         server.Connect();
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");

@@ -2,7 +2,7 @@ using System.Net.WebSockets;
 
 namespace Vantorix.Tests;
 
-public class FriendsTests
+public class FriendsTests : GameTest
 {
     static TestClient ConnectFriend(TestServer server, string name, string password = "the-secret-of-")
     {
@@ -16,8 +16,6 @@ public class FriendsTests
     public void Blocked_player_is_not_listed_as_a_new_follower_until_unblocked()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert"),
@@ -52,8 +50,6 @@ public class FriendsTests
     public void Follower_who_logs_out_is_not_shown_as_online_any_more()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient bert = ConnectFriend(server, "bert");
@@ -67,8 +63,6 @@ public class FriendsTests
     public void Ignored_notice_about_a_friend_delays_the_next_one()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         // Otherwise the game has run for a shorter time than the delay.
         TestServer.Run(30);
         server.Connect();
@@ -92,8 +86,6 @@ public class FriendsTests
     public void Friends_can_find_and_follow_each_other_and_exchange_messages()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         List<string> heard = [];
         SocialConnection game = SocialConnection.Instance;
@@ -221,7 +213,7 @@ public class FriendsTests
             )
         );
         TestServer.RunUntil(static () => SocialData.HasUnreadChats);
-        TestShip.Run(2);
+        Run(2);
         int Waiting() => server.Find<Vantorix.Server.PendingMessages>(ServerIdentity.GetDeviceId())!.Messages.Count;
         Assert.Equal(1, Waiting());
         PausePopup.PauseBattle();
@@ -257,7 +249,7 @@ public class FriendsTests
     public void Server_keeps_messages_that_the_game_cannot_save(bool isDiskFull, int letters)
     {
         using TestServer server = new();
-        string folder = TestProfile.CreatePlayer();
+        string folder = TestProfile.CreateFolder();
         string id = ServerIdentity.GetDeviceId();
         SaveData.OpenWithoutBoot();
         server.RunInTurn<Vantorix.Server.Store>(store =>
@@ -276,7 +268,7 @@ public class FriendsTests
         TestServer.RunUntil(() =>
             SocialData.FindChat("bert")?.Messages.Count == letters && SavedValues.CannotSave == isDiskFull
         );
-        TestShip.Run(2);
+        Run(2);
         bool isHeard = false;
         SocialConnection.Instance.RequestBlockedPlayers(_ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
@@ -287,8 +279,6 @@ public class FriendsTests
     public void Stranger_whose_match_invitation_was_declined_has_to_wait_before_the_next_one()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         SocialConnection game = SocialConnection.Instance;
         List<string> heard = [];
@@ -340,9 +330,6 @@ public class FriendsTests
     public void Declined_invitation_can_be_sent_again_and_closing_the_popup_withdraws_it(bool isCalledAway)
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProgressStore.SetPlayerName("Anna");
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
@@ -376,9 +363,6 @@ public class FriendsTests
     public void Match_invitation_can_be_accepted_while_the_chat_is_open()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
@@ -400,8 +384,6 @@ public class FriendsTests
     public void Accepting_another_invitation_withdraws_the_one_that_the_player_has_sent()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient asked = ConnectFriend(server, "asked");
@@ -418,9 +400,6 @@ public class FriendsTests
     public void Match_invitation_stays_when_the_screen_changes_and_disappears_with_the_connection()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
@@ -445,8 +424,6 @@ public class FriendsTests
     public void Message_explains_that_an_invitation_was_accepted_too_late()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         SocialConnection.Instance.AcceptInvitation("friend", "Berta");
@@ -459,8 +436,6 @@ public class FriendsTests
     public void Chat_message_sent_over_a_dead_connection_is_marked_as_not_delivered()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         server.Stop();
@@ -475,8 +450,6 @@ public class FriendsTests
     public void Pending_request_fails_when_the_connection_is_lost()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         SocialConnection game = SocialConnection.Instance;
         TestServer.RunUntil(() => game.IsLoggedIn);
@@ -491,8 +464,6 @@ public class FriendsTests
     [Fact]
     public void Chats_of_a_guest_move_to_the_new_account_and_are_hidden_from_other_players()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         void Become(string id, bool isSame = false)
         {
             string before = PlayerSession.PlayerId;
@@ -524,9 +495,6 @@ public class FriendsTests
     [Fact]
     public void Unread_chat_is_kept_however_many_newer_ones_there_are()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         const int Lines = 40;
         for (int i = 0; i < 200; i++)
         {
@@ -551,8 +519,6 @@ public class FriendsTests
     public void Chat_with_a_friend_is_kept_however_many_newer_ones_there_are()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
@@ -576,9 +542,6 @@ public class FriendsTests
     public void Message_in_an_open_chat_stays_unread_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
@@ -602,9 +565,6 @@ public class FriendsTests
     public void Message_that_was_read_in_an_open_chat_causes_no_red_dot()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         // Prevents the gift of a first visit from covering the button.
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
@@ -613,7 +573,7 @@ public class FriendsTests
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
-        TestShip.Run(1);
+        Run(1);
         bert.Send(
             new SocialRequest(
                 SocialProtocol.SendPrivateMessage,
@@ -623,7 +583,7 @@ public class FriendsTests
         );
         TestServer.RunUntil(static () => SocialData.FindChat("bert")?.Messages.Count > 0);
         ChatPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (false, false),
             (SocialData.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.RedDot.IsActiveSelf)
@@ -634,13 +594,10 @@ public class FriendsTests
     public void Search_field_is_focused_again_after_a_name_was_not_found()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         ChatPopup.Show(ChatTab.Search);
-        TestShip.Run(1);
+        Run(1);
         InputField name = GameObject.FindFirst<PlayerSearchPage>()!.NameInput;
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -659,8 +616,6 @@ public class FriendsTests
     {
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient anna = ConnectFriend(server, "anna"),
@@ -683,8 +638,6 @@ public class FriendsTests
     {
         using TestServer server = new();
         server.Store("carl", new Server.FriendRecord { Name = null! });
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient anna = ConnectFriend(server, "anna");
@@ -730,8 +683,6 @@ public class FriendsTests
     public void Chat_is_not_shown_as_empty_before_the_server_has_sent_its_messages()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         ChatPopup.Show(ChatTab.World);
@@ -752,8 +703,6 @@ public class FriendsTests
     public void Clan_chat_reaches_all_members_and_nobody_else()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(() => SocialConnection.Instance.IsLoggedIn);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
@@ -807,8 +756,6 @@ public class FriendsTests
     [Fact]
     public void Message_from_a_player_without_a_name_is_ignored()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.Store(
             ServerIdentity.GetDeviceId(),
@@ -837,5 +784,6 @@ public class FriendsTests
         _ = SocialConnection.Instance;
         TestServer.RunUntil(static () => SocialData.FindChat("bert1") != null);
         Assert.Null(SocialData.FindChat("bert0"));
+        Assert.Contains(nameof(ChatMessage.SenderName), Assert.Single(TakeExceptions()));
     }
 }

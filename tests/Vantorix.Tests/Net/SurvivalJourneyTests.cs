@@ -21,7 +21,7 @@ public class SurvivalJourneyTests
         using TestServer server = new(Pace);
         await DriveTests.Play(
             Script("survival"),
-            TestProfile.CreatePlayer(),
+            TestProfile.CreateFolder(),
             inWindow: false,
             "--server",
             server.Address
@@ -39,7 +39,7 @@ public class SurvivalJourneyTests
                     "exec",
                     Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
                     "--profile",
-                    TestProfile.CreatePlayer(),
+                    TestProfile.CreateFolder(),
                     "--drive",
                     Script("survival-off"),
                     "--scene",

@@ -4,7 +4,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests how the server runs survival races, mostly with a simulated clock.</summary>
-public class SurvivalTests
+public class SurvivalTests : GameTest
 {
     const string Anna = "anna";
     const string Berta = "berta";

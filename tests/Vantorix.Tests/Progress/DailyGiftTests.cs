@@ -1,29 +1,14 @@
 namespace Vantorix.Tests;
 
-public class DailyGiftTests : IDisposable
+public class DailyGiftTests : GameTest
 {
     static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public DailyGiftTests()
     {
-        TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Monday;
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
-    }
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = usualClock;
-        Input.Source = null;
-    }
-
-    static void Run(float seconds)
-    {
-        for (int frame = 0; frame < seconds * 60; frame++)
-            World.RunFrame();
     }
 
     /// <summary>Claims twice.</summary>
@@ -195,7 +180,6 @@ public class DailyGiftTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void No_popup_opens_and_no_button_moves_while_the_player_uses_the_pointer_or_the_keyboard(bool isOnKeys)
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -230,7 +214,6 @@ public class DailyGiftTests : IDisposable
     [InlineData("shop")]
     public void Invitation_to_a_mode_waits_for_a_pause_in_the_input_and_yields_to_any_other_popup(string opens)
     {
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
         HomeScreen.BeginDayIfNew();
         ClaimTwice();
@@ -260,7 +243,6 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Home_screen_left_open_over_midnight_starts_the_new_day_when_the_player_returns()
     {
-        GameStart.RegisterAll();
         Scenes.Load("Home");
         for (int day = 1; day <= 2; day++)
         {
@@ -283,7 +265,6 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
@@ -315,7 +296,6 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void New_day_also_begins_if_the_player_starts_a_battle_before_the_daily_gift_appears()
     {
-        GameStart.RegisterAll();
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.GiftDay == 1);
         ClaimTwice();
@@ -340,7 +320,6 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
@@ -372,7 +351,6 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);

@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Uses everything that is limited per day until nothing is left, on two days.</summary>
-public sealed class DailyLimitTests : IDisposable
+public sealed class DailyLimitTests : GameTest
 {
     const float WheelSeconds = 8;
     const float MatrixSeconds = 4;
@@ -27,8 +27,6 @@ public sealed class DailyLimitTests : IDisposable
 
     DateTime now = Record.Noon;
 
-    public void Dispose() => Record.EndGame();
-
     static IEnumerable<Offer> CreateBundles(string name, MiniEventShop shop) =>
         shop.Bundles.Select(
             (_, index) =>
@@ -42,10 +40,10 @@ public sealed class DailyLimitTests : IDisposable
     static UniverseXShopPanel OpenRogueliteShop()
     {
         Scenes.Load("UniverseXHub");
-        TestShip.Run(0.2f);
+        Run(0.2f);
         UniverseXHubScreen hub = GameObject.FindFirst<UniverseXHubScreen>()!;
         hub.ClickShop();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         return hub.ShopPanel;
     }
 
@@ -55,18 +53,18 @@ public sealed class DailyLimitTests : IDisposable
         LuckyWheelSpins.IsFreeSpinUsed = LuckyWheelSpins.IsSecondFreeSpinUsed = true;
         LuckyWheelSpins.SecondsUntilFreeSpin = 3600;
         GachaPopup.Show(GachaPopup.Page.Wheel);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GachaPopup.Instance.GoldSpinButton.Click();
-        TestShip.Run(WheelSeconds);
+        Run(WheelSeconds);
     }
 
     static void TakeMatrixTurn()
     {
         MatrixBoard.FreeTurns = 0;
         GachaPopup.Show(GachaPopup.Page.Matrix);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GachaPopup.Instance.Matrix.OneTurnButton.Click();
-        TestShip.Run(MatrixSeconds);
+        Run(MatrixSeconds);
     }
 
     [Fact]
@@ -109,18 +107,18 @@ public sealed class DailyLimitTests : IDisposable
         // Free offers have a cooldown of some minutes.
         now = now.AddMinutes(6);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         int[] owned = OwnedItems.Count();
         offer.Use();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         bool isUsed = !OwnedItems.Count().SequenceEqual(owned);
         while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
-            TestShip.Run(0.2f);
+            Run(0.2f);
         }
         PopupManager.Instance.HideAllPopups();
-        TestShip.Run(0.6f);
+        Run(0.6f);
         return isUsed;
     }
 }

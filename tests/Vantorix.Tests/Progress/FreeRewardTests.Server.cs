@@ -95,7 +95,7 @@ public sealed partial class FreeRewardTests
         TestServer.Run(0.5f);
         Scenes.Load("Home");
         // Waiting for the server here would give the home screen time to open a popup by itself.
-        TestShip.Run(0.2f);
+        Run(0.2f);
     }
 
     static void WriteCode()

@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 [Trait("Category", "Slow")]
-public sealed partial class FreeRewardTests : IDisposable
+public sealed partial class FreeRewardTests : GameTest
 {
     const int Level = 60;
 
@@ -17,13 +17,6 @@ public sealed partial class FreeRewardTests : IDisposable
     static readonly string[] SkippedButtons = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
 
     readonly ScriptedInput hand = new();
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        Input.Source = null;
-        World.Reset();
-    }
 
     /// <summary>
     /// Covers every mode that opens from the home screen, every event, and every window that sells or draws items, on
@@ -114,7 +107,7 @@ public sealed partial class FreeRewardTests : IDisposable
         UnclaimedRewards.EndPeriodsAndTake();
         GameRandom.Seed(1);
         Scenes.Load(scene);
-        TestShip.Run(0.1f);
+        Run(0.1f);
     }
 
     /// <summary>Buttons that can be clicked and show no price.</summary>

@@ -1,13 +1,7 @@
 namespace Vantorix.Tests;
 
-public class GoldTests
+public class GoldTests : GameTest
 {
-    public GoldTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     [Theory]
     [InlineData(20, 1, 1, 0, 3700)]
     [InlineData(20, 1, 1, 4, 4400)]
@@ -51,30 +45,23 @@ public class GoldTests
     {
         DateTime midnight = new(2027, 2, 3, 0, 0, 0, DateTimeKind.Utc);
         List<int> gifts = [];
-        try
+        TestProfile.Begin(() => midnight);
+        BattleEarnings.Gold = 1000;
+        for (int battle = 0; battle < 80; battle++)
         {
-            TestProfile.Begin(() => midnight);
-            BattleEarnings.Gold = 1000;
-            for (int battle = 0; battle < 80; battle++)
+            DateTime now = midnight.AddMinutes(15 * battle);
+            DeviceClock.SystemClock = () => now;
+            ResultBonusPanel panel = Templates.Create("UI/ResultBonusPanel").Get<ResultBonusPanel>()!;
+            panel.Show();
+            if (panel.GoldBonusPanel!.IsActive)
             {
-                DateTime now = midnight.AddMinutes(15 * battle);
-                DeviceClock.SystemClock = () => now;
-                ResultBonusPanel panel = Templates.Create("UI/ResultBonusPanel").Get<ResultBonusPanel>()!;
-                panel.Show();
-                if (panel.GoldBonusPanel!.IsActive)
-                {
-                    panel.BonusButton!.Click();
-                    TestShip.Run(1);
-                    RewardPopup.Instance.ClickSkipReveal();
-                    gifts.Add(RewardPopup.Instance.ListCards.Count(static card => card.GameObject.IsActive));
-                    RewardPopup.Instance.GoBack();
-                }
-                panel.GameObject.DestroyNow();
+                panel.BonusButton!.Click();
+                Run(1);
+                RewardPopup.Instance.ClickSkipReveal();
+                gifts.Add(RewardPopup.Instance.ListCards.Count(static card => card.GameObject.IsActive));
+                RewardPopup.Instance.GoBack();
             }
-        }
-        finally
-        {
-            DeviceClock.SystemClock = static () => DateTime.UtcNow;
+            panel.GameObject.DestroyNow();
         }
         Assert.Equal([1, 1, 1, 1, 1, 2], gifts);
     }
@@ -84,7 +71,6 @@ public class GoldTests
     {
         static void Leave(int hours) =>
             PlayerValues.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
-        GameStart.RegisterAll();
         Leave(1);
         OfflineGoldPopup.Instance.Show();
         World.RunFrame();
@@ -103,7 +89,6 @@ public class GoldTests
     public void Offline_gold_is_paid_at_the_rate_that_its_popup_shows(int level, bool hasPass)
     {
         const int Hours = 10;
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         BattlePassManager.SetPassBought(hasPass);
         // The extra second is too short for more gold, but makes up for rounding.
@@ -115,7 +100,7 @@ public class GoldTests
         popup.Show();
         (string total, string rate) = (popup.GoldText.Value, popup.GoldRateText.Value);
         popup.ClickClaimDouble();
-        TestShip.Run(1);
+        Run(1);
         int gold = Wallet.Gold;
         Assert.Equal(
             (

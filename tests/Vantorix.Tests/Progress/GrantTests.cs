@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class GrantTests
+public class GrantTests : GameTest
 {
     static readonly RewardType[] KeptByServers =
     [
@@ -11,12 +11,7 @@ public class GrantTests
         RewardType.WeeklyQuestPoint,
     ];
 
-    public GrantTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        PlayerEnergy.ChangeAmount(-100);
-    }
+    public GrantTests() => PlayerEnergy.ChangeAmount(-100);
 
     [Fact]
     public void Every_reward_can_be_granted_and_has_an_icon()
@@ -195,7 +190,7 @@ public class GrantTests
         int before = PlayerSession.CombatPower;
         Rewards.Grant(RewardType.Ship8, 1, TransactionSource.Event, null);
         Scenes.Load("Home");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.True(PlayerSession.CombatPower > before);
     }
 
@@ -224,7 +219,7 @@ public class GrantTests
         {
             SessionStart.PrepareProgress();
             Scenes.Load("Home");
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
 
         static string[] State() =>
@@ -240,17 +235,17 @@ public class GrantTests
     public void Wallet_does_not_reveal_rewards_while_the_popup_that_has_brought_them_closes()
     {
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         string before = TopBar.Instance.GoldText!.Value;
         GiftCodePopup.Instance.Show();
-        TestShip.Run(1);
+        Run(1);
         RewardList rewards = new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.GiftCode);
         RewardPopup.Instance.ShowAfterClosing(GiftCodePopup.Instance, rewards);
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal((true, before), (RewardPopup.Instance.IsOpen, TopBar.Instance.GoldText.Value));
         RewardPopup.Instance.ClickSkipReveal();
         RewardPopup.Instance.ClickClaim();
-        TestShip.Run(3);
+        Run(3);
         Assert.NotEqual(before, TopBar.Instance.GoldText.Value);
     }
 
@@ -259,7 +254,7 @@ public class GrantTests
     public void Home_screen_shows_the_new_power_and_player_level_once_the_reward_list_has_closed()
     {
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         (string power, string level) = Shown();
         RewardPopup.Instance.Show(
             new RewardList()
@@ -269,10 +264,10 @@ public class GrantTests
         for (int press = 0; RewardPopup.Instance.IsOpen; press++)
         {
             Assert.True(press < 10);
-            TestShip.Run(0.5f);
+            Run(0.5f);
             RewardPopup.Instance.GoBack();
         }
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.NotEqual(power, Shown().Power);
         Assert.NotEqual(level, Shown().Level);
 
@@ -338,13 +333,13 @@ public class GrantTests
         )
         {
             popup.Show(brief!);
-            TestShip.Run(0.5f);
+            Run(0.5f);
             Assert.True(popup.IsOpen);
-            TestShip.Run(1);
+            Run(1);
             Assert.False(popup.IsOpen);
         }
         popup.Show(new RewardList().AddGranted(RewardType.DailyQuestPoint, 5).AddGranted(RewardType.Gold, 5));
-        TestShip.Run(4);
+        Run(4);
         Assert.True(popup.IsOpen);
         popup.ClickClaim();
     }
@@ -354,14 +349,14 @@ public class GrantTests
     {
         ProgressStore.SetPlayerName("Anna");
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         MissionsPopup.Instance.Show();
         RewardPopup popup = RewardPopup.Instance;
         popup.ShouldShowEventButton = true;
         popup.ShowGold(5);
-        TestShip.Run(2);
+        Run(2);
         popup.ClickOpenEvent();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(("Event", false), (Scenes.ActiveName, popup.ShouldOpenEventAtHome));
     }
 
@@ -417,7 +412,7 @@ public class GrantTests
         Assert.False(OpenScreens.IsFrozenGiftOpen);
         gift.ShowFor(10);
         gift.ClickOpenLaterGift();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((3500, 0), (Wallet.Gold, FrozenGiftPanel.FindUnopenedGiftLevel(12)));
     }
 

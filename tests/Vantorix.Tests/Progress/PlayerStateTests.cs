@@ -1,13 +1,7 @@
 namespace Vantorix.Tests;
 
-public class PlayerStateTests
+public class PlayerStateTests : GameTest
 {
-    public PlayerStateTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
     static void Begin()
     {
         SessionRunner.EnsureInstance();

@@ -8,7 +8,7 @@ namespace Vantorix.Tests;
 /// less.
 /// </summary>
 [Trait("Category", "Slow")]
-public sealed class ResultScreenTests : IDisposable
+public sealed class ResultScreenTests : GameTest
 {
     const int AdvancedLevel = 60;
     const int MaxSeconds = 240;
@@ -31,12 +31,6 @@ public sealed class ResultScreenTests : IDisposable
     static readonly Dictionary<Sprite, RewardType> RewardsByIcon = Goods
         .DistinctBy(Rewards.FindIcon)
         .ToDictionary(static id => Rewards.FindIcon(id)!);
-
-    public void Dispose()
-    {
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        World.Reset();
-    }
 
     static readonly Dictionary<string, Action> Battles = new([
         // Rewards depend on the level, so each row uses another one.
@@ -208,7 +202,7 @@ public sealed class ResultScreenTests : IDisposable
                 }),
         ]);
         begin();
-        TestShip.Run(3);
+        Run(3);
     }
 
     static bool IsOver => BattleManager.Instance.Outcome != BattleOutcome.None;
@@ -259,7 +253,7 @@ public sealed class ResultScreenTests : IDisposable
         {
             if (!PlayerShip.Instance.IsDead)
                 LoseShip();
-            TestShip.Run(1);
+            Run(1);
             if (BattleScreen.Instance!.ReviveDialog.IsOpen)
                 ReviveOfferPanel.Instance!.ClickSkip();
         }
@@ -276,10 +270,10 @@ public sealed class ResultScreenTests : IDisposable
 
     static string Compare(int[] before)
     {
-        TestShip.Run(8);
+        Run(8);
         if (RewardPopup.HasInstance)
             RewardPopup.Instance.ClickSkipReveal();
-        TestShip.Run(1);
+        Run(1);
         Dictionary<RewardType, int> told = ShownRewards();
         Dictionary<RewardType, int> brought = Goods
             .Zip(Owned, before)

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class RewardPopupTests
+public class RewardPopupTests : GameTest
 {
     static readonly Dictionary<string, Action<RewardPopup>> Displays = new()
     {
@@ -26,9 +26,6 @@ public class RewardPopupTests
     [Theory, MemberData(nameof(DisplayNames))]
     public void Nothing_of_the_reward_popup_stays_visible_after_its_end(string display)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         RewardPopup popup = RewardPopup.Instance;
         string[] FindVisible() => [.. popup.GetAllInChildren<UIRect>().Select(static rect => rect.Transform.GetPath())];
         World.RunFrame();
@@ -36,9 +33,9 @@ public class RewardPopupTests
         Displays[display](popup);
         World.RunFrame();
         Assert.NotEqual(before, FindVisible());
-        TestShip.Run(2.5f);
+        Run(2.5f);
         popup.ClickClaim();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal(before, FindVisible());
     }
 }

@@ -2,7 +2,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class TooltipTests
+public class TooltipTests : GameTest
 {
     [Theory]
     [InlineData(LanguageSetting.English)]
@@ -11,35 +11,23 @@ public class TooltipTests
     [InlineData(LanguageSetting.Russian)]
     public void Tooltip_texts_fit_into_their_panel_at_a_readable_size(LanguageSetting language)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-        IFontProvider before = Text.Fonts;
         Text.Fonts = new SystemFonts(static _ => default);
-        try
-        {
-            LocalizationManager.Instance.ChangeLanguage(language);
-            Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
-            string[] small =
-            [
-                .. from id in Enum.GetValues<RewardType>()
-                where id != RewardType.None
-                from isPiece in new[] { false, true }
-                where IsSmall(id, isPiece)
-                select $"{id} {(isPiece ? "piece" : "")}",
-            ];
-            Assert.Empty(small);
+        LocalizationManager.Instance.ChangeLanguage(language);
+        Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
+        string[] small =
+        [
+            .. from id in Enum.GetValues<RewardType>()
+            where id != RewardType.None
+            from isPiece in new[] { false, true }
+            where IsSmall(id, isPiece)
+            select $"{id} {(isPiece ? "piece" : "")}",
+        ];
+        Assert.Empty(small);
 
-            bool IsSmall(RewardType id, bool isPiece)
-            {
-                tip.Show(isPiece ? ItemInfo.OfPiece(id) : ItemInfo.Of(id), isPiece);
-                return tip.DescriptionText.ShownSize < 17;
-            }
-        }
-        finally
+        bool IsSmall(RewardType id, bool isPiece)
         {
-            Text.Fonts = before;
-            LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
+            tip.Show(isPiece ? ItemInfo.OfPiece(id) : ItemInfo.Of(id), isPiece);
+            return tip.DescriptionText.ShownSize < 17;
         }
     }
 
@@ -71,20 +59,13 @@ public class TooltipTests
     public void Pointer_resting_on_a_possible_prize_shows_its_tooltip(string page)
     {
         (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin(page);
-        try
+        Image[] pictures = PicturesIn(shown);
+        Assert.True(pictures.Length >= 8);
+        foreach (Image picture in pictures)
         {
-            Image[] pictures = PicturesIn(shown);
-            Assert.True(pictures.Length >= 8);
-            foreach (Image picture in pictures)
-            {
-                hand.Move(Middle(picture));
-                TestShip.Run(1);
-                Assert.True(tip.Panel.IsActive && tip.NameText.Value != "", $"{page}: {picture.Sprite!.Name}");
-            }
-        }
-        finally
-        {
-            Input.Source = null;
+            hand.Move(Middle(picture));
+            Run(1);
+            Assert.True(tip.Panel.IsActive && tip.NameText.Value != "", $"{page}: {picture.Sprite!.Name}");
         }
     }
 
@@ -93,24 +74,17 @@ public class TooltipTests
     public void Tooltip_changes_when_another_item_moves_under_the_resting_pointer()
     {
         (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin("calendar");
-        try
-        {
-            Image[] pictures = PicturesIn(shown);
-            Image next = pictures.First(picture => picture.Sprite != pictures[0].Sprite);
-            hand.Move(Middle(next));
-            TestShip.Run(1);
-            string expected = tip.NameText.Value;
-            hand.Move(Middle(pictures[0]));
-            TestShip.Run(1);
-            Assert.NotEqual(expected, tip.NameText.Value);
-            shown.Transform.Position += pictures[0].Transform.Position - next.Transform.Position;
-            TestShip.Run(1);
-            Assert.Equal((true, expected), (tip.Panel.IsActive, tip.NameText.Value));
-        }
-        finally
-        {
-            Input.Source = null;
-        }
+        Image[] pictures = PicturesIn(shown);
+        Image next = pictures.First(picture => picture.Sprite != pictures[0].Sprite);
+        hand.Move(Middle(next));
+        Run(1);
+        string expected = tip.NameText.Value;
+        hand.Move(Middle(pictures[0]));
+        Run(1);
+        Assert.NotEqual(expected, tip.NameText.Value);
+        shown.Transform.Position += pictures[0].Transform.Position - next.Transform.Position;
+        Run(1);
+        Assert.Equal((true, expected), (tip.Panel.IsActive, tip.NameText.Value));
     }
 
     static (Tooltip Tip, GameObject Shown, ScriptedInput Hand) Begin(string page)
@@ -121,7 +95,7 @@ public class TooltipTests
         GameObject shown = Open(page);
         ScriptedInput hand = new();
         Input.Source = hand;
-        TestShip.Run(1);
+        Run(1);
         return (tip, shown, hand);
     }
 
@@ -148,7 +122,7 @@ public class TooltipTests
             return DailyGiftPopup.Instance.DayCells[0].Transform.Parent!.GameObject;
         }
         GachaPopup.Show(page == "chest" ? GachaPopup.Page.Chest : GachaPopup.Page.Wheel);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         if (page == "chest")
             GachaPopup.Instance.ChestPage.OddsView.Show(ChestType.EpicChest);
         else if (page == "chances")

@@ -1,11 +1,8 @@
 namespace Vantorix.Tests;
 
-public class UnclaimedRewardsTests : IDisposable
+public class UnclaimedRewardsTests : GameTest
 {
     static readonly DateTime Day = new(2031, 6, 24, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     /// <summary>
     /// Everything that resets on its own schedule: how to earn a reward there, and whether it can be claimed.
@@ -169,7 +166,7 @@ public class UnclaimedRewardsTests : IDisposable
     public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)
     {
         (Action earn, Func<bool> waits) = Sources[name];
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Begin(Day);
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         UniverseXManager.Instance.PrepareHub();
@@ -210,7 +207,7 @@ public class UnclaimedRewardsTests : IDisposable
     [InlineData(35, 75)]
     public void Battle_pass_season_is_paid_however_late_the_player_returns(int seen, int days)
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         RewardList? Come(int day)
         {
             SaveData.WriteBeforeQuit();
@@ -262,7 +259,7 @@ public class UnclaimedRewardsTests : IDisposable
     public void Unfinished_progress_survives_a_wrong_clock(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         void Come(double days)
         {
             SaveData.WriteBeforeQuit();
@@ -304,7 +301,7 @@ public class UnclaimedRewardsTests : IDisposable
     public void Clock_that_steps_back_a_little_does_not_start_another_week(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Begin(Day, Day);
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
@@ -330,6 +327,5 @@ public class UnclaimedRewardsTests : IDisposable
             TrustedTime.FollowServerClock(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
-        GameStart.RegisterAll();
     }
 }

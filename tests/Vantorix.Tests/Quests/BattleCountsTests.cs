@@ -1,13 +1,11 @@
 namespace Vantorix.Tests;
 
 /// <summary>Everything that the text of a task allows must count for it.</summary>
-public sealed class BattleCountsTests : IDisposable
+public sealed class BattleCountsTests : GameTest
 {
     const int WinsInARow = 18;
     const int MatchLevel = 24;
     const int LevelOfSkin = 6;
-
-    public void Dispose() => World.Reset();
 
     static readonly Dictionary<string, (Action Do, Func<int> Count)> CountedActions = new()
     {
@@ -100,7 +98,7 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 GachaPopup.Show(GachaPopup.Page.Wheel);
-                TestShip.Run(1);
+                Run(1);
                 GachaPopup.Instance.FreeSpinButton.Click();
             },
             FreeRewards
@@ -109,7 +107,7 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 ResultWheelPopup.Show(null);
-                TestShip.Run(1);
+                Run(1);
                 ResultWheelPopup.Instance.EarnedSpinButton.Clicked.Raise();
             },
             FreeRewards
@@ -149,7 +147,6 @@ public sealed class BattleCountsTests : IDisposable
         _ = new TestShip();
         SavedValues.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
         SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         CountedActions[way].Do();
         Assert.Equal(1, CountedActions[way].Count());
     }

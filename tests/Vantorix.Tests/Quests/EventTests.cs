@@ -3,14 +3,12 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class EventTests : IDisposable
+public class EventTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
     public EventTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
     }

@@ -1,21 +1,16 @@
 namespace Vantorix.Tests;
 
-public class MiniEventTests : IDisposable
+public class MiniEventTests : GameTest
 {
     static readonly DateTime Holiday = new(2031, 6, 18, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public MiniEventTests()
     {
-        TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Holiday;
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 31);
         Begin(1);
     }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Begin(int run) =>
         EventRuns.MiniEventList = [
@@ -187,7 +182,6 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Claiming_on_a_page_that_stayed_open_after_its_event_tells_that_the_event_is_over()
     {
-        GameStart.RegisterAll();
         MilestoneRewards.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
         EnergyEventPopup.Instance.Show();
         ClaimAfter(Holiday.AddDays(3));
@@ -198,7 +192,7 @@ public class MiniEventTests : IDisposable
 
         static void ClaimAfter(DateTime end)
         {
-            TestShip.Run(3);
+            Run(3);
             DeviceClock.SystemClock = () => end.AddDays(1);
             ToastManager.Instance.MessageText.Value = "";
             GameObject
@@ -207,7 +201,7 @@ public class MiniEventTests : IDisposable
                 .Button.Click();
             Assert.Equal(Localizer.Localize("event_over"), ToastManager.Instance.MessageText.Value);
             PopupManager.Instance.HideAllPopups();
-            TestShip.Run(1);
+            Run(1);
         }
     }
 
@@ -223,7 +217,6 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Event_offer_is_greyed_out_until_the_player_has_enough_coins()
     {
-        GameStart.RegisterAll();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[1].Button.Click();
         OfferCard offer = MatchEventPopup.Instance.OfferGrid.GameObject.GetAllInChildren<OfferCard>().First();
@@ -231,14 +224,13 @@ public class MiniEventTests : IDisposable
             (offer.PriceTags[0].AmountText.Color, offer.Button.GameObject.Get<Image>()!.Effects.Grey > 0);
         Assert.Equal((PriceTag.UnaffordableColor, true), Shown());
         Give(RewardType.MatchCoin, 20);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((Color.White, false), Shown());
     }
 
     [Fact]
     public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
-        GameStart.RegisterAll();
         MatchRecords.SetEventRewardClaimed(0, 0, true);
         MatchEventPopup.Instance.Show();
         string First(int mode)
@@ -261,16 +253,15 @@ public class MiniEventTests : IDisposable
     [InlineData("SmallBosses")]
     public void Boss_defeated_in_the_middle_of_a_battle_drops_medals(string mode)
     {
-        GameStart.RegisterAll();
         GameRandom.Seed(1);
         SideMode.FindByName(mode).StartLevel(2);
         Begin(1);
-        TestShip.Run(2);
+        Run(2);
         for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
         {
             PlayerShip.Instance.CanDie = false;
             Enemy[] met = [.. Battlefield.Enemies];
-            TestShip.Run(0.5f);
+            Run(0.5f);
             foreach (Enemy enemy in met.Where(static enemy => enemy.Exists()))
             {
                 if (enemy is BossController boss)
@@ -363,16 +354,14 @@ public class MiniEventTests : IDisposable
         Assert.Equal((1, 300), (PlayerHangar.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
         StoneEventPopup.Instance.Show();
         Button star = GameObject.FindAll<OfferCard>().First().Button;
-        for (int frame = 0; frame < 30; frame++)
-            World.RunFrame();
+        RunFrames(30);
         Assert.True(star.CanBeClicked(0));
         star.Click();
         World.RunFrame();
         // A double tap must neither buy a third star nor close the description of the second one.
         Button over = ItemInfoPopup.Instance!.Transform.Find("Backdrop")!.GameObject.Get<Button>()!;
         Assert.Equal((2, false, false), (PlayerHangar.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
-        for (int frame = 0; frame < 30; frame++)
-            World.RunFrame();
+        RunFrames(30);
         Assert.True(over.CanBeClicked(0));
     }
 
@@ -473,7 +462,7 @@ public class MiniEventTests : IDisposable
                 bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
                 Assert.False(IsGrey());
                 free.Click();
-                TestShip.Run(1);
+                Run(1);
                 Assert.True(IsGrey());
             }
         );
@@ -503,10 +492,10 @@ public class MiniEventTests : IDisposable
         {
             bool? isSold = null;
             ProductStore.Buy(sku, bought => isSold = bought.Success);
-            TestShip.Run(1);
+            Run(1);
             DeviceClock.SystemClock = () => Holiday.AddDays(days);
             StorePurchasePopup.Instance.BuyButton.Click();
-            TestShip.Run(1);
+            Run(1);
             return isSold;
         }
         Assert.Equal((true, false), (IsSold(0), IsSold(20)));

@@ -4,14 +4,12 @@ namespace Vantorix.Tests;
 /// What a page promises must be what the player gets: the same items and amounts, and pieces where only pieces are
 /// given.
 /// </summary>
-public class PromisedRewardTests
+public class PromisedRewardTests : GameTest
 {
     const int VipWithoutWaiting = 12;
 
     public PromisedRewardTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         ProtectedData.Set(SaveKeys.VipLevel, VipWithoutWaiting);

@@ -1,21 +1,16 @@
 namespace Vantorix.Tests;
 
-public class QuestTests : IDisposable
+public class QuestTests : GameTest
 {
     static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public QuestTests()
     {
-        TestProfile.CreatePlayer();
         SetClock(Monday);
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
         ProtectedData.Set(SaveKeys.CampaignLevel, 31);
     }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void SetClock(DateTime now) => DeviceClock.SystemClock = () => now;
 
@@ -188,7 +183,7 @@ public class QuestTests : IDisposable
         BattlePassManager.ActivateBoughtPass();
         BattlePassManager.AddExperience(2000);
         BattlePassPopup.Instance.Show();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         BattlePassRow second = GameObject.FindAll<BattlePassRow>()[1];
         second.FreeCell.Button.Click();
         Assert.Equal((true, false), (BattlePassManager.IsClaimed(2, false), BattlePassManager.IsClaimed(2, true)));
@@ -290,27 +285,20 @@ public class QuestTests : IDisposable
     {
         GameRandom.Seed(7);
         OperatorSettings.DoubledHuntPercent = 100;
-        try
-        {
-            HuntProgress.RenewIfDue();
-            int[] times =
-            [
-                .. Enumerable
-                    .Range(1, 9)
-                    .Select(static step =>
-                    {
-                        SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
-                        HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
-                        return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.GetPrizes(step)[0].Amount;
-                    }),
-            ];
-            Assert.Equal([1, 2], times[..6].Distinct().Order());
-            Assert.Equal([1, 1, 1], times[6..]);
-        }
-        finally
-        {
-            OperatorSettings.DoubledHuntPercent = 0;
-        }
+        HuntProgress.RenewIfDue();
+        int[] times =
+        [
+            .. Enumerable
+                .Range(1, 9)
+                .Select(static step =>
+                {
+                    SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
+                    HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
+                    return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.GetPrizes(step)[0].Amount;
+                }),
+        ];
+        Assert.Equal([1, 2], times[..6].Distinct().Order());
+        Assert.Equal([1, 1, 1], times[6..]);
     }
 
     [Fact]
@@ -478,19 +466,11 @@ public class QuestTests : IDisposable
     [Fact]
     public void Tasks_do_not_lead_to_features_that_the_server_has_switched_off()
     {
-        try
-        {
-            ServerAnnouncements.HasClans = false;
-            OperatorSettings.DailyFreeRewardsSwitch = 0;
-            Assert.Null(QuestDestinations.FindAction(QuestPlace.Clan));
-            QuestDestinations.FindAction(QuestPlace.FreeRewards)!();
-            Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
-        }
-        finally
-        {
-            ServerAnnouncements.HasClans = true;
-            OperatorSettings.DailyFreeRewardsSwitch = 1;
-        }
+        ServerAnnouncements.HasClans = false;
+        OperatorSettings.DailyFreeRewardsSwitch = 0;
+        Assert.Null(QuestDestinations.FindAction(QuestPlace.Clan));
+        QuestDestinations.FindAction(QuestPlace.FreeRewards)!();
+        Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
     }
 
     [Fact]

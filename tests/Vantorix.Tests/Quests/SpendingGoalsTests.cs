@@ -1,20 +1,15 @@
 namespace Vantorix.Tests;
 
-public class SpendingGoalsTests : IDisposable
+public class SpendingGoalsTests : GameTest
 {
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
     DateTime now = new(2031, 12, 16, 10, 0, 0, DateTimeKind.Utc);
 
     public SpendingGoalsTests()
     {
-        TestProfile.CreatePlayer();
         DeviceClock.SystemClock = () => now;
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.Cheat, null);
     }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     [Fact]
     public void Only_spending_during_the_event_counts_and_each_goal_pays_once()

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class TrickOrTreatTests
+public class TrickOrTreatTests : GameTest
 {
     static TrickOrTreat Visit(int sweets)
     {
@@ -16,8 +16,6 @@ public class TrickOrTreatTests
     [Fact]
     public void After_all_festival_levels_are_won_each_further_win_leads_to_another_of_the_later_ones()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         for (int level = 1; level <= EventProgress.LevelCount; level++)
         {
             Assert.Equal(level, EventProgress.NextLevel);
@@ -60,7 +58,7 @@ public class TrickOrTreatTests
         Assert.True(visitor.DemandPanel.IsActive);
         visitor.GiveSweets();
         Assert.Equal(0, TrickOrTreat.Instance!.CollectedSweets);
-        TestShip.Run(7);
+        Run(7);
         Assert.Equal((false, false), (visitor.DemandPanel.IsActive, HasMouth));
 
         // The ship may have earned more sweets in the meantime, so remove them.
@@ -70,7 +68,7 @@ public class TrickOrTreatTests
 
         TrickOrTreat.Instance.AddSweets(9);
         visitor.DemandSweets();
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal(
             (true, false, true),
             (TrickOrTreat.Instance.CollectedSweets >= 9, visitor.DemandPanel.IsActive, HasMouth)

@@ -7,8 +7,7 @@ namespace Vantorix.Tests;
 /// object has kept something from its last use, or something else still refers to that.
 /// </summary>
 [Trait("Category", "Slow")]
-[NoExceptions]
-public sealed class ObjectReuseTests : IDisposable
+public sealed class ObjectReuseTests : GameTest, IDisposable
 {
     const int PlayerLevel = 60;
     const int Parts = 9;
@@ -29,15 +28,7 @@ public sealed class ObjectReuseTests : IDisposable
         Time.LaunchClock = static () => Time.UnscaledNow;
     }
 
-    public void Dispose()
-    {
-        Pools.IsReuseEnabled = true;
-        Time.LaunchClock = null;
-        Graphics.SpriteLoader = null;
-        Sprite.ClearRegions();
-        RunningMission.End();
-        Record.EndGame();
-    }
+    public void Dispose() => Sprite.ClearRegions();
 
     public static TheoryData<string> Names => [.. BotBattle.All.Select(static battle => battle.Name)];
 

@@ -40,12 +40,6 @@ sealed class Record(string folder)
         QuestManager.Instance.CreditedSeconds = int.MaxValue;
     }
 
-    public static void EndGame()
-    {
-        DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        World.Reset();
-    }
-
     /// <summary>Writes the lines to a file, or compares them with it. Does nothing if there was one of that name.</summary>
     public void Add(string name, IReadOnlyList<string> lines)
     {

@@ -5,8 +5,7 @@ namespace Vantorix.Tests;
 
 /// <summary>Compares with a record what each attack of an opponent shows, from its warning until it is over.</summary>
 [Trait("Category", "Recorded")]
-[NoExceptions]
-public sealed class RecordedAttackTests : IDisposable
+public sealed class RecordedAttackTests : GameTest
 {
     const float StepSeconds = 0.5f;
 
@@ -33,12 +32,6 @@ public sealed class RecordedAttackTests : IDisposable
                 ),
         ];
 
-    public void Dispose()
-    {
-        DeathSwitch.SetCanDie(true);
-        World.Reset();
-    }
-
     [SameMathTheory]
     [InlineData(false)]
     [InlineData(true)]
@@ -58,12 +51,11 @@ public sealed class RecordedAttackTests : IDisposable
         const int MaxSeconds = 60;
         _ = new TestShip();
         DeathSwitch.SetCanDie(false);
-        GameStart.RegisterAll();
         GameRandom.Seed(0);
         TrapManager.Enable();
         for (int i = 0; i < 8; i++)
             Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.6f * i - 2.1f, 3)).SetFullHealth(1000);
-        TestShip.Run(StepSeconds);
+        Run(StepSeconds);
         string[] usual = [.. FindSprites()];
         List<string> lines = [];
         string last = "";
@@ -72,7 +64,7 @@ public sealed class RecordedAttackTests : IDisposable
         TrapManager.Instance!.StartRoutine(Send());
         while (time < (endTime + SettleSeconds ?? MaxSeconds))
         {
-            TestShip.Run(StepSeconds);
+            Run(StepSeconds);
             time += StepSeconds;
             string now = string.Join(
                 Record.Separator,

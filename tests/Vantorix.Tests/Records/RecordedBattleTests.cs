@@ -8,19 +8,12 @@ namespace Vantorix.Tests;
 /// compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
-[NoExceptions]
-public sealed class RecordedBattleTests : IDisposable
+public sealed class RecordedBattleTests : GameTest
 {
     public const string Folder = "battles";
 
     const int Seconds = 90;
     const int PlayerLevel = 60;
-
-    public void Dispose()
-    {
-        RunningMission.End();
-        Record.EndGame();
-    }
 
     public static TheoryData<string> Names => [.. BotBattle.All.Select(static battle => battle.Name)];
 

@@ -5,8 +5,7 @@ namespace Vantorix.Tests;
 
 /// <summary>Compares what happens in matches, races and fights against shared bosses with a record.</summary>
 [Trait("Category", "Recorded")]
-[NoExceptions]
-public sealed class RecordedEveningTests
+public sealed class RecordedEveningTests : GameTest
 {
     static readonly MatchTerms[] SearchedMatches =
     [

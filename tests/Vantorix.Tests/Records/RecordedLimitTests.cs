@@ -10,7 +10,7 @@ namespace Vantorix.Tests;
 /// it do is compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedLimitTests : IDisposable
+public sealed class RecordedLimitTests : GameTest, IDisposable
 {
     const BindingFlags Members = BindingFlags.Public | BindingFlags.Instance;
     const char Letter = 'W';

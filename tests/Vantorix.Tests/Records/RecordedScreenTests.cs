@@ -5,19 +5,13 @@ namespace Vantorix.Tests;
 /// compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedScreenTests : IDisposable
+public sealed class RecordedScreenTests : GameTest
 {
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
 
     /// <summary>The lines of all players on a page, by its name.</summary>
     readonly Dictionary<string, List<string>> files = [];
     readonly HashSet<string> staleListeners = [];
-
-    public void Dispose()
-    {
-        Input.Source = null;
-        Record.EndGame();
-    }
 
     [Fact]
     public void Screens_look_as_recorded()

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class AnalyticsTests
+public class AnalyticsTests : GameTest
 {
     static string[] EventsLoggedBy(Action act)
     {
@@ -12,8 +12,6 @@ public class AnalyticsTests
     [Fact]
     public void Recurring_events_are_reported_only_at_the_counts_that_matter()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
         Assert.Equal(
             ["→ new_session_start3"],
@@ -111,8 +109,6 @@ public class AnalyticsTests
     [Fact]
     public void Interest_in_free_offers_is_derived_from_how_often_they_are_taken()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
         List<string> segments = [];
         void Offer(int times, bool isTaken)
@@ -141,16 +137,13 @@ public class AnalyticsTests
     [Fact]
     public void Energy_refill_reports_whether_it_was_bought_or_free()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.Crystals, 5);
         AnalyticsManager.Instance.Events.Clear();
         EnergyOfferPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(
             [EnergySource.Crystal, EnergySource.VideoAds],
             AnalyticsManager
@@ -163,11 +156,8 @@ public class AnalyticsTests
     [Fact]
     public void Free_offers_are_reported_with_the_place_where_they_are_shown()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         Scenes.Load("EventsHome");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ServerAnnouncements.BossRushSeason = new()
         {
             UnlockedLevel = 1,
@@ -179,17 +169,17 @@ public class AnalyticsTests
         AnalyticsManager.Instance.Events.Clear();
 
         GachaPopup.Show();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         BossRushLobbyPopup.Instance.Show();
         BossRushShopPopup.Instance.Show();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
         BossEventPopup.Instance.Show();
         BossEventPopup.Instance.Tabs[1].Button.Click();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         PopupManager.Instance.HideAllPopups();
         Scenes.Load("Event");
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(
             [
                 FreeRewardPlace.Spin,

@@ -14,7 +14,6 @@ public partial class CloudSaveTests
             SaveData.OpenWithoutBoot();
             SessionRunner.EnsureInstance();
             SessionStart.PrepareProgress();
-            GameStart.RegisterAll();
             UnclaimedRewards.ShowRecorded();
         }
         Begin();
@@ -33,7 +32,6 @@ public partial class CloudSaveTests
     static void BecomeRich()
     {
         SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         GameServices.Start();
         Visit(
             "Player150",
@@ -52,8 +50,7 @@ public partial class CloudSaveTests
         foreach (string scene in scenes)
         {
             Scenes.Load(scene);
-            for (int frame = 0; frame < 120; frame++)
-                World.RunFrame();
+            RunFrames(120);
         }
     }
 
@@ -115,7 +112,6 @@ public partial class CloudSaveTests
         Dictionary<string, string> before = AllOf(SaveData.OpenStore!);
 
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProgressStore.ReplaceProgress(moved);
         Dictionary<string, string> after = AllOf(SaveData.OpenStore!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
@@ -216,7 +212,6 @@ public partial class CloudSaveTests
         PlayerProgress data = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
 
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SaveData.SetInt("spw_me", 5);
         ProgressStore.ReplaceProgress(data);
         Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => SaveData.GetInt(key)));

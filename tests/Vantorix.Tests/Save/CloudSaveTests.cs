@@ -4,17 +4,11 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests that progress is synchronised between folders and devices, and never goes backwards.</summary>
-public partial class CloudSaveTests : IDisposable
+public partial class CloudSaveTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
-    public CloudSaveTests() => TestProfile.CreatePlayer();
-
-    public void Dispose()
-    {
-        CurrentPlayer.ReplacementDeviceId = "";
-        server.Dispose();
-    }
+    public void Dispose() => server.Dispose();
 
     /// <summary>
     /// Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a
@@ -332,10 +326,9 @@ public partial class CloudSaveTests : IDisposable
     public void Paused_battle_is_finished_before_progress_from_another_device_is_loaded()
     {
         PlayOnElsewhere();
-        GameStart.RegisterAll();
         CurrentBattle.Level = 1;
         Scenes.Load("Campaign");
-        TestShip.Run(1.8f);
+        Run(1.8f);
         PausePopup.PauseBattle();
         World.SetInBackground(false);
         int looks = 0;

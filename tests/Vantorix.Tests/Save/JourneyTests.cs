@@ -12,7 +12,7 @@ public class JourneyTests
         using TestServer server = new();
         // Start at noon. A day change during the test would show a new gift over the buttons.
         server.Clock.Move(DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow);
-        string laptop = TestProfile.CreatePlayer();
+        string laptop = TestProfile.CreateFolder();
         string tablet = laptop + "-tablet";
         Task Play(string device, string script) =>
             DriveTests.Play(

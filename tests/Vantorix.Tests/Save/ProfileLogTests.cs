@@ -2,14 +2,12 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ProfileLogTests
+public class ProfileLogTests : GameTest
 {
     [Fact]
     public void Log_messages_reach_the_server_once_and_in_order_even_after_a_restart()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         Wallet.EarnCrystals(7, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.Equal(1, ProfileChangeLog.Instance.PendingCount);
@@ -55,8 +53,6 @@ public class ProfileLogTests
     public void Log_messages_of_earlier_runs_are_shown_only_to_developers(bool isDeveloper)
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.Connect();
         if (isDeveloper)
@@ -80,8 +76,6 @@ public class ProfileLogTests
     [Fact]
     public void Every_purchase_is_logged_exactly_once()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         string[] Lines(Action buy)
         {
@@ -135,8 +129,6 @@ public class ProfileLogTests
     public void Correction_by_support_is_applied_to_the_player_once()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
@@ -232,8 +224,6 @@ public class ProfileLogTests
     public void Golden_ships_chests_and_purchases_are_logged_in_full()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.Connect();
         foreach (RewardType id in new[] { RewardType.GoldenChest, RewardType.GoldenKey })
@@ -281,7 +271,6 @@ public class ProfileLogTests
         static Dictionary<string, string?> Describe() =>
             ProfileTable.CreateSnapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 42);
         foreach (RewardType id in Enum.GetValues<RewardType>().Where(static id => !id.ToString().StartsWith("Random")))
             Rewards.Grant(id, 2, TransactionSource.Event, "all");
@@ -289,7 +278,6 @@ public class ProfileLogTests
         Dictionary<string, string?> rich = Describe();
 
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         PlayerRules open = new()
         {
             CanCorrectTickets = true,

@@ -1,15 +1,8 @@
 namespace Vantorix.Tests;
 
-[NoExceptions]
-public sealed class RestartTests : IDisposable
+public sealed class RestartTests : GameTest
 {
     readonly ScreenVisitor visitor = new(TestServer.RunSteadily);
-
-    public void Dispose()
-    {
-        Input.Source = null;
-        Record.EndGame();
-    }
 
     /// <summary>The last player has left while a save was waiting.</summary>
     [Fact]
@@ -19,7 +12,6 @@ public sealed class RestartTests : IDisposable
         for (int player = 0; player < 3; player++)
         {
             TestProfile.CreatePlayer();
-            SaveData.OpenWithoutBoot();
             for (int change = 1; change <= 3; change++)
                 SaveData.SetInt(Key, change);
             TestServer.RunSteadily(3);

@@ -1,15 +1,7 @@
 namespace Vantorix.Tests;
 
-public sealed class SavedGamePopupTests : IDisposable
+public sealed class SavedGamePopupTests : GameTest
 {
-    public SavedGamePopupTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-    }
-
-    public void Dispose() => World.Reset();
-
     /// <summary>
     /// A purchase shows a reward and also triggers a save, whose response may open this popup under the reward.
     /// </summary>
@@ -24,7 +16,7 @@ public sealed class SavedGamePopupTests : IDisposable
         SavedGamePopup.Instance.ShowChoice(new(), new(), _ => answers++);
         if (isUnderReward)
         {
-            TestShip.Run(3);
+            Run(3);
             RewardPopup.Instance.ClaimButton.Click();
             Assert.False(RewardPopup.Instance.IsOpen);
         }
@@ -36,8 +28,8 @@ public sealed class SavedGamePopupTests : IDisposable
 
     static void PressAfter(float seconds)
     {
-        TestShip.Run(seconds);
+        Run(seconds);
         SavedGamePopup.Instance.RestoreButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
     }
 }

@@ -6,16 +6,13 @@ namespace Vantorix.Tests;
 /// Tests several players on one machine who change folders, accounts and servers. Each keeps his own data and never
 /// gets another's.
 /// </summary>
-public sealed class SharedComputerTests : IDisposable
+public sealed class SharedComputerTests : GameTest, IDisposable
 {
     readonly TestServer home = new();
     readonly TestServer friends = new();
 
-    public SharedComputerTests() => TestProfile.CreatePlayer();
-
     public void Dispose()
     {
-        CurrentPlayer.ReplacementDeviceId = "";
         home.Dispose();
         friends.Dispose();
     }

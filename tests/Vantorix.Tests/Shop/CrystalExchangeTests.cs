@@ -1,16 +1,12 @@
 namespace Vantorix.Tests;
 
-public sealed class CrystalExchangeTests : IDisposable
+public sealed class CrystalExchangeTests : GameTest
 {
     public CrystalExchangeTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
     }
-
-    public void Dispose() => World.Reset();
 
     [Theory]
     [InlineData(5)]
@@ -104,7 +100,6 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Open_shop_removes_the_piece_packs_of_a_completed_skin()
     {
-        GameStart.RegisterAll();
         SkinOfTheWeek.StartNext();
         ShopPopup.Show(ShopContents.Tab.Items);
         World.RunFrame();
@@ -118,7 +113,6 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Energy_beyond_the_limit_is_not_sold()
     {
-        GameStart.RegisterAll();
         Rewards.Grant(RewardType.Crystal, 10, TransactionSource.None, null);
         Rewards.Grant(RewardType.Energy, 999, TransactionSource.None, null);
         EnergyOfferPopup.Show();
@@ -139,7 +133,6 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
     {
-        GameStart.RegisterAll();
         PackContents.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
         TestProfile.Restart();
@@ -170,7 +163,6 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Double_tap_on_OK_grants_only_one_of_two_owed_choices()
     {
-        GameStart.RegisterAll();
         PackContents.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
         MatrixItem wanted = MatrixItem.GetItems(MatrixRank.A)[2];

@@ -2,22 +2,16 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public sealed class OfferTests : IDisposable
+public sealed class OfferTests : GameTest
 {
     static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public OfferTests()
     {
         DeviceClock.SystemClock = static () => Noon;
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
     }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static string[] FlashPictures => [.. FlashSales.GetRunningSales().Select(static flash => flash.Picture)];
 
@@ -70,11 +64,11 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         FlashSales.StartGoldSale(5000);
         FlashSales.GetRunningSales().Single().Open();
-        TestShip.Run(1);
+        Run(1);
         OfferPopup.Instance.BuyButton.Click();
-        TestShip.Run(1);
+        Run(1);
         StorePurchasePopup.Instance.BuyButton.Click();
-        TestShip.Run(1);
+        Run(1);
         Assert.Empty(FlashPictures);
     }
 
@@ -134,7 +128,6 @@ public sealed class OfferTests : IDisposable
     [InlineData(true)]
     public void Leaving_an_incomplete_skin_in_the_hangar_starts_a_sale_of_its_pieces(bool byKey)
     {
-        GameStart.RegisterAll();
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
@@ -173,7 +166,6 @@ public sealed class OfferTests : IDisposable
             World.RunFrame();
             return TopBar.IsCrystalSaleShown;
         }
-        GameStart.RegisterAll();
         Scenes.Load("Hangar");
         Assert.False(IsLabelled());
         StartBestSale(goods: 1);
@@ -186,7 +178,6 @@ public sealed class OfferTests : IDisposable
     public void Hangar_shows_the_regular_price_as_soon_as_a_sale_ends()
     {
         const int Ship = 8;
-        GameStart.RegisterAll();
         SaveData.SetInt(SaleOfTheDay.PackKey, 13);
         SaveData.SetInt("TimeSale", Noon.DayOfYear);
         PlayerValues.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
@@ -197,19 +188,13 @@ public sealed class OfferTests : IDisposable
         string Price() => $"{hangar.StorePriceText.Value[1..]} {hangar.SaleBadge.IsActive}";
         Assert.Equal("19.99 True", Price());
         DeviceClock.SystemClock = static () => Noon.AddHours(2);
-        for (int i = 0; i < 60; i++)
-            World.RunFrame();
+        RunFrames(60);
         Assert.Equal("29.99 False", Price());
     }
 
     [Fact]
     public void Declining_to_buy_crystals_offers_one_free_crystal_and_starts_a_flash_sale()
     {
-        static void Run(float seconds)
-        {
-            for (int i = 0; i < seconds * 60; i++)
-                World.RunFrame();
-        }
         static bool IsOffered()
         {
             PurchasePopup.OfferMissingCrystals(50);
@@ -251,15 +236,15 @@ public sealed class OfferTests : IDisposable
     public void Declining_to_buy_what_is_missing_leads_to_no_further_question(int accepted)
     {
         PurchasePopup.OfferMissingGold(50_000);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         for (int question = 0; question < accepted; question++)
         {
             PurchasePopup.Instance.BuyButton.Click();
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
         Assert.Equal(accepted == 2, StorePurchasePopup.HasInstance);
         PopupManager.Instance.HideTopPopup();
-        TestShip.Run(1);
+        Run(1);
         // Only a free gift may follow.
         Assert.DoesNotContain(
             PopupManager.Instance.OpenPopups,
@@ -294,14 +279,14 @@ public sealed class OfferTests : IDisposable
     {
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20_000);
         Button button = SinglePurchases[name]();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         foreach (bool isBought in new[] { false, true })
         {
             button.Click();
-            TestShip.Run(0.5f);
+            Run(0.5f);
             StorePurchasePopup card = StorePurchasePopup.Instance;
             (isBought ? card.BuyButton : card.CancelButton).Click();
-            TestShip.Run(0.5f);
+            Run(0.5f);
             Assert.Equal(isBought, !button.Exists());
         }
     }
@@ -312,12 +297,12 @@ public sealed class OfferTests : IDisposable
         PurchasePopup.OfferMissingGold(3000);
         for (int question = 0; question < 2; question++)
         {
-            TestShip.Run(0.5f);
+            Run(0.5f);
             PurchasePopup.Instance.BuyButton.Click();
         }
-        TestShip.Run(0.5f);
+        Run(0.5f);
         StorePurchasePopup.Instance.BuyButton.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(Localizer.Localize("msg_not_enough_gold"), PurchasePopup.Instance.QuestionText.Value);
     }
 
@@ -463,35 +448,27 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Amounts_in_packs_are_readable_on_a_small_screen()
     {
-        IFontProvider before = Text.Fonts;
         Text.Fonts = new SystemFonts(static _ => default);
-        try
-        {
-            ShopPopup.Show(ShopContents.Tab.Packs);
-            TestShip.Run(1);
-            Text[] numbers =
-            [
-                .. GameObject
-                    .FindAll<GoodsView>()
-                    .SelectMany(static view => view.GetAllInChildren<RewardCard>())
-                    .Where(static good => good.Amount > 0)
-                    .Select(static good => good.AmountText),
-            ];
-            Assert.NotEmpty(numbers);
-            Assert.All(
-                numbers,
-                static number =>
-                    Assert.InRange(
-                        number.ShownSize * number.Transform.WorldScale.X * Camera.PixelsPerUnit,
-                        17,
-                        number.FontSize
-                    )
-            );
-        }
-        finally
-        {
-            Text.Fonts = before;
-        }
+        ShopPopup.Show(ShopContents.Tab.Packs);
+        Run(1);
+        Text[] numbers =
+        [
+            .. GameObject
+                .FindAll<GoodsView>()
+                .SelectMany(static view => view.GetAllInChildren<RewardCard>())
+                .Where(static good => good.Amount > 0)
+                .Select(static good => good.AmountText),
+        ];
+        Assert.NotEmpty(numbers);
+        Assert.All(
+            numbers,
+            static number =>
+                Assert.InRange(
+                    number.ShownSize * number.Transform.WorldScale.X * Camera.PixelsPerUnit,
+                    17,
+                    number.FontSize
+                )
+        );
     }
 
     [Fact]
@@ -503,13 +480,13 @@ public sealed class OfferTests : IDisposable
                 .Single(static card => card.GameObject.Name == "crystal4")
                 .WaitNote.IsActive;
         ShopPopup.Show(ShopContents.Tab.Crystals);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(Waits());
         TalentCardsPopup.Show();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(PlayMoney.TryPay(199));
         TalentCardsPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Assert.True(Waits());
     }
 
@@ -528,7 +505,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}1", 1);
         World.RunFrame();
         Assert.False(row.GameObject.IsActive);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(WeeklySkinPopup.HasInstance);
     }
 
@@ -640,17 +617,17 @@ public sealed class OfferTests : IDisposable
     {
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         MonthlySalePopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ProductStore.PayAndGrant(ProductCatalog.Find("monthlysale6")!);
         ChoosePilotPopup.Instance.Hide();
-        TestShip.Run(1);
+        Run(1);
         Assert.False(ChoosePilotPopup.HasInstance);
         MonthlySalePopup.Instance.ChoosePilotButton.Clicked.Raise();
         Assert.True(ChoosePilotPopup.HasInstance);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         ChoosePilotPopup.Instance.PilotContainer.GameObject.GetAllInChildren<Button>().ElementAt(6).Clicked.Raise();
         ChoosePilotPopup.Instance.DoneButton.Clicked.Raise();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (true, PilotBook.LoadPortrait(7), false),
             (
@@ -679,13 +656,13 @@ public sealed class OfferTests : IDisposable
     {
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         RentShipPopup.Show();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         RentShipPopup.Instance.RentDayButton.Clicked.Raise();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         PurchasePopup question = PurchasePopup.Instance;
         question.BuyButton.Clicked.Raise();
         question.BuyButton.Clicked.Raise();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal((40, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.EndTime));
     }
 
@@ -742,7 +719,7 @@ public sealed class OfferTests : IDisposable
         }
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
         StarterPackPopup.Show();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             ["startpack3sub", "offered", StarterPack.UsualSku, "gone"],
             [StarterPack.CurrentSku, After(10, 6), StarterPack.CurrentSku, After(15)]
@@ -1025,30 +1002,23 @@ public sealed class OfferTests : IDisposable
     )
     {
         ProtectedData.Set(Ships.GetOwnedKey(5), 1);
-        try
+        ServerAnnouncements.OperatorOffers = new()
         {
-            ServerAnnouncements.OperatorOffers = new()
+            SkinOffer = new()
             {
-                SkinOffer = new()
-                {
-                    Ship = 5,
-                    CrystalPrice = crystals,
-                    FirstDay = DateOnly.FromDateTime(Noon),
-                },
-            };
-            WeeklySkinPopup.Show();
-            TestShip.Run(0.5f);
-            Assert.Equal(
-                shown,
-                Assert
-                    .Single(WeeklySkinPopup.Instance.PriceTag.Parts, static part => part.GameObject.IsActiveSelf)
-                    .AmountText.Value
-            );
-        }
-        finally
-        {
-            ServerAnnouncements.OperatorOffers = new();
-        }
+                Ship = 5,
+                CrystalPrice = crystals,
+                FirstDay = DateOnly.FromDateTime(Noon),
+            },
+        };
+        WeeklySkinPopup.Show();
+        Run(0.5f);
+        Assert.Equal(
+            shown,
+            Assert
+                .Single(WeeklySkinPopup.Instance.PriceTag.Parts, static part => part.GameObject.IsActiveSelf)
+                .AmountText.Value
+        );
     }
 
     [Fact]
@@ -1125,14 +1095,13 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.Crystals, 70);
         int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
-        GameStart.RegisterAll();
         Scenes.Load("Hangar");
-        TestShip.Run(0.2f);
+        Run(0.2f);
         HangarScreen.Instance!.Select(ship);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.False(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveSelf);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveSelf);
     }
 
@@ -1143,13 +1112,13 @@ public sealed class OfferTests : IDisposable
         int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
         StartingShipPopup.Instance.ShowOnTop();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
             choice.NameText.Value == HangarDetailsPanel.GetShipName(ship, 0)
         );
         Assert.Equal(Localizer.Localize("loadout_ship_free"), choice.PriceText.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal(Localizer.FormatNumber(ExtraShips.GetPrice(ship)), choice.PriceText.Value);
     }
 
@@ -1306,20 +1275,13 @@ public sealed class OfferTests : IDisposable
     [InlineData(1)]
     public void Server_operator_can_switch_off_free_gold_in_the_shop(int gifts)
     {
-        try
-        {
-            OperatorSettings.FreeGoldSwitch = gifts;
-            ShopPopup.Show(ShopContents.Tab.Gold);
-            TestShip.Run(0.5f);
-            Assert.Equal(
-                (gifts, gifts == 1),
-                (GameObject.FindAll<FreeRewardCard>().Count(), ShopPopup.Instance.Tabs[0].RedDot.IsActive)
-            );
-        }
-        finally
-        {
-            OperatorSettings.FreeGoldSwitch = 1;
-        }
+        OperatorSettings.FreeGoldSwitch = gifts;
+        ShopPopup.Show(ShopContents.Tab.Gold);
+        Run(0.5f);
+        Assert.Equal(
+            (gifts, gifts == 1),
+            (GameObject.FindAll<FreeRewardCard>().Count(), ShopPopup.Instance.Tabs[0].RedDot.IsActive)
+        );
     }
 
     [Fact]
@@ -1371,7 +1333,7 @@ public sealed class OfferTests : IDisposable
         foreach (int level in new[] { 0, 1 })
         {
             TalentCardsPopup.Show();
-            TestShip.Run(1);
+            Run(1);
             Assert.Equal(
                 (level, level == 0),
                 (
@@ -1380,7 +1342,7 @@ public sealed class OfferTests : IDisposable
                 )
             );
             TalentCardsPopup.Instance.Hide();
-            TestShip.Run(1);
+            Run(1);
         }
     }
 

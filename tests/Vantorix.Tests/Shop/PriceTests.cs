@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Opens every screen, event and random popup with all its tabs, and clicks on all prices there.</summary>
-public sealed class PriceTests : IDisposable
+public sealed class PriceTests : GameTest
 {
     const int Level = 60;
 
@@ -34,8 +34,6 @@ public sealed class PriceTests : IDisposable
 
     readonly HashSet<string> checkedPrices = [];
     readonly List<string> wrong = [];
-
-    public void Dispose() => World.Reset();
 
     static Page[] FindPages()
     {
@@ -82,7 +80,7 @@ public sealed class PriceTests : IDisposable
         // A new player gets some play money as soon as the game looks at it.
         PlayMoney.TryPay(PlayMoney.Balance);
         Scenes.Load(scene);
-        TestShip.Run(0.2f);
+        Run(0.2f);
     }
 
     /// <summary>Opens the page for a new player who owns this much of each currency, and nothing of the others.</summary>
@@ -95,10 +93,10 @@ public sealed class PriceTests : IDisposable
         Wallet.Reload();
         GameRandom.Seed(1);
         page.Open();
-        TestShip.Run(0.8f);
+        Run(0.8f);
         if (tab > 0)
             GameObject.FindAll<HangarTab>()[tab - 1].Button.Click();
-        TestShip.Run(0.2f);
+        Run(0.2f);
     }
 
     /// <summary>A click on a price that is not greyed out must never open a message that the player has too little.</summary>
@@ -121,7 +119,7 @@ public sealed class PriceTests : IDisposable
                 {
                     string path = $"{page.Name}: {button.Transform.Parent?.GameObject.Name}/{button.Name}";
                     button.Click();
-                    TestShip.Run(0.2f);
+                    Run(0.2f);
                     if (
                         PurchasePopup.HasInstance
                         || StorePurchasePopup.HasInstance && !StorePurchasePopup.Instance.BuyButton.Interactable
@@ -215,7 +213,7 @@ public sealed class PriceTests : IDisposable
         int popupCount = popups.Count;
         Dictionary<Currency, int> before = Currencies.ToDictionary(static row => row, static row => row.Get());
         FindButton(path)?.Click();
-        TestShip.Run(0.4f);
+        Run(0.4f);
         Button? confirm =
             popups.Count <= popupCount
                 ? null
@@ -227,7 +225,7 @@ public sealed class PriceTests : IDisposable
                     _ => null,
                 };
         confirm?.Click();
-        TestShip.Run(confirm == null ? 0 : 0.4f);
+        Run(confirm == null ? 0 : 0.4f);
         return before
             .Where(static row => row.Key.Get() < row.Value)
             .ToDictionary(static row => row.Key, static row => row.Value - row.Key.Get());

@@ -1,10 +1,8 @@
 namespace Vantorix.Tests;
 
-public sealed class PurchaseTests : IDisposable
+public sealed class PurchaseTests : GameTest
 {
     static readonly DateTime Morning = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
-
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public PurchaseTests()
     {
@@ -12,12 +10,9 @@ public sealed class PurchaseTests : IDisposable
         NewPlayer();
     }
 
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
-
     static void NewPlayer()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
     }
 
     static Product FindProduct(string sku) => ProductCatalog.Find(sku)!;
@@ -273,11 +268,11 @@ public sealed class PurchaseTests : IDisposable
     {
         int answers = 0;
         ProductStore.Buy("crystal3", _ => answers++);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         StorePurchasePopup card = StorePurchasePopup.Instance;
         card.BuyButton.Clicked.Raise();
         card.BuyButton.Clicked.Raise();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, ProtectedData.Get(SaveKeys.Crystals)));
     }
 
@@ -343,18 +338,18 @@ public sealed class PurchaseTests : IDisposable
         };
         TestProfile.Begin();
         Scenes.Load("EventsHome");
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Scenes.Load("Event");
-        TestShip.Run(0.5f);
+        Run(0.5f);
         GameObject.Find("Event/Tabs/Coins")!.GetInChildren<Button>()!.Click();
-        TestShip.Run(0.2f);
+        Run(0.2f);
         GameObject.FindFirst<EventScreen>()!.CoinPackOffers.GetInChildren<OfferCard>()!.Button.Click();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.True(StorePurchasePopup.HasInstance);
         Log.Written += listen;
         StorePurchasePopup.Instance.CancelButton.Click();
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         Log.Written -= listen;
         Assert.False(StorePurchasePopup.HasInstance);
         Assert.Empty(errors);

@@ -109,7 +109,7 @@ public sealed partial class RepeatedTapTests
     /// <summary>
     /// Runs the game until no response is pending, so that the result of a tap does not depend on the server's speed.
     /// </summary>
-    static void Run(float seconds)
+    static void RunOnline(float seconds)
     {
         for (int frame = 0; frame < seconds * 60 || ServerLink.HasPendingResponses; frame++)
         {
@@ -151,7 +151,7 @@ public sealed partial class RepeatedTapTests
         HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");
-        Run(0.1f);
+        RunOnline(0.1f);
     }
 
     /// <summary>
@@ -179,9 +179,9 @@ public sealed partial class RepeatedTapTests
     {
         CreateClan();
         Scenes.Load(HomeEntries.Clan.Scene);
-        Run(1);
+        RunOnline(1);
         GameObject.FindFirst<ClanScreen>()!.Tabs[page].Button.Click();
-        Run(1);
+        RunOnline(1);
     }
 
     void OpenLobby()
@@ -202,11 +202,11 @@ public sealed partial class RepeatedTapTests
         GoHome();
         MatchRecords.MarkPlayed();
         Scenes.Load(MatchHub.Scene);
-        Run(0.5f);
+        RunOnline(0.5f);
         while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
-            Run(0.2f);
+            RunOnline(0.2f);
         }
     }
 

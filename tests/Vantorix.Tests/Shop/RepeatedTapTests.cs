@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 /// Tests repeated taps in one place. Players tap two or three times a second, and notice only later that something else
 /// has appeared under the pointer.
 /// </summary>
-public sealed partial class RepeatedTapTests : IDisposable
+public sealed partial class RepeatedTapTests : GameTest, IDisposable
 {
     const int Level = 60;
     const int LastLevel = 179;
@@ -25,13 +25,7 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     readonly ScriptedInput hand = new();
 
-    public void Dispose()
-    {
-        server?.Dispose();
-        Input.Source = null;
-        World.Reset();
-        ModeIntroduction.ShouldSkipAll = false;
-    }
+    public void Dispose() => server?.Dispose();
 
     static readonly Dictionary<string, Action> Places = new()
     {
@@ -45,7 +39,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         ["the big event"] = static () =>
         {
             Scenes.Load("EventsHome");
-            TestShip.Run(0.2f);
+            Run(0.2f);
             Scenes.Load("Event");
         },
         ["a season's end"] = static () => MatchSeasonResultPopup.Instance.Show(1, 2000),
@@ -69,20 +63,20 @@ public sealed partial class RepeatedTapTests : IDisposable
             StartLevel();
             LoseShip();
             BattleScreen.Instance!.ReviveDialog.AcceptFree();
-            TestShip.Run(1);
+            Run(1);
             LoseShip();
         },
         ["a defeat"] = static () =>
         {
             StartLevel();
             BattleManager.Instance.RecordLossAndShowResult();
-            TestShip.Run(3);
+            Run(3);
         },
         ["a victory"] = static () =>
         {
             StartLevel();
             BattleManager.Instance.OnFieldCleared();
-            TestShip.Run(7);
+            Run(7);
         },
     };
 
@@ -90,14 +84,14 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         CurrentBattle.Level = Level;
         Scenes.Load("Campaign");
-        TestShip.Run(2);
+        Run(2);
     }
 
     static void LoseShip()
     {
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        TestShip.Run(2);
+        Run(2);
     }
 
     public static TheoryData<string> Names => [.. Places.Keys];
@@ -143,11 +137,11 @@ public sealed partial class RepeatedTapTests : IDisposable
         Input.Source = hand;
         GameRandom.Seed(1);
         place();
-        Run(1);
+        RunOnline(1);
         foreach (Vector2 press in presses)
         {
             hand.Click(press);
-            Run(1);
+            RunOnline(1);
         }
         ClickHistory.Clear();
         return Now;
@@ -190,12 +184,12 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the events");
         Scenes.Load("Home");
-        TestShip.Run(1);
+        Run(1);
         Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.GetTapPoint();
         for (int press = 0; press < 8; press++)
         {
             hand.Click(place);
-            TestShip.Run(0.4f);
+            Run(0.4f);
         }
         Assert.Equal(("CampaignMap", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
     }
@@ -227,7 +221,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         Enter("the settings");
         bool music = SoundManager.Instance.IsMusicEnabled();
         LanguagePopup.Instance.Show();
-        TestShip.Run(1);
+        Run(1);
         PressThrice(LanguagePopup.Instance.CloseButton.GameObject);
         Assert.Equal(
             (music, false, true),
@@ -249,9 +243,9 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the events");
         Scenes.Load("CampaignMap");
-        TestShip.Run(0.2f);
+        Run(0.2f);
         GameObject.FindFirst<CampaignMap>()!.EndlessPage.SetActive(true);
-        TestShip.Run(1);
+        Run(1);
         PressThrice(GameObject.FindFirst<EndlessPanel>()!.PlayButton.GameObject);
         Assert.True(IsInBattle);
     }
@@ -262,7 +256,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         for (int press = 0; press < 3; press++)
         {
             hand.Click(place);
-            TestShip.Run(0.4f);
+            Run(0.4f);
         }
     }
 
@@ -308,7 +302,7 @@ public sealed partial class RepeatedTapTests : IDisposable
                 for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
                 {
                     hand.Click(at);
-                    Run(BetweenTaps);
+                    RunOnline(BetweenTaps);
                     after.Add(Now);
                     isSame = after[tap].Purse.SequenceEqual(before.Purse) && ReachableButtons().SequenceEqual(here);
                     leadsOn |= tap == 0 && !isSame;
@@ -322,7 +316,7 @@ public sealed partial class RepeatedTapTests : IDisposable
                     hand.Click(at);
                     while (alone.Count < after.Count)
                     {
-                        Run(BetweenTaps);
+                        RunOnline(BetweenTaps);
                         alone.Add(Now);
                     }
                     if (DoesMore(after, alone))

@@ -1,26 +1,13 @@
 namespace Vantorix.Tests;
 
-public sealed class ShopRefreshTests : IDisposable
+public sealed class ShopRefreshTests : GameTest
 {
-    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-
     public ShopRefreshTests()
     {
         // Stop the clock. Otherwise countdowns would differ between the compared screens.
         DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         SaveData.SetInt("FirstShowTalent", 1);
-    }
-
-    public void Dispose() => DeviceClock.SystemClock = usualClock;
-
-    static void Run(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++)
-            World.RunFrame();
     }
 
     static string[] VisibleTextsOf(string scene, Action? bought = null)

@@ -1,17 +1,14 @@
 namespace Vantorix.Tests;
 
-public class ChatTests
+public class ChatTests : GameTest
 {
     /// <summary>A message that follows the last one too quickly is refused for a moment.</summary>
     [Fact]
     public void Chat_message_sent_too_soon_stays_in_the_input_field_and_goes_with_the_next_Enter()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProgressStore.SetPlayerName("Anna");
         ChatPopup.Show(ChatTab.World);
-        TestShip.Run(1);
+        Run(1);
         ChatChannelView talk = GameObject.FindFirst<ChatChannelView>()!;
         List<string> said = [];
         bool isTooSoon = false;
@@ -46,9 +43,6 @@ public class ChatTests
     [Fact]
     public void Unsent_chat_text_is_kept_separately_for_each_friend()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         PlayerInfo anna = new("anna", "Anna", 0);
         PlayerInfo bert = new("bert", "Bert", 0);
         ChatPopup.ShowPrivateChat(anna);
@@ -61,7 +55,7 @@ public class ChatTests
         Assert.Equal("Dear Anna", line.Value);
 
         chat.Hide();
-        TestShip.Run(1);
+        Run(1);
         ChatPopup.ShowPrivateChat(anna);
         Assert.Equal("Dear Anna", ChatPopup.Instance.PrivatePage.ChatView.Input.Value);
     }
@@ -72,9 +66,6 @@ public class ChatTests
     [InlineData(false)]
     public void Back_arrow_of_a_private_chat_returns_to_where_the_chat_was_opened(bool fromCard)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         PlayerInfo anna = new("anna", "Anna", 0);
         if (fromCard)
         {
@@ -85,25 +76,22 @@ public class ChatTests
                 "",
                 ""
             );
-            TestShip.Run(1);
+            Run(1);
             PlayerCardPopup.Instance.WriteButton.Click();
         }
         else
         {
             ChatPopup.ShowPrivateChat(anna);
         }
-        TestShip.Run(1);
+        Run(1);
         ChatPopup.Instance.PrivatePage.ClickBack();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((fromCard, !fromCard), (PlayerCardPopup.HasInstance, ChatPopup.IsOpen));
     }
 
     [Fact]
     public void Chat_text_that_is_typed_on_does_not_become_the_name_in_the_name_dialog()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ChatPopup.Show(ChatTab.World);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -114,11 +102,11 @@ public class ChatTests
             hand.PressKey(Key.Enter);
             hand.RunSteps();
         }
-        TestShip.Run(1);
+        Run(1);
         Write("Hello");
         Write("How are you?");
         Assert.True(PlayerNamePopup.HasInstance);
-        TestShip.Run(1);
+        Run(1);
         Write("Anna");
         Assert.Equal("Anna", ProgressStore.GetPlayerName(""));
     }
@@ -131,18 +119,15 @@ public class ChatTests
     [InlineData("", 0.1f)]
     public void Name_dialog_takes_the_name_and_keeps_the_chat_text_that_was_begun(string begun, float reads)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ChatPopup.Show(ChatTab.World);
         ScriptedInput hand = new();
         Input.Source = hand;
-        TestShip.Run(1);
+        Run(1);
         hand.Type(begun);
         hand.RunSteps();
         InputField line = InputField.Focused!;
         PlayerNamePopup.EnsureName(static () => { });
-        TestShip.Run(reads);
+        Run(reads);
         hand.Type("Anna");
         hand.PressKey(Key.Enter);
         hand.RunSteps();
@@ -153,9 +138,6 @@ public class ChatTests
     [Fact]
     public void Reused_chat_row_looks_like_a_new_one()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         Transform list = new GameObject("List").Add<Canvas>().Transform;
         ChatMessage[] messages =
         [

@@ -4,7 +4,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests clan battles with connections of both sides.</summary>
-public sealed class ClanBattleTests : IDisposable
+public sealed class ClanBattleTests : GameTest, IDisposable
 {
     TestServer server = new(matchPace: 2);
 
@@ -126,7 +126,6 @@ public sealed class ClanBattleTests : IDisposable
         line.ReleaseResponse();
         TestServer.Run(0.5f);
         Assert.NotNull(OwnClanBattle.State);
-        World.Reset();
     }
 
     [Fact]
@@ -395,7 +394,6 @@ public sealed class ClanBattleTests : IDisposable
         server.Dispose();
         server = new(limits: new(burst: 1000, perSecond: 0.1));
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         ProtectedData.Set(SaveKeys.Gold, 0);
         int other = CreateClan("anna");
@@ -448,8 +446,6 @@ public sealed class ClanBattleTests : IDisposable
     (ClanBattleScreen Lobby, TestClient Anna, TestClient Berta) EnterLobby()
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         int own = CreateClan("berta");
         int other = CreateClan("anna");

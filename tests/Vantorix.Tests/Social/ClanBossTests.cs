@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class ClanBossTests : IDisposable
+public class ClanBossTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
@@ -291,7 +291,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(5, left: 300);
         TheShip.Player!.Protection.ExtendInvulnerability(30);
-        TestShip.Run(2);
+        Run(2);
         Assert.False(boss.IsDying);
     }
 
@@ -303,7 +303,7 @@ public class ClanBossTests : IDisposable
             BattleManager.Instance.RecordWinAndShowResult();
         else
             BattleManager.Instance.RecordLossAndShowResult();
-        TestShip.Run(3);
+        Run(3);
         BattleScreen screen = BattleScreen.Instance!;
         Assert.Equal(
             !isFallen,
@@ -324,7 +324,7 @@ public class ClanBossTests : IDisposable
         // The boosters drop in addition to the boss's regular pickups, and do not wait for those.
         for (int i = 0; i < 12; i++)
         {
-            TestShip.Run(1);
+            Run(1);
             fallen.UnionWith(Battlefield.Pickups.OfType<Pickup>().Select(static pickup => pickup.Type));
         }
         Assert.Contains(Pickup.PowerUp, fallen);
@@ -336,7 +336,7 @@ public class ClanBossTests : IDisposable
     public void Helpers_of_a_clan_boss_are_as_tough_as_in_a_fight_against_one_ship()
     {
         BossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
-        TestShip.Run(1);
+        Run(1);
         Assert.InRange(boss.CalculateHelperHealth(0.1f), 20, 500);
     }
 
@@ -347,7 +347,7 @@ public class ClanBossTests : IDisposable
     public void Bomb_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
-        TestShip.Run(1);
+        Run(1);
         boss.TakePercentDamage(4);
         Assert.InRange(boss.GetDamageTakenByParts(), 1, 1000);
     }
@@ -359,7 +359,7 @@ public class ClanBossTests : IDisposable
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TheShip.Player!.Protection.ExtendInvulnerability(30);
         TheShip.Player.ChangeShipAndLimitPower(9);
-        TestShip.Run(8);
+        Run(8);
         Assert.InRange(boss.GetDamageTakenByParts(), 1, 1400);
     }
 
@@ -391,7 +391,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(7, left: 10_000);
         TheShip.Player!.Protection.ExtendInvulnerability(200);
-        TestShip.Run(45);
+        Run(45);
         Assert.Equal(1, boss.PhaseIndex);
         Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
     }
@@ -405,10 +405,10 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
         TheShip.Player!.Protection.ExtendInvulnerability(200);
-        TestShip.Run(60);
+        Run(60);
         Assert.Equal(1, boss.PhaseIndex);
         ConvoyDefenseGame.Instance!.ChangeEnemyStrength(-1);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(2, boss.PhaseIndex);
         Assert.InRange(HealthPlusDamage(boss), 990_000, 1_010_000);
     }

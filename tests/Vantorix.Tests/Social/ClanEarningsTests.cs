@@ -1,15 +1,8 @@
 namespace Vantorix.Tests;
 
-public sealed class ClanEarningsTests : IDisposable
+public sealed class ClanEarningsTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
-
-    public ClanEarningsTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-    }
 
     public void Dispose() => server.Dispose();
 
@@ -51,7 +44,6 @@ public sealed class ClanEarningsTests : IDisposable
         Assert.Equal(750, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.HelpClan));
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
-        GameStart.RegisterAll();
         server.Resume();
         server.Connect();
         Scenes.Load("Home");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-public class ClanTests
+public class ClanTests : GameTest
 {
     static ReadClanInfoResponse Read(TestServer server, string player) =>
         server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { Name = player });
@@ -110,10 +110,10 @@ public class ClanTests
         World.RunFrame();
         ClanDeals.ShowRewards(new RewardList().AddGranted(RewardType.ShipPiece, 7));
         TestServer.RunUntil(static () => Scenes.ActiveName == BattleMode.Campaign.Scene);
-        TestShip.Run(1);
+        Run(1);
         Assert.False(RewardPopup.Instance.IsOpen);
         Scenes.Load("CampaignMap");
-        TestShip.Run(1);
+        Run(1);
         Assert.True(RewardPopup.Instance.IsOpen);
     }
 
@@ -141,7 +141,7 @@ public class ClanTests
         int heard
     )
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         ScriptedInput hand = new();
         Input.Source = hand;
         ListRow row = Templates
@@ -168,7 +168,6 @@ public class ClanTests
             hand.Click(row.FirstButton.GetTapPoint());
             hand.RunSteps(24);
         }
-        Input.Source = null;
         Assert.Equal(heard, done);
     }
 
@@ -176,8 +175,6 @@ public class ClanTests
     static ClanScreen OpenClanScreen(TestServer server)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("Clan");
         World.RunFrame();
@@ -213,12 +210,11 @@ public class ClanTests
         TestServer.Run(1);
         Assert.Single(ClanInfoPopup.Instance.MemberContainer.GetAllInChildren<ListRow>());
         ClanInfoPopup.Instance.ActionButton.Click();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(
             (true, Localizer.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.UnlockLevel - 1)),
             (ClanInfoPopup.HasInstance, ToastManager.Instance.MessageText.Value)
         );
-        World.Reset();
     }
 
     [Fact]
@@ -324,7 +320,7 @@ public class ClanTests
         float Settle()
         {
             TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ListRow>().Count > 9);
-            TestShip.Run(0.5f);
+            Run(0.5f);
             return screen.RowContainer.Get<UIRect>()!.AnchoredPosition.Y;
         }
     }
@@ -407,23 +403,19 @@ public class ClanTests
             return Rows()
                 .Exists(static row => row.DescriptionText.Value == Localizer.Localize("clan_battle_no_answer_yet"));
         });
-        Input.Source = null;
         Assert.Equal(before, Names());
     }
 
     [Fact]
     public void Find_button_in_the_clan_chat_opens_the_list_of_clans()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
         Scenes.Load("MatchHub");
-        TestShip.Run(1);
+        Run(1);
         ChatPopup.Show(ChatTab.Clan);
-        TestShip.Run(1);
+        Run(1);
         GameObject.FindFirst<ClanChatPage>()!.ClickFind();
-        TestShip.Run(2);
+        Run(2);
         Assert.Equal(("Clan", false), (Scenes.ActiveName, ChatPopup.IsOpen));
     }
 
@@ -435,7 +427,7 @@ public class ClanTests
     [InlineData("---")]
     public void Clan_members_without_a_name_are_listed_as_players(string name)
     {
-        TestProfile.CreatePlayer();
+        TestProfile.CreateFolder();
         Assert.Equal(
             "1. " + Localizer.Localize(LocalizationKey.title_player),
             ClanScreen.CreateMemberEntry(new() { Name = name }, 0).Name
@@ -449,14 +441,13 @@ public class ClanTests
         CreateClan(server);
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
         ChatPopup.Show(ChatTab.Clan);
-        TestShip.Run(1);
+        Run(1);
         GameObject.Find("[PopupManager]/Popups/ChatPopup/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
         TestServer.RunUntil(static () =>
             GameObject
                 .FindAll<ListRow>()
                 .Any(static row => row.DescriptionText.Value == Localizer.Localize("clan_help_about"))
         );
-        World.Reset();
     }
 
     [Fact]
@@ -487,7 +478,7 @@ public class ClanTests
         );
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         screen.ClickMarket();
-        TestShip.Run(1);
+        Run(1);
         ClanMarketOffer offer = ClanMarketOffer.All[0];
         Prize wanted = offer.Prize;
         GameObject
@@ -497,10 +488,10 @@ public class ClanTests
         while (offer.Prize == wanted)
         {
             PlayerValues.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         ConfirmPopup.Instance.YesButton.Click();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((false, 100_000), (offer.IsBought, ProtectedData.Get(SaveKeys.Gold)));
     }
 
@@ -514,13 +505,12 @@ public class ClanTests
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
         screen.ClickMarket();
-        TestShip.Run(1);
+        Run(1);
         World.SetInBackground(true);
         PlayerValues.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
-        TestShip.Run(5);
+        Run(5);
         World.SetInBackground(false);
-        TestShip.Run(0.1f);
-        BackgroundNotifier.Notify = null;
+        Run(0.1f);
         Assert.Equal(
             (Localizer.Localize("notification_clan_market"), true),
             (Assert.Single(heard), ClanMarketOffer.TimeLeft > TimeSpan.Zero)
@@ -553,8 +543,6 @@ public class ClanTests
     [Fact]
     public void Member_can_give_his_last_item_but_not_more_than_he_owns()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Assert.All(
             ClanAidItem.All,
             static item =>
@@ -707,9 +695,6 @@ public class ClanTests
     [Fact]
     public void Retry_after_a_lost_response_repeats_the_same_deal()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
         Rewards.Grant(RewardType.Gold, 10_000, TransactionSource.None, null);
@@ -735,15 +720,12 @@ public class ClanTests
     [Fact]
     public void Rewards_of_several_clan_deals_are_shown_one_after_the_other()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         RewardType[] brought = [RewardType.Gold, RewardType.Crystal, RewardType.MatrixTicket];
         foreach (RewardType good in brought)
             ClanDeals.ShowRewards(new RewardList().AddGranted(good, 1));
         foreach (RewardType good in brought)
         {
-            TestShip.Run(2);
+            Run(2);
             Assert.Equal((true, good), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Reward));
             RewardPopup.Instance.ClickClaim();
         }
@@ -1015,8 +997,6 @@ public class ClanTests
     [Fact]
     public void Clan_gold_bought_offline_reaches_the_server_after_the_reconnect()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ClanWallet.AddGold(2000);
         using TestServer server = new();
         server.Connect();
@@ -1031,8 +1011,6 @@ public class ClanTests
     [Fact]
     public void Creating_a_clan_is_charged_at_the_next_start_if_the_game_ended_before_the_response()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Rewards.Grant(RewardType.Gold, 150_000, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.Crystal, 15, TransactionSource.Cheat, null);
         using TestServer server = new();

@@ -3,7 +3,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ClanTourTests
+public class ClanTourTests : GameTest
 {
     [Fact]
     public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
@@ -167,9 +167,6 @@ public class ClanTourTests
     [Fact]
     public void Play_again_after_the_end_of_the_tour_returns_to_the_tour_screen()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
         ProgressStore.SetPlayerName("Anna");
         using TestServer server = new(matchPace: 2);
@@ -217,6 +214,5 @@ public class ClanTourTests
         MatchFlow.Current.ContinueAfterResult();
         TestServer.RunUntil(static () => Scenes.ActiveName == ClanTourScreen.SceneName);
         Assert.Null(MatchFlow.Current);
-        World.Reset();
     }
 }

@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class InvitationTests
+public class InvitationTests : GameTest
 {
     [Fact]
     public void Invitation_code_rewards_both_players_once()
@@ -12,7 +12,6 @@ public class InvitationTests
             server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }, device).Gift?.Title
             ?? "refused";
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         server.Connect();
         int Ask()
         {
@@ -75,8 +74,6 @@ public class InvitationTests
     public void Code_is_not_reported_as_wrong_while_the_server_is_unreachable()
     {
         using TestServer server = new();
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         string Enter(string code)
         {
             string outcome = "";

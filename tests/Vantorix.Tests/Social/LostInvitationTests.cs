@@ -3,27 +3,19 @@ using System.Text.Json;
 namespace Vantorix.Tests;
 
 /// <summary>The connection is lost while a match is being arranged, or while a request is pending.</summary>
-public sealed class LostInvitationTests : IDisposable
+public sealed class LostInvitationTests : GameTest
 {
     readonly SocialConnection game;
     WebSocketLink link = null!;
 
     public LostInvitationTests()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         WebSocketLink.ConnectForTest = (opened, _) => link = opened;
         ServerLink.OpenUnwatched("127.0.0.1:1");
         game = SocialConnection.Instance;
         World.RunFrame();
         link.HandleOpened();
         World.RunFrame();
-    }
-
-    public void Dispose()
-    {
-        World.Reset();
-        WebSocketLink.ConnectForTest = null;
     }
 
     void Receive(int code, string sender)
@@ -92,7 +84,7 @@ public sealed class LostInvitationTests : IDisposable
         {
             if (step == "timeout")
             {
-                TestShip.Run(6);
+                Run(6);
                 requests.EndTimedOut();
             }
             else if (step == "late response")

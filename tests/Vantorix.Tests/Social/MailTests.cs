@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class MailTests
+public class MailTests : GameTest
 {
     static ClanStatusCode Send(TestServer server, string from, string to, string title = "Hello") =>
         (ClanStatusCode)
@@ -58,8 +58,6 @@ public class MailTests
     [Fact]
     public void Mail_can_be_written_with_the_keyboard_alone()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         ScriptedInput hand = new();
         Input.Source = hand;
         WriteMailPopup letter = WriteMailPopup.Instance;
@@ -76,14 +74,14 @@ public class MailTests
         new GameObject("Keys").Add<BackKey>();
         hand.PressKey(Key.Escape);
         hand.RunSteps();
-        TestShip.Run(1);
+        Run(1);
         Assert.False(letter.Exists());
         WriteMailPopup.Instance.Show("Anna", "anna");
         Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
         hand.Type("Hi");
         hand.PressKey(Key.Escape);
         hand.RunSteps();
-        TestShip.Run(1);
+        Run(1);
         Assert.False(WriteMailPopup.HasInstance);
         WriteMailPopup.Instance.Show("Anna", "anna");
         Assert.Equal("Hi", WriteMailPopup.Instance.TitleInput.Value);
@@ -174,8 +172,6 @@ public class MailTests
     [InlineData(90, 3)]
     public void Mail_shows_the_goods_that_it_grants(int pieces, int stones)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         EventPrizeBoard.AddPoints(pieces, new());
         foreach (MailItem item in Enum.GetValues<MailItem>().Except([MailItem.Nothing, MailItem.RemoveAds]))
         {
@@ -198,8 +194,6 @@ public class MailTests
     [Fact]
     public void Mail_gift_is_granted_once_if_two_screens_request_its_outcome()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
@@ -225,8 +219,6 @@ public class MailTests
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_once_despite_other_servers_and_devices()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         using TestServer home = new(),
             friends = new();
         home.WriteSetting(
@@ -290,9 +282,6 @@ public class MailTests
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
@@ -316,9 +305,6 @@ public class MailTests
     [Fact]
     public void Back_key_claims_the_goods_of_a_mail_like_the_close_button()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
@@ -343,8 +329,6 @@ public class MailTests
     [Fact]
     public void Goods_of_a_mail_to_all_players_are_granted_once()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",

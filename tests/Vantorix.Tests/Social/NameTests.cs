@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class NameTests
+public class NameTests : GameTest
 {
     [Theory]
     [InlineData("Nova", true)]
@@ -13,9 +13,6 @@ public class NameTests
     [InlineData("ОЙ СУКА", false)]
     public void Name_check_refuses_short_reserved_and_offensive_names(string name, bool stands)
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         Assert.Equal(stands, PlayerNamePopup.ValidateName(name));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class OffensiveWordsTests
+public class OffensiveWordsTests : GameTest
 {
     [Theory]
     [InlineData(LanguageSetting.French, "Je suis en retard", "Je suis en retard")]
@@ -13,8 +13,6 @@ public class OffensiveWordsTests
         string read
     )
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         LocalizationManager.Instance.StoreLanguageNumber((int)language);
         Assert.Equal((read, said == read), (ProfanityFilter.Censor(said), ProfanityFilter.IsClean(said)));
     }

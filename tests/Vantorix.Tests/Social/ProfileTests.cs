@@ -3,15 +3,8 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-public class ProfileTests
+public class ProfileTests : GameTest
 {
-    public ProfileTests()
-    {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
-    }
-
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 0)]

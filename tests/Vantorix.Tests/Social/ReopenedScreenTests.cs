@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Screens must behave the same however often they have been opened before.</summary>
-public sealed class ReopenedScreenTests : IDisposable
+public sealed class ReopenedScreenTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BalanceTestTests
+public class BalanceTestTests : GameTest
 {
     [Fact]
     public void Skill_sets_are_all_combinations_in_lexicographic_order()
@@ -14,9 +14,6 @@ public class BalanceTestTests
     [Fact]
     public void Balance_test_plays_every_skill_set_with_every_weapon_and_writes_a_report()
     {
-        TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         BalanceTestOptionsFile.Instance.Options = new()
         {
             ShouldUseRandomCards = false,
@@ -32,7 +29,7 @@ public class BalanceTestTests
             BalanceTest.StartTest();
             string last = Path.Combine(SavedValues.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
             for (int second = 0; second < 600 && !File.Exists(last); second++)
-                TestShip.Run(1);
+                Run(1);
             string report = File.ReadAllText(last);
             Assert.Contains("Gun 2:", report);
             Assert.Contains("(2)", report);

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BlastTests
+public class BlastTests : GameTest
 {
     /// <summary>
     /// Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one
@@ -19,7 +19,7 @@ public class BlastTests
     {
         TestBattle.Begin(scene: "UniverseX");
         UniverseXSkillManager.Instance!.RemoveAllSkills();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
         // The second explosion reuses the object of the first one.
         for (int use = 0; use < 2; use++)
@@ -32,7 +32,7 @@ public class BlastTests
             blast.Damage = 90;
             blast.SetRadius(3);
             blast.Trigger();
-            TestShip.Run(0.4f);
+            Run(0.4f);
             Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.Health));
             Pools.Despawn(blast.GameObject);
         }
@@ -48,7 +48,7 @@ public class BlastTests
         shot.Transform.LocalScale = new Vector2(3);
         shot.Fly(5);
         shot.End(after: 0.1f);
-        TestShip.Run(0.2f);
+        Run(0.2f);
         Assert.Same(shot, Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", Vector2.Zero));
         Assert.Equal(
             (null, false, Vector2.One, 0, true),
@@ -62,7 +62,7 @@ public class BlastTests
         TestBattle.Begin(scene: "UniverseX");
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.RemoveAllSkills();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Enemy enemy = Place(-1.5f);
         UniverseXSkill missiles = host.AllActiveSkills.Find(static skill => skill is TrackingMissileSkill)!;
         missiles.SetLevel(UniverseXSkill.MaxLevel);
@@ -72,7 +72,7 @@ public class BlastTests
         );
         float left = enemy.Health;
         enemy.Transform.Position += new Vector2(3, 0);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         // More damage is possible, because other enemies of the wave may explode next to this one.
         Assert.True(enemy.Health < left);
     }

@@ -1,14 +1,12 @@
 namespace Vantorix.Tests;
 
-public class HubTests
+public class HubTests : GameTest
 {
     static UniverseXManager Mode => UniverseXManager.Instance;
 
     static void Begin(int coins = 0, int sapphires = 0)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
-        GameStart.RegisterAll();
         Mode.PrepareHub();
         Rewards.Grant(RewardType.UniverseXCoin, coins, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.UniverseXSapphire, sapphires, TransactionSource.UniX_Test, null);
@@ -18,7 +16,7 @@ public class HubTests
     {
         UniverseXManager.RenewDailyOffers();
         Scenes.Load("UniverseXHub");
-        TestShip.Run(1);
+        Run(1);
         UniverseXShopPanel shop = GameObject.FindFirst<UniverseXHubScreen>()!.ShopPanel;
         shop.Show();
         World.RunFrame();
@@ -63,7 +61,7 @@ public class HubTests
         Begin(coins: 50, sapphires: 10);
         Mode.TabToOpen = UniverseXHubScreen.TalentTab;
         Scenes.Load("UniverseXHub");
-        TestShip.Run(1);
+        Run(1);
         ScriptedInput hand = new();
         Input.Source = hand;
         Button learn = GameObject.FindFirst<UniverseXTalentTab>()!.DetailView.LearnButton;
@@ -73,12 +71,11 @@ public class HubTests
             for (int tap = 0; tap < taps; tap++)
             {
                 hand.Click(learn.GetTapPoint());
-                TestShip.Run(0.4f);
+                Run(0.4f);
             }
             left.Add((UniverseXWallet.Coins, UniverseXWallet.Sapphires));
-            TestShip.Run(1);
+            Run(1);
         }
-        Input.Source = null;
         Assert.Equal([(0, 10), (0, 0)], left);
     }
 
@@ -135,7 +132,7 @@ public class HubTests
         UniverseXShopPanel shop = OpenShop();
         shop.FreeGiftButtons[2].Click();
         shop.FreeGiftButtons[2].Click();
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(5, UniverseXWallet.Sapphires);
     }
 
@@ -144,17 +141,16 @@ public class HubTests
     {
         Begin(sapphires: 10);
         OpenShop().FreeGiftButtons[1].Click();
-        TestShip.Run(3);
+        Run(3);
         ScriptedInput hand = new();
         Input.Source = hand;
         Vector2 claim = RewardPopup.Instance.ClaimButton.GetTapPoint();
         hand.Click(claim);
         hand.Click(claim);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal((false, 60, 10), (RewardPopup.Instance.IsOpen, UniverseXWallet.Coins, UniverseXWallet.Sapphires));
         hand.Click(claim);
-        TestShip.Run(1);
-        Input.Source = null;
+        Run(1);
         Assert.Equal((260, 0), (UniverseXWallet.Coins, UniverseXWallet.Sapphires));
     }
 
@@ -167,11 +163,11 @@ public class HubTests
         foreach (Button offer in new[] { shop.SapphirePackButton, shop.PassButton })
         {
             offer.Click();
-            TestShip.Run(1);
+            Run(1);
             StorePurchasePopup.Instance.BuyButton.Click();
-            TestShip.Run(3);
+            Run(3);
             RewardPopup.Instance.ClaimButton.Click();
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal((0, 50, true), (PlayMoney.Balance, UniverseXWallet.Sapphires, UniverseXManager.HasPass));
         Assert.Equal(("1/2", false), (shop.SapphirePacksLeftText.Value, shop.PassButton.GameObject.IsActive));
@@ -183,13 +179,13 @@ public class HubTests
         Begin();
         UniverseXShopPanel shop = OpenShop();
         shop.SapphirePackButton.Click();
-        TestShip.Run(1);
+        Run(1);
         List<(int Popups, bool IsShopOpen)> seen = [];
         for (int presses = 0; presses < 2; presses++)
         {
             seen.Add((PopupManager.Instance.OpenPopups.Count, shop.GameObject.IsActive));
             SceneBackKey.Instance.HandleKey();
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.Equal([(1, true), (0, true)], seen);
         Assert.False(shop.GameObject.IsActive);
@@ -233,7 +229,7 @@ public class HubTests
             UniverseXManager.AnnounceNewSeason();
             Assert.Equal(visit == 1, ConfirmPopup.Instance.IsShown);
             ConfirmPopup.Instance.Hide();
-            TestShip.Run(1);
+            Run(1);
         }
         Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(1));
         // Sapphires were converted to crystals at once.

@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 /// Plays all chapters of the roguelite mode. What the player reads, pays and gets on the way is compared with a record.
 /// </summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedRogueliteTests : IDisposable
+public sealed class RecordedRogueliteTests : GameTest
 {
     public const string Name = "Roguelite";
 
@@ -33,15 +33,11 @@ public sealed class RecordedRogueliteTests : IDisposable
 
     static UniverseXManager Mode => UniverseXManager.Instance;
 
-    public void Dispose() => Record.EndGame();
-
-    static void Run(float seconds) => TestServer.RunSteadily(seconds);
-
     static void WaitForScene(string name)
     {
         for (int second = 0; second < 10 && Scenes.ActiveName != name; second++)
-            Run(1);
-        Run(1);
+            TestServer.RunSteadily(1);
+        TestServer.RunSteadily(1);
     }
 
     static T Find<T>()
@@ -84,7 +80,7 @@ public sealed class RecordedRogueliteTests : IDisposable
         Visit("UniverseXHub");
         UniverseXHubScreen hub = Find<UniverseXHubScreen>();
         hub.ClickShop();
-        Run(1);
+        TestServer.RunSteadily(1);
         journal.ReadScreen();
         hub.ShopPanel.Hide();
     }
@@ -92,16 +88,16 @@ public sealed class RecordedRogueliteTests : IDisposable
     void Visit(string scene)
     {
         Scenes.Load(scene);
-        Run(3);
+        TestServer.RunSteadily(3);
         journal.ReadScreen();
         PopupManager.Instance.HideAllPopups();
-        Run(1);
+        TestServer.RunSteadily(1);
     }
 
     void OpenTab(int tab)
     {
         Find<UniverseXHubScreen>().OpenTab(tab);
-        Run(0.2f);
+        TestServer.RunSteadily(0.2f);
         journal.ReadScreen();
     }
 
@@ -114,10 +110,10 @@ public sealed class RecordedRogueliteTests : IDisposable
             {
                 if (!Mode.TryClaimReward(chapter, reward))
                     continue;
-                Run(1);
+                TestServer.RunSteadily(1);
                 journal.ReadScreen();
                 RewardPopup.Instance.ClaimButton.Click();
-                Run(1);
+                TestServer.RunSteadily(1);
             }
         }
     }
@@ -129,10 +125,10 @@ public sealed class RecordedRogueliteTests : IDisposable
         for (int i = 0; i < UniverseXTalentTree.All.Length && UniverseXTalentTree.HasTalentWorthLearning; i++)
         {
             tab.DetailView.LearnButton.Click();
-            Run(0.5f);
+            TestServer.RunSteadily(0.5f);
             journal.Read(tab.LearnedPanel);
             tab.LearnedPanel.Hide();
-            Run(0.5f);
+            TestServer.RunSteadily(0.5f);
         }
         journal.ReadScreen();
     }
@@ -145,10 +141,10 @@ public sealed class RecordedRogueliteTests : IDisposable
         foreach (int weapon in new[] { Math.Min(newest + 1, UniverseXWeapons.Count), newest })
         {
             tab.WeaponButtons[weapon - 1].Button.Click();
-            Run(0.1f);
+            TestServer.RunSteadily(0.1f);
             journal.ReadScreen();
             tab.WeaponView.EquipButton.Click();
-            Run(0.1f);
+            TestServer.RunSteadily(0.1f);
             journal.ReadScreen();
         }
     }
@@ -159,23 +155,23 @@ public sealed class RecordedRogueliteTests : IDisposable
         const int ChoiceCount = 2;
         int chapter = Math.Min(Mode.FirstIncompleteChapter, UniverseXManager.ChapterCount);
         Find<UniverseXHubScreen>().OpenTab(UniverseXHubScreen.ChapterTab);
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
         Find<UniverseXChapterTab>().ChapterCards[chapter - 1].PlayButton.Click();
         WaitForScene("UniverseX");
         for (int choice = 1; choice <= ChoiceCount; choice++)
             TakeCards();
         PausePopup.PauseBattle();
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
         journal.ReadScreen();
         PausePopup.Instance.Hide();
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
         bool isWon = wavesBeaten == UniverseXWaves.WaveCount;
         Mode.Run.StartWave(isWon ? wavesBeaten : wavesBeaten + 1);
         if (isWon)
             BattleManager.Instance.FinishWonBattle();
         else
             BattleManager.Instance.EndLostBattle();
-        Run(3);
+        TestServer.RunSteadily(3);
         journal.ReadScreen();
         Find<UniverseXResultScreen>().ClickHome();
         WaitForScene("UniverseXHub");
@@ -187,13 +183,13 @@ public sealed class RecordedRogueliteTests : IDisposable
         UniverseXRun run = UniverseXRun.Instance!;
         while (run.Step == UniverseXRun.RunStep.ChoosingCards)
         {
-            Run(1.5f);
+            TestServer.RunSteadily(1.5f);
             journal.ReadScreen();
             UniverseXSkill best = run.OfferedSkills.MaxBy(static skill => skill.SkillLevel)!;
             UniverseXRunScreen.Instance!.Cards[run.OfferedSkills.IndexOf(best)].Button.Click();
-            Run(0.5f);
+            TestServer.RunSteadily(0.5f);
         }
-        Run(0.5f);
+        TestServer.RunSteadily(0.5f);
         journal.ReadScreen();
     }
 }

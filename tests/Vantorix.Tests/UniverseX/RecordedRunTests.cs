@@ -4,13 +4,11 @@ namespace Vantorix.Tests;
 
 /// <summary>A bot flies a whole run of the roguelite mode with each weapon. Its progress is compared with a record.</summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedRunTests : IDisposable
+public sealed class RecordedRunTests : GameTest
 {
     const int PlayerLevel = 40;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
-
-    public void Dispose() => Record.EndGame();
 
     public static TheoryData<int> WeaponNumbers => [.. Enumerable.Range(1, UniverseXWeapons.Count)];
 

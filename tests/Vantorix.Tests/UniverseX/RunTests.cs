@@ -2,9 +2,9 @@ using static Vantorix.Game.UniverseXRun;
 
 namespace Vantorix.Tests;
 
-public class RunTests
+public class RunTests : GameTest
 {
-    static UniverseXRun Run => UniverseXRun.Instance!;
+    static UniverseXRun CurrentRun => UniverseXRun.Instance!;
     static UniverseXManager Mode => UniverseXManager.Instance;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
@@ -14,9 +14,9 @@ public class RunTests
     /// </summary>
     internal static void PlayUntil(RunStep step, float most = 60)
     {
-        for (int i = 0; i < most * 60 && Run.Step != step; i++)
+        for (int i = 0; i < most * 60 && CurrentRun.Step != step; i++)
             RunFrameAndKillAll();
-        Assert.Equal(step, Run.Step);
+        Assert.Equal(step, CurrentRun.Step);
     }
 
     static void RunFrameAndKillAll()
@@ -36,13 +36,13 @@ public class RunTests
         Begin();
         PlayUntil(RunStep.ChoosingCards);
         int wave = Mode.Run.CurrentWave;
-        Assert.Equal((3, 0f), (Run.OfferedSkills.Distinct().Count(), Time.Speed));
-        UniverseXSkill skill = Run.OfferedSkills[0];
+        Assert.Equal((3, 0f), (CurrentRun.OfferedSkills.Distinct().Count(), Time.Speed));
+        UniverseXSkill skill = CurrentRun.OfferedSkills[0];
         int level = skill.SkillLevel;
-        Run.TakeCard(skill);
-        Run.TakeCard(Run.OfferedSkills[1]);
+        CurrentRun.TakeCard(skill);
+        CurrentRun.TakeCard(CurrentRun.OfferedSkills[1]);
         Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
-        TestShip.Run(2.5f);
+        Run(2.5f);
         Assert.Equal(wave + 1, Mode.Run.CurrentWave);
         PlayUntil(RunStep.ChoosingCards);
     }
@@ -58,13 +58,15 @@ public class RunTests
         List<(int Learned, bool HasOthers, RunStep)> seen = [];
         foreach ((Key key, float after) in new[] { (Key.D2, 0.1f), (Key.D4, 0.1f), (Key.D4, 0.1f), (Key.D2, 1.2f) })
         {
-            TestShip.Run(after);
-            UniverseXSkill second = Run.OfferedSkills[1];
+            Run(after);
+            UniverseXSkill second = CurrentRun.OfferedSkills[1];
             int level = second.SkillLevel;
             string others = UniverseXRunScreen.Instance!.RerollText.Value;
             hand.PressKey(key);
-            TestShip.Run(0.5f);
-            seen.Add((second.SkillLevel - level, others != UniverseXRunScreen.Instance!.RerollText.Value, Run.Step));
+            Run(0.5f);
+            seen.Add(
+                (second.SkillLevel - level, others != UniverseXRunScreen.Instance!.RerollText.Value, CurrentRun.Step)
+            );
         }
         Input.Source = null;
         Assert.Equal(
@@ -84,9 +86,9 @@ public class RunTests
     public void Pause_screen_lists_the_keys_for_items_only_in_modes_with_items(string scene, bool hasItems)
     {
         TestBattle.Begin(scene: scene);
-        TestShip.Run(3);
+        Run(3);
         PausePopup.PauseBattle();
-        TestShip.Run(0.5f);
+        Run(0.5f);
         string[] said =
         [
             .. PausePopup
@@ -119,7 +121,7 @@ public class RunTests
             new() { EntryPoints = [new(0, 8), new(0, 3)], EntrySeconds = 0.5f },
             shouldDespawnAfterPath: true
         );
-        TestShip.Run(0.6f);
+        Run(0.6f);
         PlayUntil(RunStep.BoxDropped, 20);
     }
 
@@ -134,10 +136,10 @@ public class RunTests
         for (int i = 0; i < 3600 && !battle.Boss.HasDied; i++)
         {
             RunFrameAndKillAll();
-            if (Run.Step == RunStep.ChoosingCards)
-                Run.TakeCard(Run.OfferedSkills[0]);
+            if (CurrentRun.Step == RunStep.ChoosingCards)
+                CurrentRun.TakeCard(CurrentRun.OfferedSkills[0]);
         }
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((true, BattleState.WaitingForWin), (battle.Boss.HasDied, BattleManager.State));
     }
 
@@ -146,14 +148,14 @@ public class RunTests
     public void Constant_fire_defeats_the_lucky_enemy_before_it_leaves()
     {
         Begin();
-        TestShip.Run(1);
+        Run(1);
         UniverseXLuckyEnemy.Spawn(new Vector2(0, 3), tier: 0);
         Enemy guest = GameObject.FindFirst<UniverseXLuckyEnemy>()!.Enemy;
         guest.MaxHealth = guest.Health = 10_000;
         for (int tenth = 0; tenth < 100 && guest.Health > 0; tenth++)
         {
             UniverseXTarget.FindOrAdd(guest.GameObject)!.TakeDamage(50);
-            TestShip.Run(0.1f);
+            Run(0.1f);
         }
         Assert.True(guest.Health <= 0, $"{guest.Health} of {guest.MaxHealth} left");
     }
@@ -165,8 +167,8 @@ public class RunTests
         PlayUntil(RunStep.OpeningBox);
         int coins = UniverseXWallet.Coins;
         PlayerShip.Instance.Die(true);
-        TestShip.Run(5);
-        Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.Run.Chapter.HighestWave));
+        Run(5);
+        Assert.Equal((RunStep.Over, 1f, 1), (CurrentRun.Step, Time.Speed, Mode.Run.Chapter.HighestWave));
         Assert.Equal(CalculateCoins(1, 1, 0), UniverseXWallet.Coins - coins);
         Mode.Run.End(true);
         Assert.Equal(CalculateCoins(1, 1, 0), UniverseXWallet.Coins - coins);
@@ -180,7 +182,7 @@ public class RunTests
         Mode.SetBestTime(999, chapterNumber: 1);
         PlayUntil(RunStep.OpeningBox);
         PlayerShip.Instance.Die(true);
-        TestShip.Run(5);
+        Run(5);
         Assert.True(GameObject.FindFirst<UniverseXResultScreen>()!.NewRecordMark.IsActive);
     }
 
@@ -190,7 +192,7 @@ public class RunTests
         Begin();
         BattleManager.Instance.Experience.SecondsWithCurrentShip = 95;
         PlayerShip.Instance.Die(true);
-        TestShip.Run(5);
+        Run(5);
         Assert.True(EventCounters.GetWaitingPiggyBankExperience() > 0);
     }
 
@@ -206,7 +208,7 @@ public class RunTests
         );
         Assert.NotEqual(first, Ship.CurrentHealth);
         PlayerShip.Instance.Die(true);
-        TestShip.Run(5);
+        Run(5);
         Mode.TabToOpen = UniverseXHubScreen.ShipTab;
         Scenes.Load("UniverseXHub");
         World.RunFrame();
@@ -242,11 +244,11 @@ public class RunTests
             starts[^1] += $", boosted damage +{Ship.RunDamageBonusPercent}%";
             Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
             PlayerShip.Instance.Die(true);
-            TestShip.Run(5);
+            Run(5);
             Scenes.Load("UniverseXHub");
-            TestShip.Run(1);
+            Run(1);
             Scenes.Load("UniverseX");
-            TestShip.Run(1.8f);
+            Run(1.8f);
         }
         Assert.Equal(starts[0], starts[1]);
     }
@@ -257,7 +259,7 @@ public class RunTests
         Begin();
         BossGameRewards.Pay(gold: 52);
         BattleManager.Instance.EndLostBattle();
-        TestShip.Run(3);
+        Run(3);
         Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);
     }
 
@@ -269,7 +271,7 @@ public class RunTests
         Ship.TakeHit(1);
         World.RunFrame();
         Assert.NotEqual(rest, Camera.Main.Transform.Position);
-        TestShip.Run(0.5f);
+        Run(0.5f);
         Assert.Equal(rest, Camera.Main.Transform.Position);
     }
 
@@ -307,7 +309,7 @@ public class RunTests
         Ship.ChangeHealth(later);
         Mode.Run.StartWave(6);
         PlayUntil(RunStep.ChoosingCards);
-        Assert.Equal(cards, Run.CardsToTake);
+        Assert.Equal(cards, CurrentRun.CardsToTake);
     }
 
     [Fact]
@@ -316,15 +318,15 @@ public class RunTests
         Begin();
         // Another lucky enemy could drop a card, too.
         UniverseXMiniWaves.Instance!.GameObject.Destroy();
-        Run.AddExtraCard();
+        CurrentRun.AddExtraCard();
         Assert.Equal([2, 1], [TakeAllCards(), TakeAllCards()]);
 
         static int TakeAllCards()
         {
             PlayUntil(RunStep.ChoosingCards);
-            int cards = Run.CardsToTake;
-            while (Run.Step == RunStep.ChoosingCards)
-                Run.TakeCard(Run.OfferedSkills[0]);
+            int cards = CurrentRun.CardsToTake;
+            while (CurrentRun.Step == RunStep.ChoosingCards)
+                CurrentRun.TakeCard(CurrentRun.OfferedSkills[0]);
             return cards;
         }
     }
@@ -340,7 +342,7 @@ public class RunTests
         for (int level = 1; level <= UniverseXSkill.MaxLevel; level++)
             host.LearnOrUpgradeSkill(skill);
         // The new cooldown begins with the next activation.
-        TestShip.Run(3);
+        Run(3);
         int activations = 0;
         bool wasBallThere = false;
         for (int frame = 0; frame < Seconds * 60; frame++)
@@ -364,10 +366,10 @@ public class RunTests
         Ship.IsImmortal = true;
         UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
         host.LearnOrUpgradeSkill(skill);
-        TestShip.Run(1);
+        Run(1);
         Assert.True(host.IsWeaponPaused);
         host.LearnOrUpgradeSkill(skill);
-        TestShip.Run(5);
+        Run(5);
         Assert.False(host.IsWeaponPaused);
     }
 
@@ -402,7 +404,7 @@ public class RunTests
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.RemoveAllSkills();
         LevelManager.Instance.GameObject.SetActive(false);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHealth(Health);
         host.SetSkillLevel(
@@ -415,7 +417,7 @@ public class RunTests
                 enemy.Flight!.SniperGun!.StartShooting();
             else
                 UniverseXEnemyRules.Fire(enemy);
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
         Assert.InRange(enemy.Health, 0, Health - 1);
     }
@@ -433,7 +435,7 @@ public class RunTests
         host.LearnOrUpgradeSkill(Skill("FireSpirit"));
         UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
         screen.ShowCards([Skill(card)]);
-        TestShip.Run(1.2f);
+        Run(1.2f);
         string[] said =
         [
             .. screen
@@ -456,12 +458,12 @@ public class RunTests
             World.RunFrame();
             wave.GameObject.SetActive(true);
             wave.StartSpawning();
-            TestShip.Run(0.5f);
+            Run(0.5f);
             Enemy guest = Battlefield.Enemies.Single(static enemy => enemy.IsMiniBoss);
             Assert.InRange(guest.MaxHealth / Mode.Run.Waves.GetEnemyHealth(1), 1, 4);
             foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
-            TestShip.Run(1);
+            Run(1);
         }
     }
 }

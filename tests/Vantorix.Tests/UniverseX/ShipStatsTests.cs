@@ -1,13 +1,12 @@
 namespace Vantorix.Tests;
 
-public class ShipStatsTests
+public class ShipStatsTests : GameTest
 {
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     static void Begin(int hp, int armor)
     {
         TestProfile.CreatePlayer();
-        SaveData.OpenWithoutBoot();
         Ship.TalentHealthBonus = hp - Ship.MaxHealth;
         Ship.BeginRun();
         Ship.Armor = armor;
@@ -55,9 +54,9 @@ public class ShipStatsTests
         Ship.BoostDamage(time, value);
         Ship.BoostDamage(otherTime, otherValue);
         Assert.Equal(atFirst, Ship.RunDamageBonusPercent);
-        TestShip.Run(1.5f);
+        Run(1.5f);
         Assert.Equal(then, Ship.RunDamageBonusPercent);
-        TestShip.Run(1);
+        Run(1);
         Assert.Equal(0, Ship.RunDamageBonusPercent);
     }
 
@@ -70,7 +69,7 @@ public class ShipStatsTests
         {
             Ship.Armor = armor;
             // A ring that is no longer needed takes a second to fade.
-            TestShip.Run(1.2f);
+            Run(1.2f);
             Assert.Equal(armor > 0 ? 1 : 0, Pools.CountInUse("UniverseX/Effects/ArmorRing"));
         }
     }

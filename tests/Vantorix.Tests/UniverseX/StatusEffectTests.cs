@@ -2,7 +2,7 @@ using static Vantorix.Game.StatusEffectType;
 
 namespace Vantorix.Tests;
 
-public class StatusEffectTests
+public class StatusEffectTests : GameTest
 {
     const float Health = 100_000;
 
@@ -10,7 +10,7 @@ public class StatusEffectTests
     {
         TestBattle.Begin(scene: "UniverseX");
         UniverseXSkillManager.Instance!.RemoveAllSkills();
-        TestShip.Run(1.5f);
+        Run(1.5f);
         foreach (Enemy other in Battlefield.Enemies.ToArray())
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
@@ -61,7 +61,7 @@ public class StatusEffectTests
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
         target.ApplyStatusEffect(type, 2, 40);
-        TestShip.Run(6);
+        Run(6);
         Assert.Equal((damage, 0), (Health - enemy.Health, target.Effects.Count));
     }
 
@@ -142,9 +142,9 @@ public class StatusEffectTests
         target.ApplyStatusEffect(type, 4, 40);
         World.RunFrame();
         PatternField.Clear();
-        TestShip.Run(3.8f);
+        Run(3.8f);
         Assert.Equal((false, false), Fired());
-        TestShip.Run(2.7f);
+        Run(2.7f);
         Assert.Equal((true, true), Fired());
     }
 
@@ -159,11 +159,11 @@ public class StatusEffectTests
         LevelManager.Instance.GameObject.SetActive(false);
         Enemy guest = Pools.Spawn("Bosses/MiniTwoGuns", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
-        TestShip.Run(1);
+        Run(1);
         UniverseXTarget.FindOrAdd(guest.GameObject)!.ApplyStatusEffect(type, 20, 0);
-        TestShip.Run(1);
+        Run(1);
         PatternField.Clear();
-        TestShip.Run(12);
+        Run(12);
         Assert.Equal(fires, PatternField.Count > 0);
     }
 
@@ -176,7 +176,7 @@ public class StatusEffectTests
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
         BossController boss = Templates.Create(BossCatalog.GetWavePath(1, 1)).GetInChildren<BossController>()!;
-        TestShip.Run(6);
+        Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
         guest.SetFullHealth(Health);
         float[] Speeds() => [.. guest.Guns.Shots.Concat(boss.Guns.Shots).Select(static shot => shot.BulletSpeed)];
@@ -184,11 +184,11 @@ public class StatusEffectTests
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
             UniverseXTarget.FindOrAdd(frozen.GameObject)!.ApplyStatusEffect(Freeze, 3, 0);
-            TestShip.Run(0.5f);
+            Run(0.5f);
         }
         Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));
         guest.Kill();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal(before, Speeds());
     }
 
@@ -212,7 +212,7 @@ public class StatusEffectTests
         target.ApplyStatusEffect(Freeze, 9, 40);
         target.ApplyStatusEffect(Poison, 9, 40);
         enemy.Kill();
-        TestShip.Run(0.1f);
+        Run(0.1f);
         Assert.Equal((0, false), (target.Effects.Count, enemy.Status.IsFrozen));
     }
 }
