@@ -87,6 +87,9 @@ static class LoadoutBoosters
         },
     ];
 
+    /// <summary>Returns the booster that is in stock as this item.</summary>
+    public static LoadoutBooster Find(RewardType item) => Array.Find(All, booster => booster.Item == item)!;
+
     /// <summary>
     /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs also save the
     /// starting ship.

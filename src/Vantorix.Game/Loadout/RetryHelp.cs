@@ -13,10 +13,7 @@ sealed record RetryHelp(int? Ship)
     /// </summary>
     static readonly int?[] ShipsByHelpfulness = [10, 9, 5, 8, 6, null, 4];
 
-    public static readonly LoadoutBooster ExtraLife = Array.Find(
-        LoadoutBoosters.All,
-        static booster => booster.Item == RewardType.ExtraLife
-    )!;
+    public static readonly LoadoutBooster ExtraLife = LoadoutBoosters.Find(RewardType.ExtraLife);
 
     /// <summary>Returns 0 for the most helpful ship, and -1 for one that does not help.</summary>
     static int GetRank(int? ship) => Array.IndexOf(ShipsByHelpfulness, ship);

@@ -195,7 +195,7 @@ static class ReviveOffers
     /// </summary>
     static void GiveBooster(RewardType reward)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
+        LoadoutBooster booster = LoadoutBoosters.Find(reward);
         if (booster.IsSelected())
         {
             Rewards.Grant(reward, 1, TransactionSource.None, null);

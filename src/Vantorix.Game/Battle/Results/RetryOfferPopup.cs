@@ -100,7 +100,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
             return null;
         Rewards.Grant(prize.Item, 1, TransactionSource.None, null);
         RetryGift.Booster = RetryBooster.None;
-        return Array.Find(LoadoutBoosters.All, booster => booster.Item == prize.Item);
+        return LoadoutBoosters.Find(prize.Item);
     }
 
     static void ClearOffer()

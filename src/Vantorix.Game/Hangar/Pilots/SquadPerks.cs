@@ -30,7 +30,7 @@ public sealed class SquadPerks
     /// </summary>
     static void Select(RewardType item)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == item)!;
+        LoadoutBooster booster = LoadoutBoosters.Find(item);
         bool isOrdinary = booster.SelectedVariant == 0;
         if (isOrdinary)
             booster.ReturnToStock();

@@ -92,7 +92,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
     /// </summary>
     static void GiveBooster(RewardType reward)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
+        LoadoutBooster booster = LoadoutBoosters.Find(reward);
         // Extra lives can be used in all modes.
         bool isUsable = reward == RewardType.ExtraLife || BattleManager.Instance.Mode.CanTakeItems;
         if (!booster.IsSelected() && isUsable && !BattleManager.IsDecided)
