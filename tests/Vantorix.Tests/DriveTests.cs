@@ -108,43 +108,12 @@ public class DriveTests
         string profile = Directory.CreateDirectory(TestProfile.CreateFolder()).FullName;
         string script = Path.Combine(profile, "play.txt");
         File.WriteAllText(script, "scene Campaign\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
-        using Process game = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                [
-                    "exec",
-                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
-                    "--profile",
-                    profile,
-                    "--drive",
-                    script,
-                    "--level",
-                    "2",
-                    "--immortal",
-                    "--headless",
-                ]
-            )
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            }
-        )!;
-        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Campaign");
+        using Process game = TestProcess.StartGame(profile, "--drive", script, "--level", "2", "--immortal");
+        await TestProcess.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Campaign");
         using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
         await game.WaitForExitAsync();
         SavedValues.Folder = profile;
         Assert.Equal((0, true), (game.ExitCode, SavedValues.Has(SaveData.StoreKey)));
-    }
-
-    /// <summary>Waits until the game has written a line with these words, and fails if it ends before.</summary>
-    internal static async Task WaitForOutput(Process game, string words)
-    {
-        while (await game.StandardOutput.ReadLineAsync() is { } line)
-        {
-            if (line.Contains(words))
-                return;
-        }
-        Assert.Fail($"no \"{words}\" in the game's output: {await game.StandardError.ReadToEndAsync()}");
     }
 
     /// <returns>The game's output.</returns>

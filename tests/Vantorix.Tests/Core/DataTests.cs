@@ -10,15 +10,7 @@ public class DataTests
     [Fact]
     public void Data_check_finds_no_errors_in_the_game_data()
     {
-        using Process check = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--check-data"]
-            )
-            {
-                RedirectStandardOutput = true,
-            }
-        )!;
+        using Process check = TestProcess.Start("vantorix", "--check-data");
         string told = check.StandardOutput.ReadToEnd();
         check.WaitForExit();
         Assert.True(check.ExitCode == 0, told);
@@ -116,15 +108,7 @@ public class DataTests
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
             File.WriteAllText(Path.Combine(folder, file), text);
         }
-        using Process check = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                ["exec", typeof(DataTests).Assembly.Location, Command, folder]
-            )
-            {
-                RedirectStandardOutput = true,
-            }
-        )!;
+        using Process check = TestProcess.Start(TestProcess.Tests, Command, folder);
         string[] found = check.StandardOutput.ReadToEnd().Split('\n');
         Directory.Delete(folder, recursive: true);
         Assert.All(

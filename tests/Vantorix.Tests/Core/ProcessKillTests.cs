@@ -47,15 +47,7 @@ public class ProcessKillTests
         int last = 0;
         for (int i = 0; i < times; i++)
         {
-            using Process game = Process.Start(
-                new ProcessStartInfo(
-                    Environment.ProcessPath!,
-                    ["exec", typeof(ProcessKillTests).Assembly.Location, Command, folder]
-                )
-                {
-                    RedirectStandardOutput = true,
-                }
-            )!;
+            using Process game = TestProcess.Start(TestProcess.Tests, Command, folder);
             Assert.Equal("writing", game.StandardOutput.ReadLine());
             Thread.Sleep(Random.Shared.Next(25));
             game.Kill();

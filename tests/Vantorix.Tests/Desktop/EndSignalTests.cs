@@ -11,20 +11,7 @@ public class EndSignalTests
         if (OperatingSystem.IsWindows())
             return;
         string profile = TestProfile.CreateFolder();
-        using Process game = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                [
-                    "exec",
-                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
-                    "--headless",
-                    "--server",
-                    "none",
-                    "--profile",
-                    profile,
-                ]
-            )
-        )!;
+        using Process game = TestProcess.StartGame(profile, "--server", "none");
         while (!game.HasExited && !File.Exists(Path.Combine(profile, "preferences.json")))
             await Task.Delay(50);
         using Process asks = Process.Start("sh", ["-c", $"kill -TERM {game.Id}; kill -HUP {game.Id}"]);

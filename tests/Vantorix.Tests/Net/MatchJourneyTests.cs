@@ -31,33 +31,20 @@ public sealed class MatchJourneyTests : IDisposable
         DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
 
     Process Start(string script, string profile) =>
-        Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                [
-                    "exec",
-                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
-                    "--profile",
-                    profile,
-                    "--drive",
-                    Script(script),
-                    "--scene",
-                    "VersusTwo",
-                    "--headless",
-                    "--immortal",
-                    "--guest",
-                    "--server",
-                    server.Address,
-                ]
-            )
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            }
-        )!;
+        TestProcess.StartGame(
+            profile,
+            "--drive",
+            Script(script),
+            "--scene",
+            "VersusTwo",
+            "--immortal",
+            "--guest",
+            "--server",
+            server.Address
+        );
 
     static Task WaitForFlight(Process game) =>
-        DriveTests.WaitForOutput(game, $"{nameof(MatchState.Phase)} = {nameof(MatchPhase.Flying)}");
+        TestProcess.WaitForOutput(game, $"{nameof(MatchState.Phase)} = {nameof(MatchPhase.Flying)}");
 
     /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
     TestClient JoinAsOpponent()
@@ -143,13 +130,13 @@ public sealed class MatchJourneyTests : IDisposable
         server.MatchPace = FastPace;
         server.Restart();
         using Process game = Start("match-outage", TestProfile.CreateFolder());
-        await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
+        await TestProcess.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        await DriveTests.WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
+        await TestProcess.WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
         server.Stop();
-        await DriveTests.WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");
+        await TestProcess.WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");
         server.Resume();
         await End(game);
     }
@@ -158,7 +145,7 @@ public sealed class MatchJourneyTests : IDisposable
     public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
         using Process game = Start("match-waits", TestProfile.CreateFolder());
-        await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
+        await TestProcess.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         JoinAsOpponent();
         await End(game);
     }
@@ -175,27 +162,18 @@ public sealed class MatchJourneyTests : IDisposable
         server.Stop();
         async Task<Process> Serve()
         {
-            Process serves = Process.Start(
-                new ProcessStartInfo(
-                    Environment.ProcessPath!,
-                    [
-                        "exec",
-                        Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"),
-                        "--port",
-                        port,
-                        "--folder",
-                        folder,
-                        "--stays",
-                        "--match-pace",
-                        $"{Pace}",
-                        "--match-patience",
-                        $"{MatchWaitFactor}",
-                    ]
-                )
-                {
-                    RedirectStandardOutput = true,
-                }
-            )!;
+            Process serves = TestProcess.Start(
+                "vantorix-server",
+                "--port",
+                port,
+                "--folder",
+                folder,
+                "--stays",
+                "--match-pace",
+                $"{Pace}",
+                "--match-patience",
+                $"{MatchWaitFactor}"
+            );
             await serves.StandardOutput.ReadLineAsync();
             return serves;
         }

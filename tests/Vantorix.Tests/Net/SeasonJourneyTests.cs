@@ -11,29 +11,16 @@ public sealed class SeasonJourneyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     Process Start(string profile) =>
-        Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                [
-                    "exec",
-                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
-                    "--profile",
-                    profile,
-                    "--drive",
-                    Path.Combine(DriveTests.Folder, "journey", "season.txt"),
-                    "--scene",
-                    "Ladder1",
-                    "--headless",
-                    "--bot",
-                    "--server",
-                    server.Address,
-                ]
-            )
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            }
-        )!;
+        TestProcess.StartGame(
+            profile,
+            "--drive",
+            Path.Combine(DriveTests.Folder, "journey", "season.txt"),
+            "--scene",
+            "Ladder1",
+            "--bot",
+            "--server",
+            server.Address
+        );
 
     /// <summary>Returns the game's output up to its return to the hub after the first match.</summary>
     static async Task<string> ReadFirstMatchOutput(Process game)

@@ -32,30 +32,18 @@ public class SurvivalJourneyTests
     public async Task Survival_race_that_is_lost_in_a_server_restart_is_called_off()
     {
         using TestServer server = new(SlowPace);
-        using Process game = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                [
-                    "exec",
-                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
-                    "--profile",
-                    TestProfile.CreateFolder(),
-                    "--drive",
-                    Script("survival-off"),
-                    "--scene",
-                    "Survival30",
-                    "--bot",
-                    "--immortal",
-                    "--headless",
-                    "--guest",
-                    "--server",
-                    server.Address,
-                ]
-            )
-            {
-                RedirectStandardOutput = true,
-            }
-        )!;
+        using Process game = TestProcess.StartGame(
+            TestProfile.CreateFolder(),
+            "--drive",
+            Script("survival-off"),
+            "--scene",
+            "Survival30",
+            "--bot",
+            "--immortal",
+            "--guest",
+            "--server",
+            server.Address
+        );
         string last = "";
         while (await game.StandardOutput.ReadLineAsync() is { } line)
         {
