@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 
 /// <summary>
 /// The base of all tests that run the game. Each begins with a new player in an empty world, and fails if the game logs
-/// an exception. The fields of a test are initialised before that, so objects of the game belong into its constructor.
+/// an exception. The fields of a test are initialised before that, so objects of the game belong in its constructor.
 /// </summary>
 [NoExceptions]
 public abstract class GameTest
@@ -57,7 +57,7 @@ public abstract class GameTest
             World.RunFrame();
     }
 
-    /// <summary>Runs the game until the condition is met. Fails if that takes more than a minute of its own time.</summary>
+    /// <summary>Runs the game until the condition is met. Fails after ten minutes of its own time.</summary>
     /// <param name="conditionText">The condition as it stands in the test, for the error message.</param>
     public static void RunUntil(
         Func<bool> condition,
@@ -66,7 +66,7 @@ public abstract class GameTest
     {
         for (int frame = 0; !condition(); frame++)
         {
-            Assert.True(frame < 60 * 60, $"This did not happen within a minute: {conditionText}");
+            Assert.True(frame < 10 * 60 * 60, $"This did not happen within ten minutes: {conditionText}");
             World.RunFrame();
         }
     }

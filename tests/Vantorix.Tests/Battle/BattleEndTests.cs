@@ -8,14 +8,6 @@ public class BattleEndTests : GameTest
 
     static int Gold => ProtectedData.Get(SaveKeys.Gold, 0);
 
-    static void Lose()
-    {
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        // Wait until the ship's death has been shown and the revive offer accepts clicks.
-        Run(1.9f);
-    }
-
     [Fact]
     public void Defeat_screen_tells_how_close_the_player_was_to_winning()
     {
@@ -76,22 +68,17 @@ public class BattleEndTests : GameTest
         string advice
     )
     {
-        TestBattle.Begin(
-            20,
-            beforeLoading: () =>
-            {
-                LoadoutBoosters.SavedStartingShip = chosen;
-                BattleEquipment.StartShip = lent == 0 ? chosen : 1;
-                RetryGift.Ship = lent;
-                ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-                ProtectedData.Set(SaveKeys.Gold, 60_000);
-                ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, power);
-                ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, GameNumbers.MaxShipLimitLevel);
-            }
-        );
+        LoadoutBoosters.SavedStartingShip = chosen;
+        BattleEquipment.StartShip = lent == 0 ? chosen : 1;
+        RetryGift.Ship = lent;
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.Gold, 60_000);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, power);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, GameNumbers.MaxShipLimitLevel);
+        TestBattle.Begin(20);
         for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveSelf; ship++)
         {
-            Lose();
+            TestBattle.LoseShip();
             Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         }
         string remark = Screen.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value;
@@ -113,19 +100,10 @@ public class BattleEndTests : GameTest
     [InlineData("MiniBoss", 5)]
     public void Retry_button_shows_the_energy_that_a_click_costs_at_once(string scene, int takes)
     {
-        TestBattle
-            .Begin(
-                20,
-                scene,
-                static () =>
-                {
-                    TypicalPlayers.SetUpPlayer(60);
-                    CurrentBattle.Level = 20;
-                    CurrentBattle.BossDifficulty = 1;
-                    CurrentBattle.MiniBossStage = 1;
-                }
-            )
-            .RecordLossAndShowResult();
+        TypicalPlayers.SetUpPlayer(60);
+        CurrentBattle.BossDifficulty = 1;
+        CurrentBattle.MiniBossStage = 1;
+        TestBattle.Begin(20, scene).RecordLossAndShowResult();
         Run(3);
         Text cost = Screen.ResultButtons.DefeatReplay!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
         int before = PlayerEnergy.GetAmount();
@@ -138,13 +116,12 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Revives_are_offered_until_none_is_left_and_the_defeat_pays_gold_only_once()
     {
-        BattleManager battle = TestBattle.Begin(beforeLoading: static () =>
-            ProtectedData.Set(SaveKeys.CampaignLevel, 1)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 1);
+        BattleManager battle = TestBattle.Begin();
         int gold = Gold;
         for (int offer = 1; offer <= 2; offer++)
         {
-            Lose();
+            TestBattle.LoseShip();
             Assert.Equal(
                 (offer, true, BattleState.ShipLost),
                 (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveSelf, BattleManager.State)
@@ -154,7 +131,7 @@ public class BattleEndTests : GameTest
             Assert.Equal((BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
         LevelManager.Instance.WaveNumber = 4;
-        Lose();
+        TestBattle.LoseShip();
         Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveSelf, Screen.DefeatPanel!.IsActiveSelf));
         int paid = Gold - gold;
         Assert.True(paid > 0 && paid == BattleEarnings.Gold, $"paid {paid}, shown {BattleEarnings.Gold}");
@@ -175,17 +152,19 @@ public class BattleEndTests : GameTest
         }
         TestBattle.Begin();
         Assert.Equal(1, Heard());
-        Lose();
+        TestBattle.LoseShip();
         Assert.Equal(0, Heard());
         Screen.ReviveDialog.AcceptFree();
         Assert.Equal(1, Heard());
-        Lose();
+        TestBattle.LoseShip();
         Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.Equal(0, Heard());
+        TestProfile.CreatePlayer();
         TestBattle.Begin(scene: "WorldBossBattle").FlyOffAfterTimeout();
         Assert.Equal(1, Heard());
         Run(6);
         Assert.Equal(0, Heard());
+        TestProfile.CreatePlayer();
         TestBattle.Begin().RecordWinAndShowResult();
         Assert.Equal(0, Heard());
     }
@@ -198,7 +177,7 @@ public class BattleEndTests : GameTest
     {
         TestBattle.Begin(8, scene);
         Assert.NotEmpty(BossController.AllBosses);
-        Lose();
+        TestBattle.LoseShip();
         HashSet<string> heard = [];
         Audio.Listener = (clip, _, _) => heard.Add(clip);
         Audio.Mix(new float[2]);
@@ -230,7 +209,7 @@ public class BattleEndTests : GameTest
     public void Revive_offer_is_declined_when_its_countdown_runs_out()
     {
         TestBattle.Begin();
-        Lose();
+        TestBattle.LoseShip();
         Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.True(Screen.DefeatPanel!.IsActiveSelf);
     }
@@ -242,7 +221,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
-        TestBattle.Begin(15, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
+        TestBattle.Begin(15);
         RetryGift.LossesSinceOffer = 6;
         for (int start = 1; start <= 5; start++)
             ShipRecommender.CountStartAndRecommendShip(15, Difficulties.Normal);
@@ -270,15 +250,10 @@ public class BattleEndTests : GameTest
             Run(1.8f);
             BattleManager.Instance.FinishWonBattle();
         }
-        TestBattle.Begin(
-            12,
-            beforeLoading: static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 12);
-                SaveData.SetInt("TotalTurn0", 5);
-                LosingStreakHelp.CountLoss();
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        SaveData.SetInt("TotalTurn0", 5);
+        LosingStreakHelp.CountLoss();
+        TestBattle.Begin(12);
         Win(Difficulties.Normal);
         Assert.Equal(
             (13, 1, 1, 0, 0),
@@ -308,7 +283,8 @@ public class BattleEndTests : GameTest
     {
         const float WalletEnd = 563;
         const float GoldBegins = -426;
-        TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        TestBattle.Begin(12);
         BattleEquipment.IsCaptainActive = true;
         Screen.FoundRewards.Add(RewardType.Crystal);
         if (isWon)
@@ -345,16 +321,10 @@ public class BattleEndTests : GameTest
     [InlineData("BossCampaign")]
     public void Defeat_screen_shows_the_star_that_was_won_earlier(string scene)
     {
-        TestBattle.Begin(
-            12,
-            scene,
-            beforeLoading: static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-                ProtectedData.Set(SaveKeys.LevelStars + 12, 1);
-                SaveData.SetInt("StarBoss12", 1);
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.LevelStars + 12, 1);
+        SaveData.SetInt("StarBoss12", 1);
+        TestBattle.Begin(12, scene);
         BattleManager.Instance.RecordLossAndShowResult();
         Run(1);
         Assert.Equal(
@@ -370,7 +340,8 @@ public class BattleEndTests : GameTest
     [InlineData("EventBattle", "button_back")]
     public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
-        TestBattle.Begin(12, scene: scene, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        TestBattle.Begin(12, scene: scene);
         BattleManager.Instance.RecordLossAndShowResult();
         Run(1);
         Assert.Equal(key, Screen.DefeatPanel!.GetInChildren<BattleResult>()!.HomeButton.GetInChildren<Text>()!.Key);
@@ -380,7 +351,8 @@ public class BattleEndTests : GameTest
     public void Description_of_a_new_booster_on_the_result_is_large_enough_to_read_in_Vietnamese()
     {
         Text.Fonts = new SystemFonts(static _ => default);
-        TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+        TestBattle.Begin(8);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
         BattleManager.Instance.FinishWonBattle();
         Run(1);
@@ -392,7 +364,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Gold_of_a_victory_is_doubled_at_once_and_not_paid_again_with_the_result()
     {
-        TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        TestBattle.Begin(12);
         int gold = Gold;
         BattleManager.Instance.FinishWonBattle();
         int paid = Gold - gold;
@@ -412,16 +385,12 @@ public class BattleEndTests : GameTest
     {
         int Paid(Action own)
         {
-            TestBattle.Begin(
-                level,
-                beforeLoading: () =>
-                {
-                    ProtectedData.Set(SaveKeys.CampaignLevel, reached);
-                    CurrentBattle.CampaignDifficulty = difficulty;
-                    own();
-                    ProtectedData.Set(SaveKeys.LevelStars + level, CurrentBattle.StepsAboveNormal);
-                }
-            );
+            TestProfile.CreatePlayer();
+            ProtectedData.Set(SaveKeys.CampaignLevel, reached);
+            CurrentBattle.CampaignDifficulty = difficulty;
+            own();
+            ProtectedData.Set(SaveKeys.LevelStars + level, CurrentBattle.StepsAboveNormal);
+            TestBattle.Begin(level);
             int gold = Gold;
             BattleManager.Instance.FinishWonBattle();
             return Gold - gold;
@@ -449,10 +418,8 @@ public class BattleEndTests : GameTest
     {
         const int First = 13;
         const int Last = 17;
-        BattleManager battle = TestBattle.Begin(
-            First,
-            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, First);
+        BattleManager battle = TestBattle.Begin(First);
         SessionNotices.HomeVisitCount = 0;
         OperatorSettings.ReadRemoteSettings();
         for (CurrentBattle.Level = First; CurrentBattle.Level <= Last; CurrentBattle.Level++)
@@ -469,10 +436,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Last_campaign_level_pays_the_first_win_only_once()
     {
-        BattleManager battle = TestBattle.Begin(
-            GameNumbers.CampaignLevelCount,
-            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount);
+        BattleManager battle = TestBattle.Begin(GameNumbers.CampaignLevelCount);
         CampaignResult.RecordWin(battle);
         int first = BattleEarnings.Gold;
         CampaignResult.RecordWin(battle);
@@ -489,16 +454,11 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Beating_an_old_boss_again_keeps_the_later_bosses_unlocked()
     {
-        TestBattle.Begin(
-            8,
-            beforeLoading: static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 41);
-                ProtectedData.Set(SaveKeys.LevelStars + 8, 1);
-                ProtectedData.Set(SaveKeys.HighestBossLevelSeen, 40);
-                SaveData.SetInt("LevelBossCheck_v2", 1);
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 41);
+        ProtectedData.Set(SaveKeys.LevelStars + 8, 1);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, 40);
+        SaveData.SetInt("LevelBossCheck_v2", 1);
+        TestBattle.Begin(8);
         BattleManager.Instance.FinishWonBattle();
         Assert.True(BossRecord.IsDiscovered(10));
     }
@@ -508,10 +468,8 @@ public class BattleEndTests : GameTest
     [InlineData(1, false)]
     public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
-        BattleManager battle = TestBattle.Begin(
-            8,
-            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+        BattleManager battle = TestBattle.Begin(8);
         LevelManager.Instance.WaveNumber = LevelManager.Instance.WaveCount - wavesBefore;
         CampaignResult.RecordLoss(battle);
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
@@ -522,7 +480,7 @@ public class BattleEndTests : GameTest
     {
         TestBattle.Begin(8, "BossCampaign");
         Run(8);
-        Lose();
+        TestBattle.LoseShip();
         Assert.NotEmpty(BattleEndingBoss.ActiveBosses);
         foreach (BattleEndingBoss boss in BattleEndingBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
@@ -537,7 +495,7 @@ public class BattleEndTests : GameTest
     {
         TestBattle.Begin(8, "BossCampaign");
         Run(8);
-        Lose();
+        TestBattle.LoseShip();
         BossController.AllBosses.ToList().ForEach(static boss => boss.KillWithoutAnimation());
         Run(OperatorSettings.ReviveChoiceSeconds + 3);
         Assert.NotEqual("", Screen.DefeatPanel!.GetInChildren<BattleResult>()!.TimeText.Value);
@@ -570,7 +528,7 @@ public class BattleEndTests : GameTest
     public void Back_key_leads_home_from_the_defeat_screen(float after)
     {
         TestBattle.Begin();
-        Lose();
+        TestBattle.LoseShip();
         ((IBackStep)Screen.Pause!).GoBack();
         Run(after);
         Assert.Equal((true, "Campaign"), (Screen.DefeatPanel!.IsActiveSelf, Scenes.ActiveName));
@@ -585,7 +543,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Back_key_ends_the_tutorial_battle_in_the_same_way_as_its_button()
     {
-        BattleManager battle = TestBattle.Begin(beforeLoading: static () => GameContext.Instance.IsTutorial = true);
+        GameContext.Instance.IsTutorial = true;
+        BattleManager battle = TestBattle.Begin();
         battle.RecordWinAndShowResult();
         Run(2);
         SceneBackKey.Instance.HandleKey();
@@ -603,6 +562,7 @@ public class BattleEndTests : GameTest
 
         static int Earned(float after)
         {
+            TestProfile.CreatePlayer();
             BattleManager battle = TestBattle.Begin(scene: "Endless");
             Run(7);
             LevelManager.Instance.WaveNumber = 30;
@@ -611,9 +571,7 @@ public class BattleEndTests : GameTest
             Run(after);
             Screen.Pause!.ClickPause();
             ((IBackStep)Screen.Pause!).GoBack();
-            for (int moment = 0; moment < 50 && Scenes.ActiveName != "Home"; moment++)
-                Run(0.1f);
-            Assert.Equal("Home", Scenes.ActiveName);
+            RunUntil(static () => Scenes.ActiveName == "Home");
             return Gold - before;
         }
     }
@@ -647,17 +605,12 @@ public class BattleEndTests : GameTest
         int shown
     )
     {
-        TestBattle.Begin(
-            5,
-            beforeLoading: static () =>
-            {
-                for (int ship = 1; ship <= Ships.StarterShipCount; ship++)
-                    Ships.Unlock(ship);
-                ProtectedData.Set(SaveKeys.CampaignLevel, 8);
-                ProtectedData.Set(SaveKeys.Gold, 1_000);
-                ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 3);
-            }
-        );
+        for (int ship = 1; ship <= Ships.StarterShipCount; ship++)
+            Ships.Unlock(ship);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+        ProtectedData.Set(SaveKeys.Gold, 1_000);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 3);
+        TestBattle.Begin(5);
         BattleManager.Instance.FinishWonBattle();
         Run(5);
         RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Gold, gift, TransactionSource.None));
@@ -767,15 +720,10 @@ public class BattleEndTests : GameTest
     [InlineData("left")]
     public void Booster_chosen_for_a_battle_is_used_up_however_the_battle_ends(string way)
     {
-        LoadoutBooster slow = LoadoutBoosters.All[^1];
-        TestBattle.Begin(
-            12,
-            beforeLoading: () =>
-            {
-                Rewards.Grant(slow.Item, 2, TransactionSource.None, null);
-                Assert.True(slow.TryTakeFromStock(0));
-            }
-        );
+        LoadoutBooster slow = LoadoutBoosters.Find(RewardType.SlowMotion);
+        Rewards.Grant(slow.Item, 2, TransactionSource.None, null);
+        Assert.True(slow.TryTakeFromStock(0));
+        TestBattle.Begin(12);
         Assert.True(BattleManager.Instance.SlowMotion.FuelSeconds > 0);
         if (way == "lost")
             BattleManager.Instance.RecordLossAndShowResult();
@@ -792,7 +740,7 @@ public class BattleEndTests : GameTest
     public void Lost_battle_leaves_no_state_behind_for_the_next_one()
     {
         TestBattle.Begin();
-        Lose();
+        TestBattle.LoseShip();
         Assert.True(PatternClock.IsPaused);
         Scenes.Load("Home");
         Run(0.1f);
@@ -803,7 +751,7 @@ public class BattleEndTests : GameTest
     public void Enemy_bullets_move_normally_in_the_battle_after_a_defeat()
     {
         TestBattle.Begin();
-        Lose();
+        TestBattle.LoseShip();
         Run(OperatorSettings.ReviveChoiceSeconds + 2f);
         Scenes.Load("Campaign");
         Run(1.8f);
@@ -849,10 +797,9 @@ public class BattleEndTests : GameTest
     {
         int Earned(bool isSubscribed)
         {
-            BattleManager battle = TestBattle.Begin(
-                6,
-                beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 6)
-            );
+            TestProfile.CreatePlayer();
+            ProtectedData.Set(SaveKeys.CampaignLevel, 6);
+            BattleManager battle = TestBattle.Begin(6);
             if (isSubscribed)
                 Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
             LevelManager.Instance.WaveNumber = 10;
@@ -888,10 +835,8 @@ public class BattleEndTests : GameTest
     public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
-        BattleManager battle = TestBattle.Begin(
-            12,
-            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        BattleManager battle = TestBattle.Begin(12);
         PilotManager.SetCaptain(Pilot);
         BattleEquipment.IsCaptainActive = true;
         battle.Experience.SecondsWithCurrentShip = 200;
@@ -909,11 +854,8 @@ public class BattleEndTests : GameTest
         bool counts
     )
     {
-        BattleManager battle = TestBattle.Begin(beforeLoading: static () =>
-        {
-            ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-            ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
-        });
+        TestStore.Buy("subbattle");
+        BattleManager battle = TestBattle.Begin();
         battle.Experience.SecondsWithCurrentShip = 95;
         MatchBattleEnd.EndBattle(outcome);
         int earned = EventCounters.GetWaitingPiggyBankExperience();
@@ -927,7 +869,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = 5);
+        ActiveBoosters.SlowMotionSeconds = 5;
+        BattleManager battle = TestBattle.Begin();
         battle.SlowMotion.Start();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
@@ -961,14 +904,10 @@ public class BattleEndTests : GameTest
             cases,
             static slowed =>
             {
-                TestBattle.Begin(
-                    scene: slowed.Scene,
-                    beforeLoading: static () =>
-                    {
-                        ActiveBoosters.SlowMotionSeconds = 5;
-                        BossRushState.ShouldWaitForClick = true;
-                    }
-                );
+                TestProfile.CreatePlayer();
+                ActiveBoosters.SlowMotionSeconds = 5;
+                BossRushState.ShouldWaitForClick = true;
+                TestBattle.Begin(scene: slowed.Scene);
                 slowed.Begin();
                 Assert.True(GameSpeed.Current < 1);
                 PopupManager.Instance.HideAllPopups();
@@ -982,7 +921,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
-        TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
+        CurrentTrial.Ship = 5;
+        TestBattle.Begin(0);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         Run(1);
@@ -1011,10 +951,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
-        BattleManager battle = TestBattle.Begin(
-            0,
-            beforeLoading: static () => CurrentBattle.CampaignDifficulty = Difficulties.Hard
-        );
+        CurrentBattle.CampaignDifficulty = Difficulties.Hard;
+        BattleManager battle = TestBattle.Begin(0);
         battle.RecordWinAndShowResult();
         Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveSelf, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
     }
@@ -1023,7 +961,7 @@ public class BattleEndTests : GameTest
     public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
         TestBattle.Begin(0, "Endless").Lives.Remaining = 0;
-        Lose();
+        TestBattle.LoseShip();
         Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveSelf, Screen.Shows(s => s.EndlessResultPanel)));
     }
 
@@ -1095,7 +1033,8 @@ public class BattleEndTests : GameTest
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, beforeLoading: static () => BossRushState.Level = 1);
+        BossRushState.Level = 1;
+        TestBattle.Begin(scene: scene);
         Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();
@@ -1107,10 +1046,9 @@ public class BattleEndTests : GameTest
     {
         static int WavesUntilOne(int level)
         {
-            BattleManager battle = TestBattle.Begin(
-                level,
-                beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, level)
-            );
+            TestProfile.CreatePlayer();
+            ProtectedData.Set(SaveKeys.CampaignLevel, level);
+            BattleManager battle = TestBattle.Begin(level);
             GameRandom.Seed(1);
             int waves = 0;
             for (; waves < 500 && battle.Stones.State == StoneDropState.None; waves++)
@@ -1138,10 +1076,8 @@ public class BattleEndTests : GameTest
         int stars
     )
     {
-        BattleManager battle = TestBattle.Begin(
-            level,
-            beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, reached)
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, reached);
+        BattleManager battle = TestBattle.Begin(level);
         battle.Stones.LevelStars = stars;
         float[] chances =
         [
@@ -1182,16 +1118,10 @@ public class BattleEndTests : GameTest
     public void Replay_of_a_lost_battle_keeps_its_difficulty(string scene, int difficulty)
     {
         bool isBoss = scene == "BossCampaign";
-        BattleManager battle = TestBattle.Begin(
-            BossRecord.LevelsPerBoss,
-            scene,
-            () =>
-            {
-                TypicalPlayers.SetUpPlayer(40);
-                CurrentBattle.CampaignDifficulty = isBoss ? Difficulties.Normal : difficulty;
-                CurrentBattle.BossDifficulty = isBoss ? difficulty : Difficulties.Normal;
-            }
-        );
+        TypicalPlayers.SetUpPlayer(40);
+        CurrentBattle.CampaignDifficulty = isBoss ? Difficulties.Normal : difficulty;
+        CurrentBattle.BossDifficulty = isBoss ? difficulty : Difficulties.Normal;
+        BattleManager battle = TestBattle.Begin(BossRecord.LevelsPerBoss, scene);
         battle.EndLostBattle();
         Run(3);
         ResultButtons.Replay();

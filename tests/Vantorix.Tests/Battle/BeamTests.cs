@@ -6,13 +6,7 @@ public class BeamTests : GameTest
 
     public BeamTests() => ship = TestShip.CreateIdle(new Vector2(3, -6), level: 4);
 
-    static Enemy Target(Vector2 at)
-    {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
-        enemy.ApplyWaveData(new() { Health = 1000, Kind = 3 });
-        enemy.StartInWave();
-        return enemy;
-    }
+    static Enemy Target(Vector2 at) => TestBattle.AddEnemy(at);
 
     static float DamageTaken(Enemy enemy) => enemy.MaxHealth - enemy.Health;
 

@@ -40,6 +40,7 @@ public class BossStoneTests : GameTest
     {
         foreach (bool isClosed in new[] { false, true })
         {
+            TestProfile.CreatePlayer();
             TestBattle.Begin(4, Ends[end].Scene);
             Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
             Ends[end].End();
@@ -54,14 +55,9 @@ public class BossStoneTests : GameTest
     [Fact]
     public void Evolve_stone_icon_in_the_loadout_fades_after_the_boss_has_dropped_its_stone()
     {
-        TestBattle.Begin(
-            8,
-            beforeLoading: static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 8);
-                ProtectedData.Set(SaveKeys.LevelStars + 8, 0);
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+        ProtectedData.Set(SaveKeys.LevelStars + 8, 0);
+        TestBattle.Begin(8);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
         Run(0.5f);

@@ -102,9 +102,7 @@ public sealed class ClosedWindowTests : GameTest
         Begin(scene);
         LevelManager.Instance.WaveNumber = 6;
         BattleManager.Instance.Lives.Remaining = 0;
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(2);
+        TestBattle.LoseShip();
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
@@ -185,43 +183,42 @@ public sealed class ClosedWindowTests : GameTest
         bool comesBack
     )
     {
-        const int Life = 2;
+        LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Begin("Campaign");
         Scenes.Load("CampaignMap");
         Run(1);
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
-        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
+        (int, int) before = (life.OwnedPieces, PlayerEnergy.GetAmount());
         LoadoutPopup.Instance.Show(isEndless);
         Run(1);
-        if (!LoadoutBoosters.All[Life].IsSelected())
-            Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
+        if (!life.IsSelected())
+            Assert.True(life.TryTakeFromStock(0));
         LoadoutPopup.Instance.StartButton.Click();
-        for (int i = 0; i < 600 && Scenes.ActiveName != scene; i++)
-            World.RunFrame();
+        RunUntil(() => Scenes.ActiveName == scene);
         Run(seconds);
         Assert.Equal(scene, Scenes.ActiveName);
         World.Quit();
         TestProfile.Restart();
         PaidEntry.Refund();
-        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount()));
+        Assert.Equal(comesBack, before == (life.OwnedPieces, PlayerEnergy.GetAmount()));
     }
 
     /// <summary>For example, the shop has led the player from the loadout to another mode.</summary>
     [Fact]
     public void Booster_chosen_in_a_loadout_is_not_lost_to_a_mode_without_a_loadout()
     {
-        const int Life = 2;
+        LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Begin("Campaign");
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
-        int before = LoadoutBoosters.All[Life].OwnedPieces;
-        Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
+        int before = life.OwnedPieces;
+        Assert.True(life.TryTakeFromStock(0));
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
         Scenes.Load("UniverseX");
         Run(1);
         World.Quit();
         TestProfile.Restart();
         LoadoutBoosters.RecoverAfterCrash();
-        Assert.Equal(before, LoadoutBoosters.All[Life].OwnedPieces);
+        Assert.Equal(before, life.OwnedPieces);
     }
 
     [Fact]
@@ -290,8 +287,7 @@ public sealed class ClosedWindowTests : GameTest
             waves.CurrentWave!.Destroy();
         }
         Run(8);
-        Enemy called = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        called.SetFullHealth(100);
+        Enemy called = TestBattle.AddEnemy(new Vector2(0, 3), 100);
         called.CanDie = false;
         PlayerShip.Instance.Protection.Clear();
         BossController

@@ -9,7 +9,6 @@ public class DroneTests : GameTest
     /// <summary>Starts a test battle with enemies that never die and a ship that does not fire.</summary>
     static PlayerShip Begin()
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(5);
         Array.Clear(BattleEquipment.DroneSkins);
         CurrentBattle.IsSuperLeagueMatch = false;
@@ -76,6 +75,7 @@ public class DroneTests : GameTest
         const float MaxSeconds = 120;
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
+            TestProfile.CreatePlayer();
             BossController boss = TestBattle.Begin(1, "WorldBossBattle").Boss.SharedBoss!;
             Run(6);
             PlayerController.Instance.Enabled = false;

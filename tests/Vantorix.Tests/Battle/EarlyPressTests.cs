@@ -42,6 +42,7 @@ public sealed class EarlyPressTests : GameTest
 
     static void LoseShip(string scene)
     {
+        TestProfile.CreatePlayer();
         TestBattle.Begin(20, scene);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);

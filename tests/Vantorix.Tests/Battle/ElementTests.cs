@@ -94,9 +94,7 @@ public class ElementTests : GameTest
         bool fliesOn
     )
     {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 2));
-        enemy.ApplyWaveData(new() { Health = 1000, Kind = 3 });
-        enemy.StartInWave();
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 2));
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet");
         shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
         shot.TemperatureState = element;

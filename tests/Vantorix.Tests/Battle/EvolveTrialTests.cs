@@ -10,15 +10,10 @@ public class EvolveTrialTests : GameTest
     {
         const int Ship = 5;
         const int Own = 2;
-        TestBattle.Begin(
-            0,
-            beforeLoading: static () =>
-            {
-                PlayerHangar.SetEvolveStage(Ship, Own);
-                PlayerHangar.LoadEvolveStages();
-                CurrentTrial.Ship = Ship;
-            }
-        );
+        PlayerHangar.SetEvolveStage(Ship, Own);
+        PlayerHangar.LoadEvolveStages();
+        CurrentTrial.Ship = Ship;
+        TestBattle.Begin(0);
         EvolveTrial trial = GameObject.FindFirst<EvolveTrial>()!;
         Assert.Equal((true, 0, 0), (trial.Button.IsActive, trial.EvolveStage, PlayerShip.Instance.EvolveStage));
         for (int tap = 0; tap < 5; tap++)
@@ -40,7 +35,8 @@ public class EvolveTrialTests : GameTest
     [Fact]
     public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
-        TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
+        CurrentTrial.Ship = 5;
+        TestBattle.Begin(0);
         Pickup pickup = Pools.Spawn<Pickup>("Pickup", new(0, 3));
         pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();

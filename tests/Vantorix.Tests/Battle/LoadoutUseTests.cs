@@ -124,7 +124,6 @@ public class LoadoutUseTests : GameTest
 
     static void SetUpPlayer()
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(1);
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)

@@ -30,18 +30,12 @@ public class LosingStreakTests : GameTest
     [InlineData(9, 3, false)]
     public void Enemies_of_the_newest_level_fire_less_after_several_losses(int newest, int losses, bool areCalmer)
     {
-        TestBattle.Begin(
-            7,
-            beforeLoading: () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, newest);
-                for (int i = 0; i < losses; i++)
-                    LosingStreakHelp.CountLoss();
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, newest);
+        for (int i = 0; i < losses; i++)
+            LosingStreakHelp.CountLoss();
+        TestBattle.Begin(7);
         PlayerShip.Instance.CanDie = false;
-        for (int frame = 0; frame < 600 && Battlefield.Enemies.Count < 5; frame++)
-            World.RunFrame();
+        RunUntil(static () => Battlefield.Enemies.Count >= 5);
         Assert.Equal(areCalmer, Battlefield.Enemies.Count(static enemy => enemy.Fire.ChancePercent < 100) > 3);
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LosingStreakHelp.ShouldSkipHazard));
     }
@@ -50,7 +44,8 @@ public class LosingStreakTests : GameTest
     public void Gift_after_a_defeat_is_offered_after_some_defeats_and_then_not_at_once_again()
     {
         const int MaxLosses = 5;
-        TestBattle.Begin(9, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 9));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 9);
+        TestBattle.Begin(9);
         for (int offer = 0; offer < 3; offer++)
         {
             bool[] offers =
@@ -74,16 +69,9 @@ public class LosingStreakTests : GameTest
     public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.OwnedPieces);
-        TestBattle
-            .Begin(
-                9,
-                beforeLoading: static () =>
-                {
-                    SessionRunner.EnsureInstance();
-                    ProtectedData.Set(SaveKeys.CampaignLevel, 9);
-                }
-            )
-            .RecordLossAndShowResult();
+        SessionRunner.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 9);
+        TestBattle.Begin(9).RecordLossAndShowResult();
         RetryOfferPopup.Instance.PickAndShowOffer();
         RetryGift.Booster = RetryBooster.Shield;
         int before = Owned();
@@ -120,16 +108,9 @@ public class LosingStreakTests : GameTest
     public void Loadout_shows_a_won_booster_and_the_next_loadout_does_not_replace_it_from_stock(int owned)
     {
         LoadoutBooster life = RetryHelp.ExtraLife;
-        TestBattle
-            .Begin(
-                9,
-                beforeLoading: () =>
-                {
-                    ProtectedData.Set(SaveKeys.CampaignLevel, 9);
-                    Rewards.AddOrRemove(life.Item, owned - life.OwnedPieces, TransactionSource.None, null);
-                }
-            )
-            .RecordLossAndShowResult();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 9);
+        Rewards.AddOrRemove(life.Item, owned - life.OwnedPieces, TransactionSource.None, null);
+        TestBattle.Begin(9).RecordLossAndShowResult();
         RetryGift.Booster = RetryBooster.ExtraLife;
         ResultButtons.Replay();
         Run(1);
@@ -150,18 +131,11 @@ public class LosingStreakTests : GameTest
     [Fact]
     public void Won_bomb_is_a_basic_one_even_if_the_last_battle_had_a_special_one()
     {
-        LoadoutBooster bomb = LoadoutBoosters.All[3];
-        TestBattle
-            .Begin(
-                9,
-                beforeLoading: () =>
-                {
-                    ProtectedData.Set(SaveKeys.ThunderBombs, 1);
-                    Rewards.Grant(bomb.Item, 2, TransactionSource.None, null);
-                    Assert.True(bomb.TryTakeFromStock((int)BombType.Electro));
-                }
-            )
-            .RecordLossAndShowResult();
+        LoadoutBooster bomb = LoadoutBoosters.Find(RewardType.BombBooster);
+        ProtectedData.Set(SaveKeys.ThunderBombs, 1);
+        Rewards.Grant(bomb.Item, 2, TransactionSource.None, null);
+        Assert.True(bomb.TryTakeFromStock((int)BombType.Electro));
+        TestBattle.Begin(9).RecordLossAndShowResult();
         RetryGift.Booster = RetryBooster.Bomb;
         Scenes.Load("Campaign");
         Run(1);
@@ -181,17 +155,12 @@ public class LosingStreakTests : GameTest
         int left
     )
     {
-        LoadoutBooster shield = LoadoutBoosters.All[4];
-        TestBattle.Begin(
-            9,
-            beforeLoading: () =>
-            {
-                ProtectedData.Set(SaveKeys.IceShields, 1);
-                Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
-                Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
-                RetryGift.Booster = RetryBooster.Shield;
-            }
-        );
+        LoadoutBooster shield = LoadoutBoosters.Find(RewardType.Shield);
+        ProtectedData.Set(SaveKeys.IceShields, 1);
+        Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
+        Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
+        RetryGift.Booster = RetryBooster.Shield;
+        TestBattle.Begin(9);
         Assert.Equal(
             (true, flown, left),
             (ActiveBoosters.HasShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
@@ -204,15 +173,10 @@ public class LosingStreakTests : GameTest
     {
         const int Usual = 5;
         const int Won = 3;
-        BattleManager battle = TestBattle.Begin(
-            15,
-            beforeLoading: static () =>
-            {
-                TypicalPlayers.SetUpPlayer(20);
-                LoadoutBoosters.SavedStartingShip = Usual;
-                PlayerHangar.AddExtraShips(Usual, 1);
-            }
-        );
+        TypicalPlayers.SetUpPlayer(20);
+        LoadoutBoosters.SavedStartingShip = Usual;
+        PlayerHangar.AddExtraShips(Usual, 1);
+        BattleManager battle = TestBattle.Begin(15);
         battle.RecordLossAndShowResult();
         RetryGift.Ship = Won;
         ResultButtons.Replay();

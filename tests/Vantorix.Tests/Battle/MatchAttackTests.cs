@@ -62,7 +62,7 @@ public class MatchAttackTests : GameTest
     public void New_shield_on_an_enemy_does_not_show_a_beam_warning_yet()
     {
         _ = new TestShip();
-        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHealth(50);
+        TestBattle.AddEnemy(new Vector2(0, 3), 50);
         Run(0.1f);
         EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnprotected: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);
@@ -106,10 +106,8 @@ public class MatchAttackTests : GameTest
             Assert.False(IsDeadly, $"{name} is deadly after {passed:0.00} s");
             World.RunFrame();
         }
-        for (int second = 0; second < 60 && !isOver; second++)
-            Run(1);
+        RunUntil(() => isOver);
         Run(SettleSeconds);
-        Assert.True(isOver);
         Assert.DoesNotContain(
             GameObject.FindAll<Component>(),
             static left => left is AimedTurret or BeamBomber or LightningChain or OpponentDrone or EmpTrap

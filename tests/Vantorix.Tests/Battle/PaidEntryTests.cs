@@ -21,7 +21,7 @@ public sealed class PaidEntryTests : GameTest
         {
             LoadoutPopup.Instance.Show(false);
             Run(1);
-            LoadoutBoosters.All[0].TryTakeFromStock(0);
+            LoadoutBoosters.Find(RewardType.PowerBooster).TryTakeFromStock(0);
             ExtraShips.TryTakeFromStock(ExtraShips.FirstShip);
             LoadoutPopup.Instance.StartButton.Click();
         },

@@ -47,10 +47,8 @@ public class PickupTests : GameTest
     [InlineData(true)]
     public void Booster_drops_once_and_does_not_replace_the_gift_that_an_enemy_carries(bool isSuper)
     {
-        TestBattle.Begin(
-            12,
-            beforeLoading: () => (ActiveBoosters.HasPowerBooster, ActiveBoosters.HasSuperBooster) = (!isSuper, isSuper)
-        );
+        (ActiveBoosters.HasPowerBooster, ActiveBoosters.HasSuperBooster) = (!isSuper, isSuper);
+        TestBattle.Begin(12);
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
@@ -155,10 +153,8 @@ public class PickupTests : GameTest
         float power
     )
     {
-        TestBattle.Begin(
-            scene: "TwoPlayerMatch",
-            beforeLoading: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal)
-        );
+        StakeWinnings.AddResult(won, StakeCurrency.Crystal);
+        TestBattle.Begin(scene: "TwoPlayerMatch");
         bool Drops(int kind, float after)
         {
             BattleDrops.ShipGapStart =
@@ -227,7 +223,9 @@ public class PickupTests : GameTest
             Enumerable.Range(1, GameNumbers.ShipCount),
             static ship =>
             {
-                TestBattle.Begin(30, beforeLoading: static () => TypicalPlayers.SetUpPlayer(30));
+                TestProfile.CreatePlayer();
+                TypicalPlayers.SetUpPlayer(30);
+                TestBattle.Begin(30);
                 LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
                 PlayerShip.Instance.ChangeShip(ship);
                 PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
@@ -285,7 +283,8 @@ public class PickupTests : GameTest
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(beforeLoading: static () => Ships.SetMergingEnabled(14, false));
+        Ships.SetMergingEnabled(14, false);
+        TestBattle.Begin();
         BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Drop(Pickup.GetTypeForShip(9)).Collect();

@@ -40,8 +40,7 @@ public class PooledBulletTests : GameTest
     [Fact]
     public void Bullet_that_ends_at_an_enemy_can_freeze_it()
     {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
-        enemy.SetFullHealth(1000);
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 1));
         Run(0.1f);
         PlayerBullet bullet = Fire();
         bullet.FreezeSeconds = 2;
@@ -52,8 +51,7 @@ public class PooledBulletTests : GameTest
     [Fact]
     public void Shot_that_may_hit_each_target_once_does_no_more_damage_to_it()
     {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
-        enemy.SetFullHealth(1000);
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 1));
         Run(0.1f);
         PlayerBullet bullet = Fire();
         bullet.HitsLeft = 5;

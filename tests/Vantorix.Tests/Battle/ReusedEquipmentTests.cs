@@ -55,7 +55,7 @@ public sealed class ReusedEquipmentTests : GameTest
         {
             TestShip ship = TestShip.CreateIdle();
             for (int x = -2; x <= 2; x++)
-                Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(x, 3)).SetFullHealth(1e6f);
+                TestBattle.AddEnemy(new Vector2(x, 3), 1e6f);
             return () => Equipment[name](ship);
         });
 
@@ -64,15 +64,11 @@ public sealed class ReusedEquipmentTests : GameTest
     public void Shots_of_evolved_and_super_ships_look_like_new_the_next_time(int ship, bool isSuper) =>
         AssertLooksLikeNew(() =>
         {
-            TestBattle.Begin(
-                scene: "ShipTest",
-                beforeLoading: () =>
-                {
-                    GameRandom.Seed(1);
-                    BattleEquipment.EvolveStages[ship] = 3;
-                    BattleSkins.SetSkin(ship, SkinWithAbility);
-                }
-            );
+            TestProfile.CreatePlayer();
+            GameRandom.Seed(1);
+            BattleEquipment.EvolveStages[ship] = 3;
+            BattleSkins.SetSkin(ship, SkinWithAbility);
+            TestBattle.Begin(scene: "ShipTest");
             PlayerShip.Instance.ChangeShipAndLimitPower(ship);
             DronePickup.AddDroneBesideShip(ship % GameNumbers.DroneCount + 1);
             PlayerShip.Instance.Evolution.DurationFactor = 0.3f;

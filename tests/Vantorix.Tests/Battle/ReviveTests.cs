@@ -6,23 +6,18 @@ public class ReviveTests : GameTest
 
     static List<ReviveOffer> LoseShip()
     {
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(1.5f);
+        TestBattle.LoseShip();
         Assert.True(Screen.ReviveDialog.IsOpen);
         return ReviveOffers.CreateOffers();
     }
 
-    static void Begin(int level, int gold, int crystals) =>
-        TestBattle.Begin(
-            level,
-            beforeLoading: () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, level);
-                ProtectedData.Set(SaveKeys.Gold, gold);
-                ProtectedData.Set(SaveKeys.Crystals, crystals);
-            }
-        );
+    static void Begin(int level, int gold, int crystals)
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.Gold, gold);
+        ProtectedData.Set(SaveKeys.Crystals, crystals);
+        TestBattle.Begin(level);
+    }
 
     [Fact]
     public void Revives_are_free_in_the_first_battles_and_cost_more_each_time_later_on()
@@ -30,6 +25,7 @@ public class ReviveTests : GameTest
         Begin(1, 0, 0);
         Assert.Equal([ReviveOffer.Free], LoseShip());
 
+        TestProfile.CreatePlayer();
         Begin(20, 5000, 10);
         ReviveOffer free = Assert.Single(LoseShip());
         Assert.True(free.IsFreeReward);
@@ -41,9 +37,7 @@ public class ReviveTests : GameTest
         Screen.ReviveDialog.Accept(crystals);
         Assert.Equal((9, false), (ProtectedData.Get(SaveKeys.Crystals), PatternClock.IsPaused));
         // There are two offers in a battle.
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(1.5f);
+        TestBattle.LoseShip();
         Assert.Equal((false, BattleOutcome.Lost), (Screen.ReviveDialog.IsOpen, BattleManager.Instance.Outcome));
     }
 
@@ -58,15 +52,9 @@ public class ReviveTests : GameTest
     [InlineData("Terra", 5)]
     public void Plain_paid_revive_is_never_offered_beside_a_free_one(string scene, int level)
     {
-        TestBattle.Begin(
-            level,
-            scene,
-            static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                ProtectedData.Set(SaveKeys.Gold, 40_000);
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        ProtectedData.Set(SaveKeys.Gold, 40_000);
+        TestBattle.Begin(level, scene);
         PlayerShip.Instance.Protection.Clear();
         BattleManager.Instance.Lives.Remaining = 0;
         List<ReviveOffer> offers = LoseShip();
@@ -108,15 +96,9 @@ public class ReviveTests : GameTest
     [InlineData("DailyChallengeBattle", 40, 0, 1)]
     public void First_revive_has_the_price_of_its_mode(string scene, int level, int gold, int crystals)
     {
-        TestBattle.Begin(
-            level,
-            scene,
-            static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                CurrentBattle.BossDifficulty = Difficulties.Crazy;
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        CurrentBattle.BossDifficulty = Difficulties.Crazy;
+        TestBattle.Begin(level, scene);
         FreeRewards.IsDisabled = true;
         Assert.Equal(new Price(gold, crystals), ReviveOffers.CreateOffers()[0].Price);
     }
@@ -128,15 +110,9 @@ public class ReviveTests : GameTest
     [InlineData("Mission")]
     public void First_revive_of_a_battle_is_free_whatever_the_last_battle_cost(string scene)
     {
-        TestBattle.Begin(
-            5,
-            scene,
-            static () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                Revives.HasRevivedInLevel = true;
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        Revives.HasRevivedInLevel = true;
+        TestBattle.Begin(5, scene);
         Assert.Contains(ReviveOffers.CreateOffers(), static offer => offer.IsFreeReward);
     }
 
@@ -149,7 +125,8 @@ public class ReviveTests : GameTest
     [InlineData("BossRush", "")]
     public void Revive_offer_shows_the_current_wave(string scene, string words)
     {
-        TestBattle.Begin(5, scene, static () => ProtectedData.Set(SaveKeys.CampaignLevel, 100));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        TestBattle.Begin(5, scene);
         LoseShip();
         Assert.Equal(words, ReviveOfferPanel.Instance!.WaveText.Value);
     }
@@ -242,8 +219,7 @@ public class ReviveTests : GameTest
         Begin(20, 0, 0);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        while (!Screen.ReviveDialog.IsOpen)
-            World.RunFrame();
+        RunUntil(static () => Screen.ReviveDialog.IsOpen);
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.True(Screen.ReviveDialog.IsOpen);
         Run(0.6f);
@@ -334,7 +310,8 @@ public class ReviveTests : GameTest
     [Fact]
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
-        TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
+        (RetryGift.Ship, RetryGift.Skin) = (3, 2);
+        TestBattle.Begin(12);
         Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
         Scenes.Load("Campaign");
         Run(1.8f);
@@ -382,15 +359,9 @@ public class ReviveTests : GameTest
     public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
         int next = FleetTables.ReviveShips[0];
-        TestBattle.Begin(
-            5,
-            "Terra",
-            () =>
-            {
-                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                Ships.Unlock(next);
-            }
-        );
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        Ships.Unlock(next);
+        TestBattle.Begin(5, "Terra");
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         int energy = PlayerEnergy.GetAmount();

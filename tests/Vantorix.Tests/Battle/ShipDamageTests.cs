@@ -69,7 +69,7 @@ public class ShipDamageTests : GameTest
     /// <param name="server">Damage factor that the server sets for all ships.</param>
     static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
-        TestProfile.CreateFolder();
+        TestProfile.CreatePlayer();
         ProfileChangeLog.Settings.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
         GameRandom.Seed(ship);
         Scenes.Load("ShipTest");

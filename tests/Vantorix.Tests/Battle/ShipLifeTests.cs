@@ -121,12 +121,11 @@ public class ShipLifeTests : GameTest
     {
         TestBattle.Begin(scene: "UniverseX");
         PlayerShip ship = PlayerShip.Instance;
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         ship.Protection.ExtendInvulnerability(60);
         ship.Transform.Position = new Vector2(0, 1.4f);
         int hp = UniverseXShipStats.Instance.CurrentHealth;
         int power = PlayerController.Instance.Power.Level = 6;
-        host.SetSkillLevel(host.AllActiveSkills.Single(static skill => skill is MassGenocideSkill), 1);
+        TestRun.Learn<MassGenocideSkill>(level: 1);
         GameObject gas = new("Gas")
         {
             Tag = "Poison",
@@ -204,10 +203,8 @@ public class ShipLifeTests : GameTest
     [InlineData(1)]
     public void Changing_the_ship_cancels_its_transformation(int next)
     {
-        TestBattle.Begin(
-            3,
-            beforeLoading: static () => BattleEquipment.EvolveStages[1] = BattleEquipment.EvolveStages[2] = 2
-        );
+        BattleEquipment.EvolveStages[1] = BattleEquipment.EvolveStages[2] = 2;
+        TestBattle.Begin(3);
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleState.Playing;
         state.Evolution.Start(false);
@@ -222,7 +219,8 @@ public class ShipLifeTests : GameTest
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
+        BattleEquipment.EvolveStages[1] = 2;
+        TestBattle.Begin(3);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -239,7 +237,8 @@ public class ShipLifeTests : GameTest
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, beforeLoading: () => BattleEquipment.EvolveStages[1] = level);
+        BattleEquipment.EvolveStages[1] = level;
+        TestBattle.Begin(3);
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
@@ -256,7 +255,8 @@ public class ShipLifeTests : GameTest
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
+        BattleEquipment.EvolveStages[1] = 2;
+        TestBattle.Begin(3);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -313,7 +313,8 @@ public class ShipLifeTests : GameTest
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
+        BattleEquipment.EvolveStages[1] = 2;
+        TestBattle.Begin(3);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(10);
         state.Evolution.Wait.SecondsLeft = 0.2f;
@@ -409,8 +410,7 @@ public class ShipLifeTests : GameTest
     public void Shorter_effect_does_not_end_a_longer_one_of_the_same_kind(string name)
     {
         TestShip ship = new();
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        enemy.SetFullHealth(100_000);
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 3), 100_000);
         Run(0.1f);
         (Action<TestShip, Enemy, float> start, Func<TestShip, Enemy, bool> isActive) = TimedStates[name];
         Assert.False(isActive(ship, enemy));

@@ -57,14 +57,10 @@ public class ShipStatePairsTests : GameTest
             Effects,
             static first =>
             {
-                TestBattle.Begin(
-                    scene: "ShipTest",
-                    beforeLoading: static () =>
-                    {
-                        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-                            BattleEquipment.EvolveStages[ship] = 2;
-                    }
-                );
+                TestProfile.CreatePlayer();
+                for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+                    BattleEquipment.EvolveStages[ship] = 2;
+                TestBattle.Begin(scene: "ShipTest");
                 // Prevent automatic transformations.
                 Ship.Evolution.Wait.DurationFactor = 1000;
                 Ship.ChangeShipAndLimitPower(ShipNumber);

@@ -11,13 +11,7 @@ public class ShipWeaponsTests : GameTest
         return test;
     }
 
-    static Enemy Target(Vector2 at)
-    {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
-        enemy.ApplyWaveData(new() { Health = 100_000, Kind = 3 });
-        enemy.StartInWave();
-        return enemy;
-    }
+    static Enemy Target(Vector2 at) => TestBattle.AddEnemy(at, 100_000);
 
     /// <summary>The pool may reuse the enemy immediately for another one that flies in from the side.</summary>
     [Fact]
@@ -170,7 +164,6 @@ public class ShipWeaponsTests : GameTest
     [Fact]
     public void Self_aiming_guns_of_ship_3_do_at_least_as_much_damage_as_the_shots_they_replace()
     {
-        TestProfile.CreateFolder();
         Scenes.Load("ShipTest");
         Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
@@ -218,14 +211,9 @@ public class ShipWeaponsTests : GameTest
     [Fact]
     public void Attacks_all_around_the_ship_reach_enemies_far_above_it()
     {
-        TestBattle.Begin(
-            12,
-            beforeLoading: static () =>
-            {
-                (ActiveBoosters.HasShield, ActiveBoosters.ShieldType) = (true, (int)ShieldType.Ice);
-                BattleSkins.SetSkin(8, 4);
-            }
-        );
+        (ActiveBoosters.HasShield, ActiveBoosters.ShieldType) = (true, (int)ShieldType.Ice);
+        BattleSkins.SetSkin(8, 4);
+        TestBattle.Begin(12);
         LevelManager.Instance.GameObject.SetActive(false);
         PlayerShip ship = PlayerShip.Instance;
         ship.ChangeShip(8);
@@ -237,9 +225,7 @@ public class ShipWeaponsTests : GameTest
         Run(6);
         Assert.True(enemy.Health < enemy.MaxHealth);
         Assert.False(enemy.Status.SlowSecondsLeft > 0);
-        for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft is not > 0; second++)
-            Run(1);
-        Assert.True(enemy.Status.SlowSecondsLeft > 0);
+        RunUntil(() => enemy.Status.SlowSecondsLeft > 0);
         ship.Controller.FiringBan.IsDisabledByBoss = false;
         ship.Evolution.Start(true);
         Run(2);
@@ -307,7 +293,7 @@ public class ShipWeaponsTests : GameTest
     /// </summary>
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
-        TestProfile.CreateFolder();
+        TestProfile.CreatePlayer();
         GameRandom.Seed(5);
         CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
@@ -445,8 +431,7 @@ public class ShipWeaponsTests : GameTest
         rig.Charge = 1;
         Run(1);
         Assert.Equal((true, true), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
-        for (int i = 0; i < 100 && rig.IsFiringMainGun; i++)
-            Run(0.1f);
+        RunUntil(() => !rig.IsFiringMainGun);
         Run(1);
         Assert.Equal((false, false), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
         EndTest(14);
@@ -483,7 +468,8 @@ public class ShipWeaponsTests : GameTest
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
+        BattleEquipment.EvolveStages[1] = 2;
+        TestBattle.Begin(3);
         PlayerController ship = PlayerController.Instance;
         ActiveBoosters.HasBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;

@@ -1,24 +1,55 @@
 namespace Vantorix.Tests;
 
-/// <summary>Starts a real battle scene and runs it until the ship is in play.</summary>
 static class TestBattle
 {
-    public static BattleManager Begin(int level = 1, string scene = "Campaign", Action? beforeLoading = null)
+    const float SecondsUntilInPlay = 1.8f;
+
+    /// <summary>Loads a battle scene for the current player, and runs it until the ship is in play.</summary>
+    public static BattleManager Begin(int level = 1, string scene = "Campaign")
     {
-        TestProfile.CreatePlayer();
         CurrentBattle.Level = level;
-        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        CurrentBattle.IsPaused =
-            ActiveBoosters.HasExtraLife =
-            ActiveBoosters.HasBomb =
-            ActiveBoosters.HasShield =
-            CurrentBattle.IsShieldOrBombActive =
-                false;
-        ActiveBoosters.SlowMotionSeconds = 0;
-        BattleEquipment.StartShip = 1;
-        beforeLoading?.Invoke();
         Scenes.Load(scene);
-        GameTest.Run(1.8f);
+        GameTest.Run(SecondsUntilInPlay);
         return BattleManager.Instance;
     }
+
+    /// <summary>Starts a level outside the campaign for a player who has just unlocked it.</summary>
+    /// <param name="name">The name of a <see cref="SideMode"/>, such as "Terra".</param>
+    public static BattleManager BeginMode(string name, int level = 1)
+    {
+        SideMode.FindByName(name).StartLevel(level);
+        GameTest.Run(SecondsUntilInPlay);
+        return BattleManager.Instance;
+    }
+
+    /// <summary>Adds an enemy that stays in its place.</summary>
+    public static Enemy AddEnemy(Vector2 place, float health = 1000)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
+        enemy.SetFullHealth(health);
+        return enemy;
+    }
+
+    /// <summary>Destroys the ship, and waits until the revive offer accepts clicks.</summary>
+    public static void LoseShip()
+    {
+        PlayerShip.Instance.CanDie = true;
+        PlayerShip.Instance.Protection.Clear();
+        PlayerShip.Instance.Die(true);
+        GameTest.Run(2);
+    }
+
+    /// <summary>Gives the player an expert item that the ship carries in its first slot.</summary>
+    public static void EquipExpertItem(ExpertItemId item, int rarity = 3, int ship = 1) =>
+        Inventory.AddItem(
+            new OwnedExpertItem
+            {
+                Id = (int)item,
+                Rarity = rarity,
+                EquippedShip = ship,
+                EquippedSlot = 1,
+            },
+            ItemSource.None,
+            isCheat: true
+        );
 }

@@ -35,22 +35,16 @@ public class WaveTests : GameTest
     {
         // A level number that no other test uses.
         const int Own = 99;
-        TestBattle.Begin(
-            Own,
-            "EventBattle",
-            beforeLoading: static () =>
+        Templates.Register(
+            "EventLevels/Level" + Own,
+            static thing =>
             {
-                Templates.Register(
-                    "EventLevels/Level" + Own,
-                    static thing =>
-                    {
-                        LevelManager waves = thing.Add<LevelManager>();
-                        waves.WaveCount = 4;
-                        waves.ListedWaves = ["1-1", "never made", "1-2", "3-3"];
-                    }
-                );
+                LevelManager waves = thing.Add<LevelManager>();
+                waves.WaveCount = 4;
+                waves.ListedWaves = ["1-1", "never made", "1-2", "3-3"];
             }
         );
+        TestBattle.Begin(Own, "EventBattle");
         Run(2.5f);
         Assert.Equal(["Level1-1", "Level1-2"], Waves.WaveIds);
         Assert.Null(Waves.WaveObjects[1]);
@@ -288,11 +282,8 @@ public class WaveTests : GameTest
     [InlineData("Survival")]
     public void No_enemy_appears_before_all_players_have_started(string scene)
     {
-        TestBattle.Begin(
-            scene: scene,
-            beforeLoading: static () =>
-                MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
-        );
+        MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
+        TestBattle.Begin(scene: scene);
         int most = 0;
         for (int second = 0; second < 15; second++)
         {

@@ -146,6 +146,7 @@ public class BossMinigameTests : GameTest
     [Fact]
     public void Two_rules_that_are_due_at_once_are_shown_one_after_the_other()
     {
+        TestProfile.CreatePlayer();
         BattleManager battle = TestBattle.Begin(4);
         Run(8);
         string[] rules = ["boss_hint_pong", "boss_hint_mines", "boss_hint_crates"];
@@ -169,6 +170,7 @@ public class BossMinigameTests : GameTest
     [InlineData(false)]
     public void Rule_that_is_due_while_the_ship_is_lost_is_shown_only_after_a_revive(bool fliesOn)
     {
+        TestProfile.CreatePlayer();
         BattleManager battle = TestBattle.Begin(4);
         Run(8);
         battle.OnShipLost();

@@ -326,8 +326,7 @@ public class BossTrickTests : GameTest
         TinyBoss tiny = new([1]);
         GameObject nest = Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform);
         nest.SetActive(true);
-        for (int i = 0; i < 100 && BossController.AllBosses.Count < 2; i++)
-            Run(0.1f);
+        RunUntil(static () => BossController.AllBosses.Count >= 2);
         BossController young = Assert.Single(BossController.AllBosses, boss => boss != tiny.Boss);
         Run(0.1f);
         Assert.Equal((true, 50), (young.Get<BossLarva>()!.IsLarva, young.MaxHealth));
@@ -345,8 +344,7 @@ public class BossTrickTests : GameTest
     {
         TinyBoss tiny = new([1]);
         Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform).SetActive(true);
-        for (int i = 0; i < 100 && !GameObject.FindAll<Egg>().Any(static egg => egg.IsFalling); i++)
-            Run(0.1f);
+        RunUntil(static () => GameObject.FindAll<Egg>().Any(static egg => egg.IsFalling));
         Egg egg = Assert.Single(GameObject.FindAll<Egg>(), static egg => egg.IsFalling);
         tiny.GetPart(0).Kill();
         Run(3);

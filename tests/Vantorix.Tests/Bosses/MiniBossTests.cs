@@ -20,9 +20,7 @@ public class MiniBossTests : GameTest
     {
         GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
         Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
-        for (int i = 0; i < 40 && PatternField.Count == 0; i++)
-            Run(0.5f);
-        Assert.True(PatternField.Count > 0, "It never fired.");
+        RunUntil(static () => PatternField.Count > 0);
         foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
             enemy.Kill();
         Run(0.2f);
@@ -114,9 +112,7 @@ public class MiniBossTests : GameTest
     public void Lightning_of_the_twins_ends_with_the_death_of_one_of_them()
     {
         MiniBossTwins twins = Templates.Create("Bosses/MiniTwins").GetInChildren<MiniBossTwins>()!;
-        for (int i = 0; i < 200 && !(twins.Bolt1.IsActive && twins.Bolt2.IsActive); i++)
-            Run(0.1f);
-        Assert.True(twins.Bolt1.IsActive && twins.Bolt2.IsActive);
+        RunUntil(() => twins.Bolt1.IsActive && twins.Bolt2.IsActive);
         twins.Twin1.Kill();
         Run(0.1f);
         Assert.False(twins.Bolt2.IsActive || twins.JoiningLightning.IsActive);

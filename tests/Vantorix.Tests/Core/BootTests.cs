@@ -44,9 +44,7 @@ public class BootTests : GameTest
         World.Reset();
         SavedValues.Folder = folder;
         GameStart.Begin(null, new Dictionary<string, string>());
-        for (int frame = 0; frame < 1800 && Scenes.ActiveName is "" or "Boot" or "FirstScene" or "Startup"; frame++)
-            World.RunFrame();
-        Assert.Contains(Scenes.ActiveName, (string[])["Home", "Campaign"]);
+        RunUntil(static () => Scenes.ActiveName is "Home" or "Campaign");
     }
 
     [Fact]

@@ -178,19 +178,11 @@ public sealed class ContinueKeyTests : GameTest
         Run(1);
         Press(Key.Space);
         Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.SlowMotion.IsActive));
-        LoseShip();
+        TestBattle.LoseShip();
         Press(Key.Space);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Press(Key.Enter);
         Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.ReviveDialog.IsOpen, BattleManager.State));
-    }
-
-    static void LoseShip()
-    {
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(2);
-        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
     }
 
     /// <summary>
@@ -222,9 +214,9 @@ public sealed class ContinueKeyTests : GameTest
             {
                 SideMode.FindByName("Terra").StartLevel(1);
                 Run(2);
-                LoseShip();
+                TestBattle.LoseShip();
                 BattleScreen.Instance!.ReviveDialog.AcceptFree();
-                LoseShip();
+                TestBattle.LoseShip();
             }
         );
         Try(

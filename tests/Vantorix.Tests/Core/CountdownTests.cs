@@ -283,7 +283,7 @@ public sealed class CountdownTests : GameTest
             "double wins",
             MatchHub.Scene,
             static () => MatchBoostPopup.Instance.Show(),
-            static _ => ProductStore.PayAndGrant(ProductCatalog.Find("pvpwins")!)
+            static _ => TestStore.Buy("pvpwins")
         ),
         (
             "arena",

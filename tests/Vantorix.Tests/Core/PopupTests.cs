@@ -159,18 +159,10 @@ public class PopupTests : GameTest
         way.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
         Input.Source = hand;
-        void Tap(int times)
-        {
-            for (int tap = 0; tap < times; tap++)
-            {
-                hand.Click(yes);
-                Run(0.4f);
-            }
-        }
-        Tap(4);
+        hand.Tap(yes, 4);
         Assert.Empty(events);
         Run(1);
-        Tap(1);
+        hand.Tap(yes, 1);
         Assert.Equal(["yes"], events);
     }
 

@@ -186,16 +186,42 @@ sealed class ScreenVisitor(Action<float> run)
     public IEnumerable<(string Name, Action Open)> AllPlaces =>
         OwnScreens.Select(GetScreen).Concat(EventScreens).Concat(SimplePopups).Concat(Loadouts);
 
-    public void Enter(Action open)
+    /// <summary>
+    /// Finds the unlocked pages of the home screen, the events and the windows of the shop, each with the scene from
+    /// which it opens. The scene "ShopRoom" must be open.
+    /// </summary>
+    public static (string Name, string Scene, Action Open)[] FindPages() =>
+        [
+            .. HomeEntries
+                .All.Where(static entry => entry.IsUnlocked)
+                .Select(static entry => (entry.Name, "EventsHome", (Action)entry.Open)),
+            .. EventListEntry.All.Select(static entry => (entry.TitleKey, "EventsHome", entry.Open)),
+            .. GameObject
+                .FindFirst<ShopRoom>()!
+                .GetAllInChildren<Button>()
+                .Select(static button => button.Name)
+                .Select(static name => (name, nameof(ShopRoom), (Action)(() => FindWindow(name).Click()))),
+        ];
+
+    static Button FindWindow(string name) =>
+        GameObject.FindFirst<ShopRoom>()!.Transform.Find(name)!.GameObject.Get<Button>()!;
+
+    /// <summary>Closes the reward lists, which open one after the other.</summary>
+    public static void CloseRewards(Action<float> run)
     {
-        // The home screen opens no popup by itself while the pointer is moving.
-        hand.Move(new Vector2(++moves % 2, 0));
-        PopupManager.Instance.HideAllPopups();
         while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             RewardPopup.Instance.GoBack();
             run(0.2f);
         }
+    }
+
+    public void Enter(Action open)
+    {
+        // The home screen opens no popup by itself while the pointer is moving.
+        hand.Move(new Vector2(++moves % 2, 0));
+        PopupManager.Instance.HideAllPopups();
+        CloseRewards(run);
         run(0.5f);
         GameRandom.Seed(1);
         open();

@@ -14,7 +14,7 @@ public sealed class StaticFieldResetTests : GameTest
         BattleSkins.SetSkin(Ship, 1);
         BattleEquipment.EvolveStages[Ship] = BattleDrops.ShipDropCounts[Ship] = 1;
         BattleDrops.OwnedMergedShips.Add(Ship);
-        TestProfile.CreateFolder();
+        World.Reset();
         Assert.Equal(
             (0, 0, 0),
             (BattleSkins.GetSkin(Ship), BattleEquipment.EvolveStages[Ship], BattleDrops.ShipDropCounts[Ship])
@@ -25,7 +25,6 @@ public sealed class StaticFieldResetTests : GameTest
     [Fact]
     public void Restart_forgets_the_shared_bosses_friends_and_country_of_the_last_player()
     {
-        TestProfile.CreateFolder();
         SharedBoss clanBoss = ClanBossFight.CurrentBoss;
         ClanBossFight.PayAndStoreFight(
             ClanBossEntry.Free,
@@ -38,7 +37,7 @@ public sealed class StaticFieldResetTests : GameTest
         WorldBossStatus.Boss = new();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         PlayerSession.OwnProfile.CountryCode = "it";
-        TestProfile.CreateFolder();
+        World.Reset();
         Assert.Equal(clanBoss, ClanBossFight.CurrentBoss);
         Assert.Null(WorldBossStatus.Boss);
         Assert.Empty(SocialData.FollowedPlayers);

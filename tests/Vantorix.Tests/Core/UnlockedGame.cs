@@ -80,23 +80,14 @@ sealed class UnlockedGame : IDisposable
         Close();
         open?.Invoke();
         TestServer.Run(3);
-        TakeRewards();
+        ScreenVisitor.CloseRewards(TestServer.Run);
     }
 
     static void Close()
     {
-        TakeRewards();
+        ScreenVisitor.CloseRewards(TestServer.Run);
         PopupManager.Instance.HideAllPopups();
         TestServer.Run(0.5f);
-    }
-
-    static void TakeRewards()
-    {
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            TestServer.Run(0.2f);
-        }
     }
 
     /// <summary>The top popup, or the screen if none is open.</summary>

@@ -11,7 +11,6 @@ public class DebugSetupViewTests : GameTest
 
     static DebugSetup OpenAsNewPlayer()
     {
-        TestProfile.CreatePlayer();
         return Open();
     }
 

@@ -4,7 +4,6 @@ public class DevPanelViewTests : GameTest
 {
     static DevPanel Open()
     {
-        TestProfile.CreatePlayer();
         DevPanel.Open();
         return DevPanel.Instance!;
     }
@@ -42,8 +41,7 @@ public class DevPanelViewTests : GameTest
     {
         DevPanel panel = Open();
         new DevBattle { Level = 1, IsImmortal = true }.Start();
-        for (int i = 0; i < 60 * 20 && Battlefield.Enemies.Count < 3; i++)
-            World.RunFrame();
+        RunUntil(static () => Battlefield.Enemies.Count >= 3);
         Assert.False(PlayerShip.Instance.CanDie);
 
         panel.Ship.SwitchShip(3);

@@ -134,9 +134,7 @@ public class SpecialEnemyTests : GameTest
             Run(9);
             Assert.NotEqual(0, PatternField.Count);
             LineOfSight sight = watcher.Get<Searchlight>()!.Sight;
-            for (int frame = 0; frame < 900 && sight.ShipColliders.Count == 0; frame++)
-                World.RunFrame();
-            Assert.NotEmpty(sight.ShipColliders);
+            RunUntil(() => sight.ShipColliders.Count > 0);
             watcher.Get<Enemy>()!.Kill();
             Run(0.1f);
             PatternField.Clear();
@@ -182,8 +180,7 @@ public class SpecialEnemyTests : GameTest
         foreach (Enemy pod in pods.GetAllInChildren<Enemy>().Skip(1).ToArray())
             pod.Kill();
         Assert.Equal((1, 0), (WaveTracker.Count, PatternField.Count));
-        for (int i = 0; i < 120 && PatternField.Count == 0; i++)
-            Run(0.1f);
+        RunUntil(static () => PatternField.Count != 0);
         Run(0.1f);
         Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.IsActive));
     }

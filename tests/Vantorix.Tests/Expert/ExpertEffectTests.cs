@@ -129,10 +129,8 @@ public class ExpertEffectTests : GameTest
 
     static void DieAndReturn()
     {
-        PlayerShip.Instance.CanDie = true;
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(3);
+        TestBattle.LoseShip();
+        Run(1);
         BattleScreen.Instance!.ReviveDialog.AcceptFree();
         Run(1);
     }
@@ -145,26 +143,12 @@ public class ExpertEffectTests : GameTest
             _ => 1,
         };
         GameRandom.Seed(seed);
-        TestBattle.Begin(
-            12,
-            beforeLoading: () =>
-            {
-                BattleEquipment.StartShip = ship;
-                PlayerHangar.SetDroneOwned(1);
-                if (isCarried)
-                    Inventory.AddItem(
-                        new OwnedExpertItem
-                        {
-                            Id = (int)kind,
-                            Rarity = 3,
-                            EquippedShip = ship,
-                            EquippedSlot = 1,
-                        },
-                        ItemSource.None,
-                        isCheat: true
-                    );
-            }
-        );
+        TestProfile.CreatePlayer();
+        BattleEquipment.StartShip = ship;
+        PlayerHangar.SetDroneOwned(1);
+        if (isCarried)
+            TestBattle.EquipExpertItem(kind, ship: ship);
+        TestBattle.Begin(12);
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Eastern;
         BattleManager.Instance.ExpertItems.RestartSoon();
         PlayerShip.Instance.CanDie = kind == ExpertItemId.Chronoshpere;

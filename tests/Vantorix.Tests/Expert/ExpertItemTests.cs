@@ -4,22 +4,11 @@ public class ExpertItemTests : GameTest
 {
     public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemRewards.All];
 
-    static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
-        TestBattle.Begin(
-            level,
-            beforeLoading: () =>
-                Inventory.AddItem(
-                    new OwnedExpertItem
-                    {
-                        Id = (int)kind,
-                        Rarity = rarity,
-                        EquippedShip = 1,
-                        EquippedSlot = 1,
-                    },
-                    ItemSource.None,
-                    isCheat: true
-                )
-        );
+    static BattleManager StartBattleWith(ExpertItemId kind, int rarity)
+    {
+        TestBattle.EquipExpertItem(kind, rarity);
+        return TestBattle.Begin(12);
+    }
 
     static PlayerStat[] Modifiers(BattleManager battle) =>
         [.. typeof(PlayerStats).GetFields().Select(field => field.GetValue(battle.Stats)).OfType<PlayerStat>()];
@@ -35,6 +24,7 @@ public class ExpertItemTests : GameTest
     {
         for (int rarity = 0; rarity <= 3; rarity++)
         {
+            TestProfile.CreatePlayer();
             BattleManager battle = StartBattleWith(kind, rarity);
             Run(0.5f);
             ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
@@ -48,9 +38,8 @@ public class ExpertItemTests : GameTest
                     Battlefield.Enemies.FirstOrDefault()
                 );
             Run(1);
-            PlayerShip.Instance.Protection.Clear();
-            PlayerShip.Instance.Die(true);
-            Run(3);
+            TestBattle.LoseShip();
+            Run(1);
             if (BattleManager.State == BattleState.ShipLost)
                 BattleScreen.Instance!.ReviveDialog.AcceptFree();
             Run(1);
@@ -82,17 +71,7 @@ public class ExpertItemTests : GameTest
     public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
         BattleManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
-        Inventory.AddItem(
-            new OwnedExpertItem
-            {
-                Id = (int)ExpertItemId.Chronoshpere,
-                Rarity = 3,
-                EquippedShip = 1,
-                EquippedSlot = 1,
-            },
-            ItemSource.None,
-            isCheat: true
-        );
+        TestBattle.EquipExpertItem(ExpertItemId.Chronoshpere);
         Run(0.5f);
         PlayerShip.Instance.ChangeShip(3);
         PlayerShip.Instance.ChangeShip(1);

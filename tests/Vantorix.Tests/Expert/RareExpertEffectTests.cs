@@ -5,21 +5,8 @@ public class RareExpertEffectTests : GameTest
 {
     static BattleManager StartBattleWith(ExpertItemId kind, int level = 12)
     {
-        BattleManager battle = TestBattle.Begin(
-            level,
-            beforeLoading: () =>
-                Inventory.AddItem(
-                    new OwnedExpertItem
-                    {
-                        Id = (int)kind,
-                        Rarity = 3,
-                        EquippedShip = 1,
-                        EquippedSlot = 1,
-                    },
-                    ItemSource.None,
-                    isCheat: true
-                )
-        );
+        TestBattle.EquipExpertItem(kind);
+        BattleManager battle = TestBattle.Begin(level);
         Run(0.5f);
         PlayerShip.Instance.CanDie = false;
         return battle;

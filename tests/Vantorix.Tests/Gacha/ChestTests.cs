@@ -111,22 +111,13 @@ public class ChestTests : GameTest
         Run(1);
         Button open = GachaPopup.Instance.ChestPage.Rows[(int)ChestType.EpicChest].OpenButton;
         Vector2 place = open.GetTapPoint();
-        void Tap(int times)
-        {
-            for (int i = 0; i < times; i++)
-            {
-                hand.Click(place);
-                hand.RunSteps();
-                Run(0.3f);
-            }
-        }
-        Tap(30);
+        hand.Tap(place, 30);
         Assert.Equal(
             (0, 2),
             (ItemStock.GetChests(ChestType.EpicChest), ItemStock.GetChestExperience(ChestType.EpicChest))
         );
         Run(1);
-        Tap(1);
+        hand.Tap(place, 1);
         Assert.Equal(1, ItemStock.GetChests(ChestType.EpicChest));
     }
 

@@ -72,11 +72,7 @@ public class WheelTests : GameTest
         );
         Run(6);
         Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, TopBar.Instance.EnergyText!.Value));
-        while (RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            Run(1);
-        }
+        ScreenVisitor.CloseRewards(Run);
         Run(2);
         Assert.StartsWith($"{energy + 10}/", TopBar.Instance.EnergyText!.Value);
     }
@@ -125,11 +121,7 @@ public class WheelTests : GameTest
         static void Wait(float seconds)
         {
             Run(seconds);
-            while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-            {
-                RewardPopup.Instance.GoBack();
-                Run(1);
-            }
+            ScreenVisitor.CloseRewards(Run);
         }
     }
 
@@ -313,6 +305,7 @@ public class WheelTests : GameTest
         };
         for (int seed = 1; untested.Count > 0; seed++)
         {
+            TestProfile.CreatePlayer();
             TestBattle.Begin(scene: "Endless");
             Run(2);
             GameRandom.Seed(seed);
@@ -346,7 +339,7 @@ public class WheelTests : GameTest
     {
         TypicalPlayers.SetUpPlayer(40);
         SaveData.SetInt("FirstShowSpinEndgame", 1);
-        ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
+        TestStore.Buy("subbattle");
         for (int battle = 0; battle < 2; battle++)
         {
             CurrentBattle.Level = 40;
@@ -370,7 +363,6 @@ public class WheelTests : GameTest
     [Fact]
     public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_season()
     {
-        TestProfile.CreateFolder();
         TrustedTime.UtcOffsetSeconds = 0;
         bool RunsOn(int year, int day)
         {
@@ -395,7 +387,6 @@ public class WheelTests : GameTest
 
     static GachaPopup ShowLuckyWheelDuringEvent()
     {
-        TestProfile.CreatePlayer();
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
         Run(0.1f);

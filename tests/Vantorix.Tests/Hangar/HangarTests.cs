@@ -77,20 +77,15 @@ public class HangarTests : GameTest
     {
         ScriptedInput hand = new();
         Input.Source = hand;
-        (int, int)[] left =
+        return
         [
             .. new[] { 6, 1 }.Select(taps =>
             {
-                for (int tap = 0; tap < taps; tap++)
-                {
-                    hand.Click(at);
-                    Run(0.4f);
-                }
+                hand.Tap(at, taps);
                 Run(1);
                 return (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals));
             }),
         ];
-        return left;
     }
 
     /// <summary>From a certain level on, upgrades of the first ship cost crystals instead of gold.</summary>

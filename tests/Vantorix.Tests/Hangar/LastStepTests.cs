@@ -185,10 +185,6 @@ public sealed class LastStepTests : GameTest
             Run(0.3f);
         }
         Run(0.55f);
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            Run(0.2f);
-        }
+        ScreenVisitor.CloseRewards(Run);
     }
 }

@@ -394,24 +394,19 @@ public class PilotTests : GameTest
     [Fact]
     public void Squad_that_starts_with_a_shield_leaves_the_shield_of_the_player_in_stock()
     {
-        LoadoutBooster shield = LoadoutBoosters.All[4];
+        LoadoutBooster shield = LoadoutBoosters.Find(RewardType.Shield);
         int owned = 0;
-        TestBattle.Begin(
-            12,
-            beforeLoading: () =>
-            {
-                int[] guard = PilotBook.GetSquad(PilotSquad.Eastern).Members;
-                Own(guard);
-                PilotManager.SetCaptain(guard[0]);
-                PilotManager.SetCoPilot(1, guard[1]);
-                PilotManager.SetCoPilot(2, guard[2]);
-                PilotManager.SetSquadUnlocked((int)PilotSquad.Eastern, true);
-                PlayerEnergy.ActivatePilotsForFree();
-                Rewards.Grant(shield.Item, 1, TransactionSource.None, null);
-                owned = shield.OwnedPieces;
-                Assert.True(shield.TryTakeFromStock(0));
-            }
-        );
+        int[] guard = PilotBook.GetSquad(PilotSquad.Eastern).Members;
+        Own(guard);
+        PilotManager.SetCaptain(guard[0]);
+        PilotManager.SetCoPilot(1, guard[1]);
+        PilotManager.SetCoPilot(2, guard[2]);
+        PilotManager.SetSquadUnlocked((int)PilotSquad.Eastern, true);
+        PlayerEnergy.ActivatePilotsForFree();
+        Rewards.Grant(shield.Item, 1, TransactionSource.None, null);
+        owned = shield.OwnedPieces;
+        Assert.True(shield.TryTakeFromStock(0));
+        TestBattle.Begin(12);
         Assert.Equal(
             ((int)PilotSquad.Eastern, true, owned),
             (BattleScreen.Instance!.ActivePilotSquad, shield.IsSelected(), shield.OwnedPieces)

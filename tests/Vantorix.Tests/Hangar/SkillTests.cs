@@ -30,7 +30,7 @@ public class SkillTests : GameTest
 
     static Fire Watch(int ship, int skin)
     {
-        TestProfile.CreateFolder();
+        TestProfile.CreatePlayer();
         GameRandom.Seed(1);
         Scenes.Load("ShipTest");
         Run(0.5f);
@@ -119,18 +119,15 @@ public class SkillTests : GameTest
 
     static Super UseSuperMode(int wing)
     {
-        TestBattle.Begin(beforeLoading: () =>
-        {
-            EquippedLooks.SetWing(BattleEquipment.Wing = wing);
-            PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[1] = 1);
-        });
+        TestProfile.CreatePlayer();
+        EquippedLooks.SetWing(BattleEquipment.Wing = wing);
+        PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[1] = 1);
+        TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
         PlayerShip ship = PlayerShip.Instance;
         PlayerController guns = PlayerController.Instance;
         ship.ChangeSkin(3);
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
-        enemy.ApplyWaveData(new() { Health = 1_000_000_000, Kind = 3 });
-        enemy.StartInWave();
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 4), 1_000_000_000);
         ship.Controller.SuperMode.Start(0);
         Run(0.5f);
         Super first = new(
@@ -150,8 +147,7 @@ public class SkillTests : GameTest
         Run(guns.SuperMode.SecondsBeforeClosing + 1.3f);
         int power = guns.Power.Level;
         ship.Evolution.Wait.SecondsLeft = 100;
-        while (guns.SuperMode.IsActive)
-            World.RunFrame();
+        RunUntil(() => !guns.SuperMode.IsActive);
         return first with
         {
             Power = guns.Power.Level - power,
@@ -179,16 +175,11 @@ public class SkillTests : GameTest
     [Fact]
     public void Trial_of_a_skin_shows_its_match_attack_without_killing_the_ship()
     {
-        TestBattle.Begin(
-            0,
-            beforeLoading: static () =>
-            {
-                BattleEquipment.StartShip = 4;
-                CurrentTrial.Ship = 4;
-                BattleSkins.SetSkin(4, 5);
-                CurrentTrial.Skin = 5;
-            }
-        );
+        BattleEquipment.StartShip = 4;
+        CurrentTrial.Ship = 4;
+        BattleSkins.SetSkin(4, 5);
+        CurrentTrial.Skin = 5;
+        TestBattle.Begin(0);
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
         Run(1.5f);
@@ -206,16 +197,11 @@ public class SkillTests : GameTest
     [Fact]
     public void Trial_of_a_skin_also_offers_skills_that_help_the_player_instead_of_attacking()
     {
-        TestBattle.Begin(
-            0,
-            beforeLoading: static () =>
-            {
-                BattleEquipment.StartShip = 10;
-                CurrentTrial.Ship = 10;
-                BattleSkins.SetSkin(10, 5);
-                CurrentTrial.Skin = 5;
-            }
-        );
+        BattleEquipment.StartShip = 10;
+        CurrentTrial.Ship = 10;
+        BattleSkins.SetSkin(10, 5);
+        CurrentTrial.Skin = 5;
+        TestBattle.Begin(0);
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         Assert.True(trial.Button.IsActive);
         int power = Pools.CountInUse("Pickup");

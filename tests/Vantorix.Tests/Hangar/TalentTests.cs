@@ -122,9 +122,7 @@ public class TalentTests : GameTest
         {
             TestShip ship = new();
             TalentLevels.Set(TalentId.BombDamage, talentLevel, TalentSource.None, null);
-            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
-            enemy.ApplyWaveData(new() { Health = 10_000, Kind = 3 });
-            enemy.StartInWave();
+            Enemy enemy = TestBattle.AddEnemy(new(0, 4), 10_000);
             ship.Controller.Enabled = false;
             BombAndShield.Instance.DetonateBomb(true);
             Run(1.5f);
@@ -138,9 +136,9 @@ public class TalentTests : GameTest
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(beforeLoading: () =>
-                TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null)
-            );
+            TestProfile.CreatePlayer();
+            TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null);
+            TestBattle.Begin();
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop] = pilots;
             GameRandom.Seed(1);
             return Enumerable

@@ -74,11 +74,8 @@ public class TechTests : GameTest
     [Fact]
     public void Rupture_chance_from_the_tech_tree_is_not_rolled_for_every_bullet()
     {
-        BattleManager battle = TestBattle.Begin(
-            12,
-            beforeLoading: static () =>
-                SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(TechId.CriticalRate), 500)
-        );
+        SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(TechId.CriticalRate), 500);
+        BattleManager battle = TestBattle.Begin(12);
         Assert.Equal(1, battle.Stats.WeakSpotChance.Total, 1e-4f);
         battle.Stats.WeakSpotChance.RollChance(1);
         Assert.False(battle.Stats.WeakSpotChance.RollChance(1));

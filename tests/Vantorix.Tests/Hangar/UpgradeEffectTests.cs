@@ -137,18 +137,14 @@ public partial class UpgradeEffectTests : GameTest
 
     static float Measure(Action train, Func<float> measure)
     {
-        TestBattle.Begin(
-            58,
-            beforeLoading: () =>
-            {
-                TypicalPlayers.SetUpPlayer(60);
-                foreach (TalentId talent in Enum.GetValues<TalentId>())
-                    ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Get(talent), 0);
-                BattleEquipment.IsCaptainActive = false;
-                PilotManager.ResetSkillBonuses();
-                train();
-            }
-        );
+        TestProfile.CreatePlayer();
+        TypicalPlayers.SetUpPlayer(60);
+        foreach (TalentId talent in Enum.GetValues<TalentId>())
+            ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Get(talent), 0);
+        BattleEquipment.IsCaptainActive = false;
+        PilotManager.ResetSkillBonuses();
+        train();
+        TestBattle.Begin(58);
         return measure();
     }
 
@@ -212,18 +208,7 @@ public partial class UpgradeEffectTests : GameTest
             {
                 Compare(
                     $"{item} {rarity}",
-                    () =>
-                        Inventory.AddItem(
-                            new OwnedExpertItem
-                            {
-                                Id = (int)item,
-                                Rarity = rarity,
-                                EquippedShip = ship,
-                                EquippedSlot = 1,
-                            },
-                            ItemSource.None,
-                            isCheat: true
-                        ),
+                    () => TestBattle.EquipExpertItem(item, rarity, ship),
                     () => ExpertItemCatalog.FindInfo(item)!.GetDescription(rarity),
                     measure,
                     1,

@@ -356,16 +356,7 @@ public sealed class BackNavigationTests : GameTest
     public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
     {
         Begin();
-        EventRuns.MiniEventList =
-        [
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Stones,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
-            },
-        ];
+        TestEvents.Start(days: 3, MiniEvent.Stones);
         EventListPopup.Instance.Show();
         WaitAndClaimRewards();
         string list = Place;

@@ -635,7 +635,6 @@ public sealed class HomeEntryTests : GameTest
     [Fact]
     public void Mail_that_the_player_has_seen_causes_no_red_dot_after_a_restart()
     {
-        TestProfile.CreateFolder();
         using TestServer server = new();
         void Begin()
         {
@@ -857,7 +856,7 @@ public sealed class HomeEntryTests : GameTest
     {
         BeginAt(20);
         Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeEntries.OffersNow.HasRedDot));
-        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
+        TestStore.Buy("crystal3");
         Assert.True(HomeEntries.OffersNow.HasRedDot);
         HomeEntries.OffersNow.MarkSeen();
         Assert.False(HomeEntries.OffersNow.HasRedDot);

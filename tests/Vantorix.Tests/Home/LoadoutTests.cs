@@ -22,7 +22,7 @@ public class LoadoutTests : GameTest
         int price
     )
     {
-        LoadoutBooster bomb = LoadoutBoosters.All[3];
+        LoadoutBooster bomb = LoadoutBoosters.Find(RewardType.BombBooster);
         ProtectedData.Set(SaveKeys.VipLevel, vip);
         Rewards.AddOrRemove(bomb.Item, stock - bomb.OwnedPieces, TransactionSource.None, null);
         Assert.True(bomb.TryTakeFromStock(kind));
@@ -41,7 +41,7 @@ public class LoadoutTests : GameTest
     [InlineData(0, -1)]
     public void Last_used_variant_of_the_shield_is_selected_again(int left, int kind)
     {
-        LoadoutBooster shield = LoadoutBoosters.All[4];
+        LoadoutBooster shield = LoadoutBoosters.Find(RewardType.Shield);
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         ProtectedData.Set(SaveKeys.FireShields, 1);
         Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
@@ -74,7 +74,7 @@ public class LoadoutTests : GameTest
     public void Life_booster_that_a_boss_battle_does_not_allow_is_selected_again_for_the_next_level()
     {
         TypicalPlayers.SetUpPlayer(60);
-        LoadoutBooster life = LoadoutBoosters.All[2];
+        LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
         Assert.True(life.TryTakeFromStock(0));
         LoadoutBoosters.SaveSelection();
@@ -115,7 +115,7 @@ public class LoadoutTests : GameTest
     {
         const int Ship = 5;
         TypicalPlayers.SetUpPlayer(60);
-        LoadoutBooster life = LoadoutBoosters.All[2];
+        LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(Ship, 1);
         LoadoutPopup.Instance.Show(false);
@@ -138,7 +138,7 @@ public class LoadoutTests : GameTest
         const int Bomb = 3;
         TypicalPlayers.SetUpPlayer(60);
         ProtectedData.Set(SaveKeys.ThunderBombs, hasKinds ? 1 : 0);
-        LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
+        LoadoutBooster bomb = LoadoutBoosters.Find(RewardType.BombBooster);
         Rewards.AddOrRemove(bomb.Item, 2 - bomb.OwnedPieces, TransactionSource.None, null);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -170,7 +170,7 @@ public class LoadoutTests : GameTest
         TypicalPlayers.SetUpPlayer(60);
         ScriptedInput hand = new();
         Input.Source = hand;
-        LoadoutBooster power = LoadoutBoosters.All[0];
+        LoadoutBooster power = LoadoutBoosters.Find(RewardType.PowerBooster);
         LoadoutPopup.Instance.Show(false);
         if (isTaken)
             power.SelectWithPieces(0, 1);
@@ -179,12 +179,7 @@ public class LoadoutTests : GameTest
         int gold = ProtectedData.Get(SaveKeys.Gold);
         int before = power.OwnedPieces;
         Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
-        for (int i = 0; i < clicks; i++)
-        {
-            hand.Click(buy.GetTapPoint());
-            hand.RunSteps();
-            Run(0.15f);
-        }
+        hand.Tap(buy.GetTapPoint(), clicks, pause: 0.2f);
         Assert.Equal(
             (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.GetPrice(power).Gold),
             (power.OwnedPieces, ProtectedData.Get(SaveKeys.Gold))
@@ -194,7 +189,7 @@ public class LoadoutTests : GameTest
     [Fact]
     public void Booster_cannot_be_selected_without_enough_stock()
     {
-        LoadoutBooster shield = LoadoutBoosters.All[4];
+        LoadoutBooster shield = LoadoutBoosters.Find(RewardType.Shield);
         Rewards.AddOrRemove(shield.Item, 2 - shield.OwnedPieces, TransactionSource.None, null);
         Assert.False(shield.TryTakeFromStock(2));
         Assert.False(ActiveBoosters.HasShield);
@@ -246,7 +241,10 @@ public class LoadoutTests : GameTest
         Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
         buy.Click();
         buy.Click();
-        Assert.Equal((left, boosters), (ProtectedData.Get(SaveKeys.Gold), LoadoutBoosters.All[0].OwnedPieces));
+        Assert.Equal(
+            (left, boosters),
+            (ProtectedData.Get(SaveKeys.Gold), LoadoutBoosters.Find(RewardType.PowerBooster).OwnedPieces)
+        );
     }
 
     [Fact]

@@ -118,7 +118,7 @@ public sealed class DailyChallengeTests : GameTest
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
         World.RunFrame();
-        LoadoutBoosters.All[1].SelectWithPieces(0, 1);
+        LoadoutBoosters.Find(RewardType.SuperBooster).SelectWithPieces(0, 1);
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(
             (1, 0, 1),
@@ -134,10 +134,8 @@ public sealed class DailyChallengeTests : GameTest
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
         CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
-        SideMode.FindByName("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
-            World.RunFrame();
-        Assert.Equal((true, Difficulties.Normal), (SideMode.HasBattleBegun, CurrentBattle.CampaignDifficulty));
+        TestBattle.BeginMode("Daily");
+        Assert.Equal(Difficulties.Normal, CurrentBattle.CampaignDifficulty);
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -145,8 +143,8 @@ public sealed class DailyChallengeTests : GameTest
     public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
         const int Another = 3;
-        SideMode.FindByName("Daily").StartLevel(1);
-        Run(5);
+        TestBattle.BeginMode("Daily");
+        Run(3);
         CurrentChallenge.Difficulty = Difficulties.Crazy;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.Power.Level;
@@ -174,8 +172,8 @@ public sealed class DailyChallengeTests : GameTest
 
         static int Arm()
         {
-            SideMode.FindByName("Daily").StartLevel(LastDifficulty);
-            Run(5);
+            TestBattle.BeginMode("Daily", LastDifficulty);
+            Run(3);
             return PlayerController.Instance.Power.Level;
         }
     }
@@ -184,9 +182,7 @@ public sealed class DailyChallengeTests : GameTest
     [Fact]
     public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
-        SideMode.FindByName("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
-            World.RunFrame();
+        TestBattle.BeginMode("Daily");
         PlayerController ship = PlayerController.Instance;
         ship.Power.Level = ship.Power.CollectedLevel = 12;
         PlayerShip.Instance.ChangeShipAndLimitPower(3);
@@ -197,8 +193,7 @@ public sealed class DailyChallengeTests : GameTest
     [Fact]
     public void Gold_from_all_rocks_is_listed_in_the_battle_result()
     {
-        SideMode.FindByName("Daily").StartLevel(1);
-        Run(3);
+        TestBattle.BeginMode("Daily");
         int before = Wallet.Gold;
         for (int rock = 0; rock < 3; rock++)
             ChallengePrizes.TryGrantFromRock(ChallengePrize.Gold);
@@ -218,8 +213,8 @@ public sealed class DailyChallengeTests : GameTest
     [InlineData(11)]
     public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
-        SideMode.FindByName("Daily").StartLevel(card);
-        Run(5);
+        TestBattle.BeginMode("Daily", card);
+        Run(3);
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(1, 10).Select(StoneStock.GetReward)]
@@ -239,8 +234,7 @@ public sealed class DailyChallengeTests : GameTest
     public void Leaving_a_challenge_or_closing_the_game_keeps_the_collected_gold(bool isClosed)
     {
         const int Collected = 500;
-        SideMode.FindByName("Daily").StartLevel(1);
-        Run(3);
+        TestBattle.BeginMode("Daily");
         int before = Wallet.Gold;
         CurrentChallenge.CollectedGold = Collected;
         if (isClosed)
@@ -260,8 +254,8 @@ public sealed class DailyChallengeTests : GameTest
         const int Collected = 4400;
         static int Paid(int difficulty)
         {
-            SideMode.FindByName("Daily").StartLevel(1);
-            Run(3);
+            TestBattle.BeginMode("Daily");
+            Run(1);
             CurrentChallenge.Difficulty = difficulty;
             CurrentChallenge.CollectedGold = Collected;
             int before = Wallet.Gold;

@@ -38,20 +38,15 @@ public class EndlessRunTests : GameTest
     [Fact]
     public void Booster_brought_again_into_a_run_that_still_has_it_is_returned_to_stock()
     {
-        LoadoutBooster bomb = LoadoutBoosters.All[3];
+        LoadoutBooster bomb = LoadoutBoosters.Find(RewardType.BombBooster);
         int owned = 0;
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: () =>
-            {
-                SavedEndlessRun.Exists = true;
-                SavedEndlessRun.Lives = 2;
-                SavedEndlessRun.HasBomb = true;
-                Rewards.Grant(bomb.Item, 1, TransactionSource.None, null);
-                owned = bomb.OwnedPieces;
-                Assert.True(bomb.TryTakeFromStock(0));
-            }
-        );
+        SavedEndlessRun.Exists = true;
+        SavedEndlessRun.Lives = 2;
+        SavedEndlessRun.HasBomb = true;
+        Rewards.Grant(bomb.Item, 1, TransactionSource.None, null);
+        owned = bomb.OwnedPieces;
+        Assert.True(bomb.TryTakeFromStock(0));
+        TestBattle.Begin(scene: "Endless");
         Assert.Equal((true, owned), (bomb.IsSelected(), bomb.OwnedPieces));
     }
 
@@ -59,17 +54,12 @@ public class EndlessRunTests : GameTest
     [Fact]
     public void Run_saved_by_an_older_version_does_not_get_the_boosters_of_an_earlier_run()
     {
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () =>
-            {
-                SavedEndlessRun.Exists = true;
-                SavedEndlessRun.Lives = 1;
-                SavedEndlessRun.HasPowerBooster = true;
-                SavedEndlessRun.HasSuperBooster = true;
-                SavedEndlessRun.SlowMotionFuel = 20;
-            }
-        );
+        SavedEndlessRun.Exists = true;
+        SavedEndlessRun.Lives = 1;
+        SavedEndlessRun.HasPowerBooster = true;
+        SavedEndlessRun.HasSuperBooster = true;
+        SavedEndlessRun.SlowMotionFuel = 20;
+        TestBattle.Begin(scene: "Endless");
         Assert.Equal(
             (false, false, 0),
             (
@@ -87,11 +77,9 @@ public class EndlessRunTests : GameTest
     public void Resumed_run_does_not_take_a_booster_from_stock_that_it_still_has()
     {
         const int Life = 2;
-        LoadoutBooster life = LoadoutBoosters.All[Life];
-        BattleManager run = TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
-        );
+        LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
+        TypicalPlayers.SetUpPlayer(60);
+        BattleManager run = TestBattle.Begin(scene: "Endless");
         Run(1);
         ActiveBoosters.HasExtraLife = true;
         run.EndUnfinishedBattle();
@@ -117,10 +105,8 @@ public class EndlessRunTests : GameTest
     public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
-        BattleManager run = TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
-        );
+        TypicalPlayers.SetUpPlayer(60);
+        BattleManager run = TestBattle.Begin(scene: "Endless");
         ActiveBoosters.HasSuperBooster = true;
         run.EndUnfinishedBattle();
         AskForAnother();
@@ -162,10 +148,8 @@ public class EndlessRunTests : GameTest
     public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
         static EndlessLevelGenerator Generator() => EndlessLevelGenerator.Instance;
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () => SaveData.SetInt(EndlessProgress.StageNumberKey, 2)
-        );
+        SaveData.SetInt(EndlessProgress.StageNumberKey, 2);
+        TestBattle.Begin(scene: "Endless");
         Assert.Equal([4], Enumerable.Range(0, Generator().Waves.Count).Where(Generator().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
         waves.WaveIndex = 4;
@@ -211,14 +195,9 @@ public class EndlessRunTests : GameTest
     [Fact]
     public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
     {
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () =>
-            {
-                SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
-                EndlessProgress.SaveMostPassedWaves(26);
-            }
-        );
+        SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
+        EndlessProgress.SaveMostPassedWaves(26);
+        TestBattle.Begin(scene: "Endless");
         Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessProgress.SkippedWaves));
         Assert.Equal(6, PlayerController.Instance.Power.Level);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
@@ -238,14 +217,9 @@ public class EndlessRunTests : GameTest
     [Fact]
     public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () =>
-            {
-                SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
-                EndlessProgress.SaveMostPassedWaves(26);
-            }
-        );
+        SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
+        EndlessProgress.SaveMostPassedWaves(26);
+        TestBattle.Begin(scene: "Endless");
         Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
         HashSet<string> told = [];
         for (int tick = 0; tick < 300; tick++)
@@ -274,8 +248,7 @@ public class EndlessRunTests : GameTest
         {
             // Enemies that carry a pickup drop that one instead.
             static bool IsPlain(Enemy enemy) => enemy.Drops.CarriedDrop == EnemyDrop.None;
-            while (!Battlefield.Enemies.Exists(IsPlain))
-                World.RunFrame();
+            RunUntil(static () => Battlefield.Enemies.Exists(IsPlain));
             Battlefield.Enemies.Find(IsPlain)!.TakePureDamage(1_000_000);
         }
     }
@@ -284,10 +257,8 @@ public class EndlessRunTests : GameTest
     public void Run_resumed_after_a_restart_still_has_its_unused_boosters()
     {
         const float Fuel = 20;
-        TestBattle.Begin(
-            scene: "Endless",
-            beforeLoading: static () => ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds
-        );
+        ActiveBoosters.SlowMotionSeconds = SlowMotion.BoosterFuelSeconds;
+        TestBattle.Begin(scene: "Endless");
         Run(2);
         ActiveBoosters.HasPowerBooster = true;
         ActiveBoosters.HasSuperBooster = true;

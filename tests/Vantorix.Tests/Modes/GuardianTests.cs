@@ -4,7 +4,6 @@ public sealed class GuardianTests : GameTest
 {
     static void Begin(int level)
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(level);
         TypicalPlayers.SetUpPlayer(GuardianLevels.FirstCampaignLevel + 5 + 4 * level);
         SaveData.SetInt("GuardianLevel", level - 1);
@@ -31,8 +30,7 @@ public sealed class GuardianTests : GameTest
         for (int left = 2; left >= 0; left--)
         {
             Assert.False(PlayerShip.Instance.IsDead);
-            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2.5f, -5.9f));
-            enemy.SetFullHealth(500);
+            Enemy enemy = TestBattle.AddEnemy(new Vector2(2.5f, -5.9f), 500);
             Run(0.1f);
             Assert.Equal((left, false), (stage.Health, enemy.GameObject.IsActive));
         }
@@ -82,6 +80,5 @@ public sealed class GuardianTests : GameTest
         Assert.Equal(0, stage.Health);
         Run(0.1f);
         Assert.Equal((3, false, true), (stage.Health, close.GameObject.IsActive, far.GameObject.IsActive));
-        DeathSwitch.SetCanDie(true);
     }
 }

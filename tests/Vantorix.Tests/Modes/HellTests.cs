@@ -4,14 +4,12 @@ public sealed class HellTests : GameTest
 {
     static void Begin(int level)
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(level);
         TypicalPlayers.SetUpPlayer(HellLevels.GetEquivalentCampaignLevel(level) + 5);
         SaveData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
         Scenes.Load("Hell");
-        for (int frame = 0; frame < 600 && !(PlayerShip.HasInstance && LevelManager.HasInstance); frame++)
-            World.RunFrame();
+        RunUntil(static () => PlayerShip.HasInstance && LevelManager.HasInstance);
     }
 
     [Fact]
@@ -67,7 +65,6 @@ public sealed class HellTests : GameTest
         group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
         Run(1);
         Assert.False(map.Exists());
-        DeathSwitch.SetCanDie(true);
     }
 
     [Fact]
@@ -169,6 +166,5 @@ public sealed class HellTests : GameTest
         Assert.False(Burns());
         circle.Destroy();
         Assert.True(Burns());
-        DeathSwitch.SetCanDie(true);
     }
 }

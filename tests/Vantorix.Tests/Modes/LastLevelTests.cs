@@ -12,16 +12,11 @@ public class LastLevelTests : GameTest
 
         string Describe(int lastLevel)
         {
-            BattleManager battle = TestBattle.Begin(
-                lastLevel,
-                scene,
-                static () =>
-                {
-                    ProtectedData.Set(SaveKeys.CampaignLevel, 101);
-                    ProtectedData.Set(SaveKeys.PlanetLevel, 20);
-                    LevelManager.EndlessBossLevel = CurrentBattle.Level;
-                }
-            );
+            TestProfile.CreatePlayer();
+            ProtectedData.Set(SaveKeys.CampaignLevel, 101);
+            ProtectedData.Set(SaveKeys.PlanetLevel, 20);
+            LevelManager.EndlessBossLevel = lastLevel;
+            BattleManager battle = TestBattle.Begin(lastLevel, scene);
             CrystalRule? crystals = battle.Mode.FindCrystalRule(battle.Boss);
             return $"stone {battle.Stones.CountRollAndGetChance(battle.Mode, roll: 1)}%, "
                 + $"crystal {crystals?.Percent}%, {crystals?.MaxCrystals} at most";

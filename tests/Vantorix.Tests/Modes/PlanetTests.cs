@@ -138,7 +138,7 @@ public sealed class PlanetTests : GameTest
     public void Contents_of_a_loadout_return_to_stock_after_the_program_was_killed()
     {
         PrepareLevel(1, 1);
-        LoadoutBooster booster = LoadoutBoosters.All[1];
+        LoadoutBooster booster = LoadoutBoosters.Find(RewardType.SuperBooster);
         Rewards.Grant(booster.Item, 1, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(9, 1);
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
@@ -154,10 +154,8 @@ public sealed class PlanetTests : GameTest
     public void Key_switches_to_the_same_ship_as_its_button()
     {
         PrepareLevel(1, 1);
-        SideMode.FindByName("Terra").StartLevel(1);
-        while (PlanetHud.Instance == null || !BattleManager.IsPlaying)
-            World.RunFrame();
-        PlanetHud hud = PlanetHud.Instance;
+        TestBattle.BeginMode("Terra");
+        PlanetHud hud = PlanetHud.Instance!;
         ScriptedInput keyboard = new();
         Input.Source = keyboard;
         int first = PlanetFleet.GetShip(0);
@@ -185,13 +183,10 @@ public sealed class PlanetTests : GameTest
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
         PrepareLevel(1, 1);
-        SideMode.FindByName("Terra").StartLevel(1);
-        while (PlanetHud.Instance == null || BattleScreen.Instance == null)
-            World.RunFrame();
-        Run(1);
-        Bounds counts = BattleScreen.Instance.QuestCounter!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
+        TestBattle.BeginMode("Terra");
+        Bounds counts = BattleScreen.Instance!.QuestCounter!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
         Assert.All(
-            [PlanetHud.Instance.FirstShipButton, PlanetHud.Instance.SecondShipButton],
+            [PlanetHud.Instance!.FirstShipButton, PlanetHud.Instance.SecondShipButton],
             ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts))
         );
     }
@@ -201,20 +196,16 @@ public sealed class PlanetTests : GameTest
     {
         static bool IsKnown(ElementType element) => SaveData.GetInt("KnowsElement" + (int)element) != 0;
         PrepareLevel(2, 1);
-        SideMode.FindByName("Biotox").StartLevel(1);
-        while (PlanetHud.Instance == null || BattleManager.Instance?.Hud == null)
-            World.RunFrame();
-        Run(1);
+        TestBattle.BeginMode("Biotox");
         ElementHint.ShowOnce(ElementType.Acid);
-        PlanetHud.Instance.ShowTimeUp(TimeUpAttack.Chase);
+        PlanetHud.Instance!.ShowTimeUp(TimeUpAttack.Chase);
         Run(0.5f);
-        Bounds lesson = BattleManager.Instance.Hud.MessagePanel!.Get<UIRect>()!.WorldBounds;
+        Bounds lesson = BattleManager.Instance.Hud!.MessagePanel!.Get<UIRect>()!.WorldBounds;
         Assert.Equal(
             (true, false),
             (IsKnown(ElementType.Acid), PlanetHud.Instance.TimeUpPanel.Get<UIRect>()!.WorldBounds.Overlaps(lesson))
         );
-        while (BattleManager.Instance.Hud.MessageSecondsLeft > 0)
-            World.RunFrame();
+        RunUntil(static () => BattleManager.Instance.Hud.MessageSecondsLeft <= 0);
         PlanetHud.Instance.ShowTimeUp(TimeUpAttack.Chase);
         GameSpeed.Request("test", 0.2f);
         for (; PlanetHud.Instance.TimeUpPanel.IsActive; World.RunFrame())
@@ -230,9 +221,7 @@ public sealed class PlanetTests : GameTest
     public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
         PrepareLevel(5, 1);
-        SideMode.FindByName("Hellion").StartLevel(1);
-        while (GameObject.FindFirst<PlanetWaveTimer>() == null)
-            World.RunFrame();
+        TestBattle.BeginMode("Hellion");
         GameObject.FindFirst<PlanetGroundTraps>()!.GameObject.Destroy();
         Run(4);
         Assert.Empty(GameObject.FindAll<PlanetEnemyAddOn>());
@@ -258,9 +247,7 @@ public sealed class PlanetTests : GameTest
     public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
         PrepareLevel(2, 1);
-        SideMode.FindByName("Biotox").StartLevel(1);
-        while (GameObject.FindFirst<PlanetWaveTimer>() == null)
-            World.RunFrame();
+        TestBattle.BeginMode("Biotox");
         CurrentBattle.IsShieldOrBombActive = true;
         Run(4);
         Enemy[] frozen = [.. Battlefield.Enemies.Where(static enemy => enemy.Flight != null && enemy.IsInsideScreen)];
@@ -346,7 +333,6 @@ public sealed class PlanetTests : GameTest
     [Fact]
     public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
     {
-        TestProfile.CreateFolder();
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
         BlackHoleJumper jumper = boss.Add<BlackHoleJumper>();
@@ -377,18 +363,8 @@ public sealed class PlanetTests : GameTest
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
         PrepareLevel(1, 1);
-        EventRuns.MiniEventList =
-        [
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Bosses,
-                IsEnabled = true,
-                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
-            },
-        ];
-        SideMode.FindByName("Terra").StartLevel(1);
-        Run(1);
+        TestEvents.Start(days: 3, MiniEvent.Bosses);
+        TestBattle.BeginMode("Terra");
         LevelManager.Instance.WaveIndex = PlanetWaves.Count - 1;
         DeathSwitch.SetCanDie(false);
         // The last enemies of the wave summon the boss, so keep one alive.
@@ -426,8 +402,7 @@ public sealed class PlanetTests : GameTest
     public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
         PrepareLevel(1, 1);
-        SideMode.FindByName("Terra").StartLevel(1);
-        Run(1);
+        TestBattle.BeginMode("Terra");
         for (int call = 0; call < 30; call++)
         {
             GameObject wave = new("Wave");

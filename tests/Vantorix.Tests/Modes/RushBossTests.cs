@@ -9,18 +9,12 @@ public class RushBossTests : GameTest
     public void Every_boss_of_the_boss_rush_meets_the_chosen_ship_and_has_the_health_of_its_level(int number)
     {
         int level = number * BossRushRules.LevelsPerBoss;
-        TestBattle.Begin(
-            scene: "BossRush",
-            beforeLoading: () =>
-            {
-                ProtectedData.Set(Ships.GetOwnedKey(2), 1);
-                BossRushState.ShipNumber = 2;
-                BossRushFight.ChooseBoss(level, isFreeReward: false);
-            }
-        );
+        ProtectedData.Set(Ships.GetOwnedKey(2), 1);
+        BossRushState.ShipNumber = 2;
+        BossRushFight.ChooseBoss(level, isFreeReward: false);
+        TestBattle.Begin(scene: "BossRush");
         Assert.Equal(2, PlayerController.Instance.CurrentShip);
-        for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
-            World.RunFrame();
+        RunUntil(static () => BossRushTimer.BossEnemies.Any());
         Run(1);
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
@@ -46,15 +40,10 @@ public class RushBossTests : GameTest
     public void Clock_is_audible_in_the_last_fifteen_seconds()
     {
         HashSet<string> heard = [];
-        TestBattle.Begin(
-            scene: "BossRush",
-            beforeLoading: static () =>
-            {
-                DeathSwitch.SetCanDie(false);
-                BossRushState.ShipNumber = 1;
-                BossRushFight.ChooseBoss(1, isFreeReward: false);
-            }
-        );
+        DeathSwitch.SetCanDie(false);
+        BossRushState.ShipNumber = 1;
+        BossRushFight.ChooseBoss(1, isFreeReward: false);
+        TestBattle.Begin(scene: "BossRush");
         BossRushTimer clock = BossRushTimer.Instance!;
         float end = BossRushCatalog.GetTimeLimit(1);
         while (clock.SecondsPassed < end - 15.5f)
@@ -74,16 +63,11 @@ public class RushBossTests : GameTest
     public void Selected_drones_are_back_after_a_quick_revive()
     {
         int[] chosen = [3, 8];
-        TestBattle.Begin(
-            scene: "BossRush",
-            beforeLoading: () =>
-            {
-                for (int i = 0; i < chosen.Length; i++)
-                    BossRushState.SetDrone(slot: i + 1, chosen[i]);
-                BossRushState.ShipNumber = 1;
-                BossRushFight.ChooseBoss(1, isFreeReward: false);
-            }
-        );
+        for (int i = 0; i < chosen.Length; i++)
+            BossRushState.SetDrone(slot: i + 1, chosen[i]);
+        BossRushState.ShipNumber = 1;
+        BossRushFight.ChooseBoss(1, isFreeReward: false);
+        TestBattle.Begin(scene: "BossRush");
         Run(1);
         PlayerShip.Instance.Kill();
         Run(0.5f);

@@ -89,8 +89,7 @@ public sealed class SideModeTests : GameTest
         TestProfile.Begin(static () => Record.Noon);
         GameRandom.Seed(seed);
         start();
-        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
-            World.RunFrame();
+        RunUntil(static () => SideMode.HasBattleBegun);
         Battlefield.TotalKills = 0;
         Battlefield.TotalDamage = 0;
         int[] owned = OwnedItems.Count();

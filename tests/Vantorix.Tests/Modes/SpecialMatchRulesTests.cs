@@ -137,8 +137,7 @@ public class SpecialMatchRulesTests : GameTest
             levels.CreateWaves(range, isSurvival: false);
             levels.UseWaves(levels.Waves, range, (int)range - 1);
             Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-            for (int i = 0; i < 600 && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded); i++)
-                World.RunFrame();
+            RunUntil(static () => LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);
             MatchBattleManager.EnemyHealthFloor = begin;
             LevelManager.Instance.StartEndless();
             Dictionary<Enemy, float> met = [];

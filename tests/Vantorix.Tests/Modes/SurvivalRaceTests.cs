@@ -15,23 +15,13 @@ public sealed class SurvivalRaceTests : GameTest
     {
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         Scenes.Load(BattleMode.Survival.Scene);
-        for (int frame = 0; frame < 600 && !(LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded); frame++)
-            World.RunFrame();
+        RunUntil(static () => LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);
         LevelManager.Instance.StartEndless();
         RunFrames(30);
     }
 
     /// <summary>Starts the event that counts defeated opponents.</summary>
-    static void StartMatchEvent() =>
-        EventRuns.MiniEventList = [
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Matches,
-                IsEnabled = true,
-                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
-            },
-        ];
+    static void StartMatchEvent() => TestEvents.Start(days: 3, MiniEvent.Matches);
 
     /// <summary>Starts a race against one opponent.</summary>
     static void Fly(SurvivalRaceKind kind)

@@ -193,9 +193,7 @@ public class TournamentTests : GameTest, IDisposable
         Scenes.Load("TournamentBattle");
         Run(4);
         BattleManager.Instance.Lives.Remaining = 1;
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(1.6f);
+        TestBattle.LoseShip();
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));

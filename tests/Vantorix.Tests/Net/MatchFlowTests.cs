@@ -207,11 +207,7 @@ public class MatchFlowTests : GameTest
         World.RunFrame();
         SceneBackKey.Instance.HandleKey();
         // A series of taps that began before the screen appeared is ignored as a whole.
-        for (int tap = 0; tap < 5; tap++)
-        {
-            hand.Click(leave.GetTapPoint());
-            Run(0.2f);
-        }
+        hand.Tap(leave.GetTapPoint(), 5, pause: 0.2f);
         Run(1);
         Assert.NotNull(MatchFlow.Current);
         hand.Click(leave.GetTapPoint());

@@ -29,7 +29,6 @@ public sealed class ServerClockTests : GameTest, IDisposable
             ServerLink.Close();
             Thread.Sleep(300);
         };
-        TestProfile.CreateFolder();
         server.Connect();
         server.Clock.Moved += () => isHeard = true;
         server.Clock.Move(TimeSpan.FromDays(1));

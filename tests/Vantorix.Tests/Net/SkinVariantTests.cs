@@ -17,7 +17,6 @@ public class SkinVariantTests : GameTest
     public void Digits_of_a_variant_select_the_palette_of_each_part_and_downloaded_sets_work_offline()
     {
         using TestServer server = new();
-        TestProfile.CreateFolder();
         Assert.Null(Load());
         server.Connect();
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");

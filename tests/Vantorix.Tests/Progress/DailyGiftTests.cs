@@ -86,7 +86,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
-        ProductStore.PayAndGrant(ProductCatalog.Find("subgold")!);
+        TestStore.Buy("subgold");
         int paid = Rewards.GetOwnedAmount(RewardType.Gold);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         HomeScreen.BeginDayIfNew();

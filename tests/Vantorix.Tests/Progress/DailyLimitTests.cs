@@ -112,11 +112,7 @@ public sealed class DailyLimitTests : GameTest
         offer.Use();
         Run(0.5f);
         bool isUsed = !OwnedItems.Count().SequenceEqual(owned);
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            Run(0.2f);
-        }
+        ScreenVisitor.CloseRewards(Run);
         PopupManager.Instance.HideAllPopups();
         Run(0.6f);
         return isUsed;

@@ -28,28 +28,7 @@ public sealed partial class FreeRewardTests : GameTest
         List<string> wrong = [];
         HashSet<string> known = [];
         Begin("ShopRoom");
-        string[] windows =
-        [
-            .. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name),
-        ];
-        (string Name, string Scene, Action Open)[] places =
-        [
-            .. HomeEntries
-                .All.Where(static way => way.IsUnlocked && way.IsNeeded())
-                .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", way.Open)),
-            .. windows.Select(static window =>
-                (
-                    window,
-                    "ShopRoom",
-                    (Action)(
-                        () =>
-                            GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()
-                    )
-                )
-            ),
-        ];
-        foreach ((string name, string scene, Action open) in places)
+        foreach ((string name, string scene, Action open) in ScreenVisitor.FindPages())
             PressFreeButtons(name, () => Begin(scene), open, known, wrong);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }

@@ -191,16 +191,7 @@ public sealed class ResultScreenTests : GameTest
                 EndTime = end,
             }
         );
-        MiniEvents.StoreEvents([
-            .. Enum.GetValues<MiniEvent>()
-                .Select(kind => new MiniEventInfo
-                {
-                    RunNumber = 7,
-                    Kind = (int)kind,
-                    IsEnabled = true,
-                    EndTime = end,
-                }),
-        ]);
+        TestEvents.Start(days: 3);
         begin();
         Run(3);
     }

@@ -140,15 +140,7 @@ public class UnclaimedRewardsTests : GameTest
 
     static void BeginMini(MiniEvent kind)
     {
-        MiniEvents.StoreEvents([
-            new()
-            {
-                RunNumber = 7,
-                Kind = (int)kind,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
-            },
-        ]);
+        TestEvents.Start(days: 3, kind);
         Assert.Null(UnclaimedRewards.EndPeriodsAndTake());
     }
 
@@ -166,7 +158,6 @@ public class UnclaimedRewardsTests : GameTest
     public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)
     {
         (Action earn, Func<bool> waits) = Sources[name];
-        TestProfile.CreateFolder();
         Begin(Day);
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         UniverseXManager.Instance.PrepareHub();
@@ -207,7 +198,6 @@ public class UnclaimedRewardsTests : GameTest
     [InlineData(35, 75)]
     public void Battle_pass_season_is_paid_however_late_the_player_returns(int seen, int days)
     {
-        TestProfile.CreateFolder();
         RewardList? Come(int day)
         {
             SaveData.WriteBeforeQuit();
@@ -259,7 +249,6 @@ public class UnclaimedRewardsTests : GameTest
     public void Unfinished_progress_survives_a_wrong_clock(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
-        TestProfile.CreateFolder();
         void Come(double days)
         {
             SaveData.WriteBeforeQuit();
@@ -301,7 +290,6 @@ public class UnclaimedRewardsTests : GameTest
     public void Clock_that_steps_back_a_little_does_not_start_another_week(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
-        TestProfile.CreateFolder();
         Begin(Day, Day);
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()

@@ -115,7 +115,7 @@ public sealed class BattleCountsTests : GameTest
         ["a subscriber's bonus after a battle, for free rewards"] = (
             static () =>
             {
-                ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
+                TestStore.Buy("subbattle");
                 Templates.Create("UI/ResultBonusPanel").Get<ResultBonusPanel>()!.ClickBonusGold();
             },
             FreeRewards

@@ -181,6 +181,7 @@ public class EventTests : GameTest, IDisposable
     [Fact]
     public void Retrying_an_event_level_costs_as_much_energy_as_the_first_try()
     {
+        TestProfile.CreatePlayer();
         TestBattle.Begin(scene: "EventBattle");
         DateTimeOffset now = DateTimeOffset.UtcNow;
         BigEvent.StoreInfo(

@@ -16,18 +16,7 @@ public class PromisedRewardTests : GameTest
         ProtectedData.Set(SaveKeys.Crystals, 100_000);
         ItemStock.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
         EventCounters.AddTokens(100_000);
-        long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
-        MiniEvents.StoreEvents([
-            .. Enum.GetValues<MiniEvent>()
-                .Where(static kind => kind != MiniEvent.Drones)
-                .Select(kind => new MiniEventInfo
-                {
-                    RunNumber = 1,
-                    Kind = (int)kind,
-                    IsEnabled = true,
-                    EndTime = end,
-                }),
-        ]);
+        TestEvents.Start(days: 3, [.. Enum.GetValues<MiniEvent>().Except([MiniEvent.Drones])]);
         CampaignRecords.AddBossMedals(9000);
     }
 

@@ -346,15 +346,7 @@ public class QuestTests : GameTest
     public void Hunt_step_that_existed_only_during_an_event_is_still_paid_once_after_the_event(int daysLater)
     {
         const int Late = 14;
-        MiniEvents.StoreEvents([
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Drones,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
-            },
-        ]);
+        TestEvents.Start(days: 3, MiniEvent.Drones);
         WeeklyHunt.BeginWeekIfDue();
         while (WeeklyHunt.StepNumber < Late)
             HuntProgress.AdvanceStep();
@@ -371,15 +363,7 @@ public class QuestTests : GameTest
     [Fact]
     public void Hunt_items_drop_on_the_planets_only_while_the_drone_event_runs()
     {
-        MiniEvents.StoreEvents([
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Drones,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
-            },
-        ]);
+        TestEvents.Start(days: 3, MiniEvent.Drones);
         Assert.True(WeeklyHunt.DropsNowIn(BattleMode.All.First(static mode => mode.Id == BattleModeId.Terra)));
         SetClock(Monday.AddDays(3));
         Assert.False(WeeklyHunt.DropsNowIn(BattleMode.All.First(static mode => mode.Id == BattleModeId.Terra)));

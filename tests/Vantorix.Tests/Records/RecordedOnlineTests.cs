@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 /// what the buttons do there.
 /// </summary>
 [Trait("Category", "Recorded")]
-public sealed class RecordedOnlineTests
+public sealed class RecordedOnlineTests : GameTest
 {
     static readonly string[] OnlineScenes =
     [

@@ -244,7 +244,7 @@ public class ProfileLogTests : GameTest
         }
         Assert.True(GoldenShipWorkshop.TryBuild(1));
         Chests.OpenFree(ChestType.NormalChest);
-        Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!).Success);
+        TestStore.Buy("crystal3");
         TestServer.RunUntil(static () =>
         {
             ProfileChangeLog.Instance.TryUpload();

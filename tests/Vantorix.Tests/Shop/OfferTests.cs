@@ -346,7 +346,7 @@ public sealed class OfferTests : GameTest
         Assert.Equal("spaceship5", Sold());
         SaleOfTheDay.ChooseTodaysPack();
         Assert.Equal("spaceship5sale", Sold());
-        ProductStore.PayAndGrant(ProductCatalog.Find("spaceship5sale")!);
+        TestStore.Buy("spaceship5sale");
         Assert.Equal("spaceship5", Sold());
     }
 
@@ -428,16 +428,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Drone_tickets_on_daily_sale_cost_no_more_in_the_drone_event()
     {
-        EventRuns.MiniEventList =
-        [
-            new()
-            {
-                RunNumber = 1,
-                Kind = (int)MiniEvent.Drones,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
-            },
-        ];
+        TestEvents.Start(days: 9, MiniEvent.Drones);
         ProductStore.UnlockShip(9);
         OfferCounters.SetSaleDay(4);
         SaleOfTheDay.ChooseTodaysPack();
@@ -558,7 +549,7 @@ public sealed class OfferTests : GameTest
             "GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2",
             string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}"))
         );
-        ProductStore.PayAndGrant(ProductCatalog.Find(PiggyBank.Sku)!);
+        TestStore.Buy(PiggyBank.Sku);
         Assert.Equal(
             (2000, 15, 2),
             (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), EventCounters.GetPiggyBankLevel())
@@ -592,15 +583,14 @@ public sealed class OfferTests : GameTest
     {
         EventCounters.AddWaitingPiggyBankExperience(100);
         PiggyBankPopup.Show();
-        ProductStore.PayAndGrant(ProductCatalog.Find(PiggyBank.Sku)!);
+        TestStore.Buy(PiggyBank.Sku);
         Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), StoneStock.GetCount(1)));
     }
 
     [Fact]
     public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
-        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        ProductStore.PayAndGrant(ProductCatalog.Find("monthlysale6")!);
+        TestStore.Buy("monthlysale6");
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         OwedGoods.GrantAll();
@@ -618,7 +608,7 @@ public sealed class OfferTests : GameTest
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         MonthlySalePopup.Show();
         Run(0.5f);
-        ProductStore.PayAndGrant(ProductCatalog.Find("monthlysale6")!);
+        TestStore.Buy("monthlysale6");
         ChoosePilotPopup.Instance.Hide();
         Run(1);
         Assert.False(ChoosePilotPopup.HasInstance);
@@ -696,7 +686,7 @@ public sealed class OfferTests : GameTest
     public void Starter_pack_can_be_claimed_once_a_day()
     {
         SaveData.SetInt(SaveKeys.DaysPlayed, 30);
-        ProductStore.PayAndGrant(ProductCatalog.Find(StarterPack.CurrentSku)!);
+        TestStore.Buy(StarterPack.CurrentSku);
         StarterPack.ClaimNextDay();
         Assert.Equal((1, 0), (StarterPack.ClaimedDays, ItemStock.GetChests(ChestType.NormalChest)));
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
@@ -730,8 +720,7 @@ public sealed class OfferTests : GameTest
     public void Beginner_packs_are_sold_once_each_and_are_cheaper_before_the_first_purchase()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
-        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        ProductStore.PayAndGrant(ProductCatalog.Find("pack9sale")!);
+        TestStore.Buy("pack9sale");
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
 
@@ -856,7 +845,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Subscription_pays_once_a_day_until_it_ends()
     {
-        ProductStore.PayAndGrant(ProductCatalog.Find("subgold")!);
+        TestStore.Buy("subgold");
         Assert.Equal(23000, ProtectedData.Get(SaveKeys.Gold));
         Assert.Null(Subscriptions.ClaimDailyGoods());
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
@@ -884,7 +873,7 @@ public sealed class OfferTests : GameTest
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         (int, int) usual = (0, FreeRaces());
         Assert.Equal(usual, (Turns(), FreeRaces()));
-        ProductStore.PayAndGrant(ProductCatalog.Find("subbattle")!);
+        TestStore.Buy("subbattle");
         Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
         DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
@@ -923,7 +912,7 @@ public sealed class OfferTests : GameTest
         for (int i = 0; i < 3; i++)
             ProductStore.PayAndGrant(BestSale.Offers.First().Product);
         Assert.Equal("gold8000x2", SmallestGold());
-        ProductStore.PayAndGrant(ProductCatalog.Find("gold8000x2")!);
+        TestStore.Buy("gold8000x2");
         Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.PurchasesLeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
@@ -1126,7 +1115,7 @@ public sealed class OfferTests : GameTest
     public void Thank_you_offer_after_the_first_purchase_grants_one_gift_per_tier()
     {
         Assert.False(ThankYouGifts.IsRunning);
-        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
+        TestStore.Buy("crystal3");
         Assert.True(ThankYouGifts.IsRunning);
         ThankYouGifts.StartOffer();
         int gold = ProtectedData.Get(SaveKeys.Gold);
@@ -1134,15 +1123,14 @@ public sealed class OfferTests : GameTest
         ThankYouGifts.Claim(0, 0);
         ThankYouGifts.Claim(1, 0);
         Assert.Equal(gold + 6000, ProtectedData.Get(SaveKeys.Gold));
-        ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
+        TestStore.Buy("crystal3");
         ThankYouGifts.Claim(1, 0);
         Assert.Equal(gold + 36000, ProtectedData.Get(SaveKeys.Gold));
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
         Assert.False(ThankYouGifts.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
         ThankYouGifts.PayLeftoversAfterEnd();
-        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-        Assert.True(ProductStore.PayAndGrant(ProductCatalog.Find("crystal5")!).Success);
+        TestStore.Buy("crystal5");
         ThankYouGifts.PayLeftoversAfterEnd();
         Assert.Equal(
             (true, false),
@@ -1159,7 +1147,7 @@ public sealed class OfferTests : GameTest
         ProtectedData.Set(SaveKeys.CampaignLevel, 33);
         BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
-        ProductStore.PayAndGrant(ProductCatalog.Find("bosspack5")!);
+        TestStore.Buy("bosspack5");
         Assert.False(BossOffer.IsRunning);
         BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
@@ -1178,7 +1166,7 @@ public sealed class OfferTests : GameTest
         Assert.Equal([1], Enumerable.Range(1, GameNumbers.BossCount).Where(BossPacks.HasPack));
         ProtectedData.Set(SaveKeys.CampaignLevel, 180);
         Assert.Equal(10, Enumerable.Range(1, GameNumbers.BossCount).Count(BossPacks.HasPack));
-        ProductStore.PayAndGrant(ProductCatalog.Find("bosspack25")!);
+        TestStore.Buy("bosspack25");
         Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossPacks.HasPack));
     }
 

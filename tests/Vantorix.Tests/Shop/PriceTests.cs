@@ -38,21 +38,9 @@ public sealed class PriceTests : GameTest
     static Page[] FindPages()
     {
         Begin("ShopRoom");
-        string[] windows =
-        [
-            .. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name),
-        ];
         return
         [
-            .. HomeEntries
-                .All.Where(static way => way.IsUnlocked)
-                .Select(static way => new Page(way.Name, "EventsHome", way.Open)),
-            .. EventListEntry.All.Select(static way => new Page(way.TitleKey, "EventsHome", way.Open)),
-            .. windows.Select(static window => new Page(
-                window,
-                "ShopRoom",
-                () => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()
-            )),
+            .. ScreenVisitor.FindPages().Select(static page => new Page(page.Name, page.Scene, page.Open)),
             new("ships", "EventsHome", static () => StartingShipPopup.Instance.ShowOnTop()),
             new("boosters", "EventsHome", static () => BoosterPopup.Instance.Show()),
             new("boss rush", "EventsHome", OpenBossRush),

@@ -4,16 +4,7 @@ public sealed class PurchaseTests : GameTest
 {
     static readonly DateTime Morning = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
 
-    public PurchaseTests()
-    {
-        DeviceClock.SystemClock = static () => Morning;
-        NewPlayer();
-    }
-
-    static void NewPlayer()
-    {
-        TestProfile.CreatePlayer();
-    }
+    public PurchaseTests() => DeviceClock.SystemClock = static () => Morning;
 
     static Product FindProduct(string sku) => ProductCatalog.Find(sku)!;
 

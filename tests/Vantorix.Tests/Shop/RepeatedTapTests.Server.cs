@@ -203,11 +203,7 @@ public sealed partial class RepeatedTapTests
         MatchRecords.MarkPlayed();
         Scenes.Load(MatchHub.Scene);
         RunOnline(0.5f);
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            RunOnline(0.2f);
-        }
+        ScreenVisitor.CloseRewards(RunOnline);
     }
 
     TestClient FlyMatch()

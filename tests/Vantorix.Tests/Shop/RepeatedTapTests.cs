@@ -56,15 +56,15 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
         ["a lost ship"] = static () =>
         {
             StartLevel();
-            LoseShip();
+            TestBattle.LoseShip();
         },
         ["a ship that is lost again"] = static () =>
         {
             StartLevel();
-            LoseShip();
+            TestBattle.LoseShip();
             BattleScreen.Instance!.ReviveDialog.AcceptFree();
             Run(1);
-            LoseShip();
+            TestBattle.LoseShip();
         },
         ["a defeat"] = static () =>
         {
@@ -84,13 +84,6 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
     {
         CurrentBattle.Level = Level;
         Scenes.Load("Campaign");
-        Run(2);
-    }
-
-    static void LoseShip()
-    {
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
         Run(2);
     }
 
@@ -186,11 +179,7 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
         Scenes.Load("Home");
         Run(1);
         Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.GetTapPoint();
-        for (int press = 0; press < 8; press++)
-        {
-            hand.Click(place);
-            Run(0.4f);
-        }
+        hand.Tap(place, 8);
         Assert.Equal(("CampaignMap", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
     }
 

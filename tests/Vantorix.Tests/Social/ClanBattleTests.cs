@@ -445,7 +445,6 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     /// </summary>
     (ClanBattleScreen Lobby, TestClient Anna, TestClient Berta) EnterLobby()
     {
-        TestProfile.CreatePlayer();
         server.Connect();
         int own = CreateClan("berta");
         int other = CreateClan("anna");

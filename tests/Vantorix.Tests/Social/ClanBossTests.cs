@@ -363,28 +363,23 @@ public class ClanBossTests : GameTest, IDisposable
         Assert.InRange(boss.GetDamageTakenByParts(), 1, 1400);
     }
 
-    static BossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
-        TestBattle
-            .Begin(
-                scene: "ClanBossBattle",
-                beforeLoading: () =>
+    static BossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000)
+    {
+        ClanBossFight.PayAndStoreFight(
+            ClanBossEntry.Free,
+            new()
+            {
+                Boss = new()
                 {
-                    ClanBossFight.PayAndStoreFight(
-                        ClanBossEntry.Free,
-                        new()
-                        {
-                            Boss = new()
-                            {
-                                BossNumber = kind,
-                                StartHealth = whole,
-                                CurrentHealth = left,
-                            },
-                        }
-                    );
-                    ActiveBoosters.HasPowerBooster = ActiveBoosters.HasSuperBooster = isEquipped;
-                }
-            )
-            .Boss.SharedBoss!;
+                    BossNumber = kind,
+                    StartHealth = whole,
+                    CurrentHealth = left,
+                },
+            }
+        );
+        ActiveBoosters.HasPowerBooster = ActiveBoosters.HasSuperBooster = isEquipped;
+        return TestBattle.Begin(scene: "ClanBossBattle").Boss.SharedBoss!;
+    }
 
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()

@@ -141,7 +141,6 @@ public class ClanTests : GameTest
         int heard
     )
     {
-        TestProfile.CreateFolder();
         ScriptedInput hand = new();
         Input.Source = hand;
         ListRow row = Templates
@@ -174,7 +173,6 @@ public class ClanTests : GameTest
     /// <summary>Starts the game of a player without a clan, and opens the clan screen.</summary>
     static ClanScreen OpenClanScreen(TestServer server)
     {
-        TestProfile.CreatePlayer();
         server.Connect();
         Scenes.Load("Clan");
         World.RunFrame();
@@ -427,7 +425,6 @@ public class ClanTests : GameTest
     [InlineData("---")]
     public void Clan_members_without_a_name_are_listed_as_players(string name)
     {
-        TestProfile.CreateFolder();
         Assert.Equal(
             "1. " + Localizer.Localize(LocalizationKey.title_player),
             ClanScreen.CreateMemberEntry(new() { Name = name }, 0).Name

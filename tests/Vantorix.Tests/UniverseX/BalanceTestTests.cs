@@ -28,8 +28,7 @@ public class BalanceTestTests : GameTest
         {
             BalanceTest.StartTest();
             string last = Path.Combine(SavedValues.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
-            for (int second = 0; second < 600 && !File.Exists(last); second++)
-                Run(1);
+            RunUntil(() => File.Exists(last));
             string report = File.ReadAllText(last);
             Assert.Contains("Gun 2:", report);
             Assert.Contains("(2)", report);

@@ -17,9 +17,7 @@ public class BlastTests : GameTest
         float far
     )
     {
-        TestBattle.Begin(scene: "UniverseX");
-        UniverseXSkillManager.Instance!.RemoveAllSkills();
-        Run(1.5f);
+        TestRun.BeginEmpty();
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
         // The second explosion reuses the object of the first one.
         for (int use = 0; use < 2; use++)
@@ -59,12 +57,11 @@ public class BlastTests : GameTest
     [Fact]
     public void Second_explosion_of_a_missile_at_the_highest_level_follows_the_enemy_that_was_hit()
     {
-        TestBattle.Begin(scene: "UniverseX");
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.RemoveAllSkills();
-        Run(1.5f);
+        TestRun.BeginEmpty();
         Enemy enemy = Place(-1.5f);
-        UniverseXSkill missiles = host.AllActiveSkills.Find(static skill => skill is TrackingMissileSkill)!;
+        UniverseXSkill missiles = UniverseXSkillManager
+            .Instance!.AllActiveSkills.OfType<TrackingMissileSkill>()
+            .Single();
         missiles.SetLevel(UniverseXSkill.MaxLevel);
         missiles.OnTargetHit(
             Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
@@ -73,7 +70,6 @@ public class BlastTests : GameTest
         float left = enemy.Health;
         enemy.Transform.Position += new Vector2(3, 0);
         Run(0.5f);
-        // More damage is possible, because other enemies of the wave may explode next to this one.
         Assert.True(enemy.Health < left);
     }
 
@@ -91,10 +87,5 @@ public class BlastTests : GameTest
         Assert.Equal([enemy.GameObject], found.Select(static target => target.GameObject));
     }
 
-    static Enemy Place(float aside)
-    {
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(aside, 2));
-        enemy.SetFullHealth(1000);
-        return enemy;
-    }
+    static Enemy Place(float aside) => TestBattle.AddEnemy(new Vector2(aside, 2));
 }

@@ -6,7 +6,6 @@ public class HubTests : GameTest
 
     static void Begin(int coins = 0, int sapphires = 0)
     {
-        TestProfile.CreatePlayer();
         Mode.PrepareHub();
         Rewards.Grant(RewardType.UniverseXCoin, coins, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.UniverseXSapphire, sapphires, TransactionSource.UniX_Test, null);
@@ -68,11 +67,7 @@ public class HubTests : GameTest
         List<(int Coins, int Sapphires)> left = [];
         foreach (int taps in new[] { 12, 1 })
         {
-            for (int tap = 0; tap < taps; tap++)
-            {
-                hand.Click(learn.GetTapPoint());
-                Run(0.4f);
-            }
+            hand.Tap(learn.GetTapPoint(), taps);
             left.Add((UniverseXWallet.Coins, UniverseXWallet.Sapphires));
             Run(1);
         }

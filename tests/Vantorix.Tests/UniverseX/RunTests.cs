@@ -51,7 +51,8 @@ public class RunTests : GameTest
     [Fact]
     public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
-        TestBattle.Begin(scene: "UniverseX", beforeLoading: UniverseXTalentTree.LearnAllTalents);
+        UniverseXTalentTree.LearnAllTalents();
+        TestBattle.Begin(scene: "UniverseX");
         PlayUntil(RunStep.ChoosingCards);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -201,11 +202,7 @@ public class RunTests : GameTest
     {
         Begin();
         int first = Ship.CurrentHealth;
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.SetSkillLevel(
-            host.AllPassiveSkills.Find(static skill => skill is EnergyRecipeSkill)!,
-            UniverseXSkill.MaxLevel
-        );
+        TestRun.Learn<EnergyRecipeSkill>();
         Assert.NotEqual(first, Ship.CurrentHealth);
         PlayerShip.Instance.Die(true);
         Run(5);
@@ -220,15 +217,10 @@ public class RunTests : GameTest
     public void Second_run_begins_with_the_same_bonuses_and_talents_as_the_first()
     {
         List<string> starts = [];
-        TestBattle.Begin(
-            scene: "UniverseX",
-            beforeLoading: static () =>
-            {
-                // This starts the player's first season, which has no talents yet.
-                Mode.PrepareHub();
-                UniverseXTalentTree.LearnAllTalents();
-            }
-        );
+        // This starts the player's first season, which has no talents yet.
+        Mode.PrepareHub();
+        UniverseXTalentTree.LearnAllTalents();
+        TestBattle.Begin(scene: "UniverseX");
         for (int run = 1; run <= 2; run++)
         {
             bool isBerserker = Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
@@ -380,7 +372,7 @@ public class RunTests : GameTest
         const int Volley = 4;
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4)).SetFullHealth(1e6f);
+        TestBattle.AddEnemy(new Vector2(0, 4), 1e6f);
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         Ship.RunSpeedBonusPercent = 50;
         host.SetWeapon(Missiles, 1);
@@ -400,17 +392,9 @@ public class RunTests : GameTest
     public void Electric_orbs_strike_back_at_the_enemy_that_has_fired(bool aims)
     {
         const float Health = 1e6f;
-        Begin();
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.RemoveAllSkills();
-        LevelManager.Instance.GameObject.SetActive(false);
-        Run(1.5f);
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        enemy.SetFullHealth(Health);
-        host.SetSkillLevel(
-            host.AllActiveSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,
-            UniverseXSkill.MaxLevel
-        );
+        TestRun.BeginEmpty();
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 3), Health);
+        TestRun.Learn<ElectricBallProtectionSkill>();
         for (int shot = 0; shot < 20; shot++)
         {
             if (aims)

@@ -6,7 +6,6 @@ public class ShipStatsTests : GameTest
 
     static void Begin(int hp, int armor)
     {
-        TestProfile.CreatePlayer();
         Ship.TalentHealthBonus = hp - Ship.MaxHealth;
         Ship.BeginRun();
         Ship.Armor = armor;

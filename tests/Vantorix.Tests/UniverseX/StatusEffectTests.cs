@@ -8,13 +8,8 @@ public class StatusEffectTests : GameTest
 
     static (Enemy Enemy, UniverseXTarget Target) Begin()
     {
-        TestBattle.Begin(scene: "UniverseX");
-        UniverseXSkillManager.Instance!.RemoveAllSkills();
-        Run(1.5f);
-        foreach (Enemy other in Battlefield.Enemies.ToArray())
-            Pools.Despawn(other.GameObject);
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        enemy.SetFullHealth(Health);
+        TestRun.BeginEmpty();
+        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 3), Health);
         return (enemy, UniverseXTarget.FindOrAdd(enemy.GameObject)!);
     }
 
@@ -154,9 +149,7 @@ public class StatusEffectTests : GameTest
     [InlineData(Wind, false)]
     public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(StatusEffectType type, bool fires)
     {
-        TestBattle.Begin(scene: "UniverseX");
-        // No other enemies arrive, which could fire, too.
-        LevelManager.Instance.GameObject.SetActive(false);
+        TestRun.BeginEmpty();
         Enemy guest = Pools.Spawn("Bosses/MiniTwoGuns", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
         Run(1);
@@ -173,8 +166,7 @@ public class StatusEffectTests : GameTest
     [Fact]
     public void Bullets_have_their_normal_speed_again_after_the_last_freeze()
     {
-        Begin();
-        LevelManager.Instance.GameObject.SetActive(false);
+        TestRun.BeginEmpty();
         BossController boss = Templates.Create(BossCatalog.GetWavePath(1, 1)).GetInChildren<BossController>()!;
         Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
