@@ -10,7 +10,11 @@ namespace Vantorix.Tests;
 public abstract class GameTest
 {
     static readonly List<string> Exceptions = [];
-    static readonly IFontProvider UsualFonts = Text.Fonts;
+    static readonly (IFontProvider, double, TimeSpan) UsualFontsAndTimeouts = (
+        Text.Fonts,
+        MatchFlow.SilenceTimeout,
+        ServerLink.SilenceTimeout
+    );
 
     static GameTest() =>
         Log.Written += static (kind, text) =>
@@ -24,18 +28,18 @@ public abstract class GameTest
         // Tests replace these. They outlive a restart of the game, but must not outlive a test.
         Input.Source = null;
         Graphics.SpriteLoader = null;
-        Text.Fonts = UsualFonts;
+        (Text.Fonts, MatchFlow.SilenceTimeout, ServerLink.SilenceTimeout) = UsualFontsAndTimeouts;
         Time.LaunchClock = null;
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
         TrustedTime.IsOnline = static () => false;
         TrustedTime.SecondsSinceStart = static () => Time.SecondsSinceLaunch;
         BackgroundNotifier.Notify = null;
-        WindowSettings.IsFullScreen = false;
         WebSocketLink.ConnectForTest = null;
         CurrentPlayer.ReplacementDeviceId = "";
         ModeIntroduction.ShouldSkipAll = false;
         FreeRewards.IsDisabled = false;
         Pools.IsReuseEnabled = true;
+        GameStart.HasFailed = false;
         TestProfile.CreatePlayer();
         TakeExceptions();
     }

@@ -48,6 +48,8 @@ static class TestProfile
     public static string CreateFolder()
     {
         World.Reset();
+        // A restart of the game does not change the window, but this player has not chosen it.
+        WindowSettings.IsFullScreen = false;
         return SavedValues.Folder = Path.Combine(Home, (++count).ToString());
     }
 

@@ -91,7 +91,6 @@ public class DroneTests : GameTest
             drone.GameObject.SetActive(false);
             Assert.Equal(health - boss.Health, boss.GetDamageTakenByParts() - counted, 5f);
         }
-        CurrentBattle.IsShieldOrBombActive = false;
     }
 
     /// <summary>
@@ -112,7 +111,6 @@ public class DroneTests : GameTest
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));
-        BattleEquipment.EvolveStages.Clear();
     }
 
     [Fact]

@@ -41,6 +41,5 @@ public class EvolveTrialTests : GameTest
         pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);
-        CurrentTrial.Ship = 0;
     }
 }

@@ -139,7 +139,6 @@ public class GoldenShipTests : GameTest
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         PlayerShip.Instance.ChangeShipAndLimitPower(2);
         Assert.Equal((false, false), (screen.GoldenForm.IsActive, IsGolden(now)));
-        BattleSkins.SetSkinInBattle(1, 0);
     }
 
     static bool IsGolden(ShipSkin skin) =>

@@ -232,9 +232,6 @@ public class ShipWeaponsTests : GameTest
         float before = enemy.Health;
         Run(2);
         Assert.True(enemy.Health < before);
-        ActiveBoosters.HasShield = false;
-        ActiveBoosters.ShieldType = 0;
-        BattleSkins.SetSkin(8, 0);
     }
 
     /// <summary>
@@ -311,12 +308,6 @@ public class ShipWeaponsTests : GameTest
         return controller;
     }
 
-    static void EndTest(int ship)
-    {
-        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship]) = (false, 0);
-        BattleSkins.SetSkin(ship, 0);
-    }
-
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
     [Theory]
@@ -336,7 +327,6 @@ public class ShipWeaponsTests : GameTest
                 World.RunFrame();
                 dealt += Math.Max(0, before - foes.Sum(static foe => foe.Health));
             }
-            EndTest(ship);
             return dealt;
         }
         Assert.True(Dealt(50) / Dealt(0) > 1.45f);
@@ -357,7 +347,6 @@ public class ShipWeaponsTests : GameTest
         ship.Ship.ChangeShip(4);
         ship.Ship.Evolution.Start(true);
         Assert.Equal(first, Arrow());
-        EndTest(4);
     }
 
     [Theory]
@@ -367,7 +356,6 @@ public class ShipWeaponsTests : GameTest
     {
         Ship10Guard guard = FlyEvolved(10, stage: stage).Ship.Ship10Guard!;
         Assert.Equal(pulses, guard.Balls.Count(static ball => ball.Get<Ship10GuardBall>()!.CanThrowPulses));
-        EndTest(10);
     }
 
     /// <summary>
@@ -390,7 +378,6 @@ public class ShipWeaponsTests : GameTest
             World.RunFrame();
             Assert.Equal(0, Pools.CountInUse(shot));
         }
-        EndTest(ship);
     }
 
     [Theory]
@@ -404,7 +391,6 @@ public class ShipWeaponsTests : GameTest
         MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
         Assert.Empty(GameObject.FindAll<ShipBeam>());
-        EndTest(ship);
     }
 
     [Fact]
@@ -419,7 +405,6 @@ public class ShipWeaponsTests : GameTest
         MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
         Assert.False(rig.IsFiringMainGun);
-        EndTest(14);
     }
 
     [Fact]
@@ -434,7 +419,6 @@ public class ShipWeaponsTests : GameTest
         RunUntil(() => !rig.IsFiringMainGun);
         Run(1);
         Assert.Equal((false, false), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
-        EndTest(14);
     }
 
     /// <summary>Fireballs of ship 9 take a share of the enemy's health.</summary>
@@ -483,8 +467,6 @@ public class ShipWeaponsTests : GameTest
         ship.Ship.Evolution.SecondsLeft = -1;
         ship.Weapons.Fire();
         Assert.Equal(hasBomb, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
-        ActiveBoosters.HasBomb = false;
-        BattleEquipment.EvolveStages.Clear();
     }
 
     [Fact]
@@ -542,7 +524,6 @@ public class ShipWeaponsTests : GameTest
         Run(away);
         ship.ChangeShip(10);
         Assert.Equal(balls, Guard());
-        EndTest(10);
     }
 
     [Theory]

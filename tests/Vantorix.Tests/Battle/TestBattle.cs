@@ -30,6 +30,11 @@ static class TestBattle
         return enemy;
     }
 
+    /// <summary>Creates a boss of the campaign, and returns the part of it that the test is about.</summary>
+    public static T CreateBoss<T>(int number)
+        where T : Component =>
+        Templates.Create(BossCatalog.GetWavePath(number, Difficulties.Normal)).GetInChildren<T>(inactive: true)!;
+
     /// <summary>Destroys the ship, and waits until the revive offer accepts clicks.</summary>
     public static void LoseShip()
     {

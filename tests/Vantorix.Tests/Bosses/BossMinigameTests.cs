@@ -18,8 +18,7 @@ public class BossMinigameTests : GameTest
     [Fact]
     public void Disc_boss_turns_to_the_next_side_that_still_has_guns()
     {
-        GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
-        BossDisc disc = wave.GetInChildren<BossDisc>(inactive: true)!;
+        BossDisc disc = TestBattle.CreateBoss<BossDisc>(6);
         disc.CanTurnBack = false;
         Run(0.1f);
         Assert.Equal(2, disc.GetNextSideWithGuns(false));
@@ -38,7 +37,7 @@ public class BossMinigameTests : GameTest
     [Fact]
     public void Stunned_disc_boss_goes_on_turning_only_after_the_stun()
     {
-        BossDisc disc = Templates.Create(BossCatalog.GetWavePath(6, 1)).GetInChildren<BossDisc>(inactive: true)!;
+        BossDisc disc = TestBattle.CreateBoss<BossDisc>(6);
         Run(0.1f);
         disc.OnSideFinished();
         Run(disc.RestSeconds + disc.TurnSeconds / 2);

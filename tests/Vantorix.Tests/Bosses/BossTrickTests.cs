@@ -137,8 +137,7 @@ public class BossTrickTests : GameTest
     [Fact]
     public void Health_bars_of_snake_links_stay_beside_the_links_when_these_spread_out()
     {
-        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
-        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
+        Snake snake = TestBattle.CreateBoss<Snake>(4);
         Run(4);
         List<SnakeNode> links = [.. snake.Nodes.Skip(1).SkipLast(1)];
         for (int hit = 0; hit < 2; hit++)
@@ -182,8 +181,7 @@ public class BossTrickTests : GameTest
     [Fact]
     public void New_link_joins_the_snake_in_front_of_its_tail_unless_it_is_destroyed_first()
     {
-        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
-        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
+        Snake snake = TestBattle.CreateBoss<Snake>(4);
         Run(0.1f);
         SnakeNode tail = snake.Nodes[^1];
         snake.SendNewNode();
@@ -206,8 +204,7 @@ public class BossTrickTests : GameTest
     public void Pong_shield_returns_the_ball_and_a_ball_that_passes_the_boss_damages_it()
     {
         ship.Controller.FrontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<Shield>();
-        GameObject wave = Templates.Create(BossCatalog.GetWavePath(11, 1));
-        PongGame game = wave.GetInChildren<PongGame>(inactive: true)!;
+        PongGame game = TestBattle.CreateBoss<PongGame>(11);
         Run(0.1f);
         game.Boss.CanPartsTakeDamage = true;
         game.StartGame();
@@ -241,8 +238,7 @@ public class BossTrickTests : GameTest
     [Fact]
     public void Repair_bot_heals_the_most_damaged_part_until_the_bot_is_destroyed()
     {
-        GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
-        RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
+        RepairBot mender = TestBattle.CreateBoss<RepairBot>(6);
         Run(0.1f);
         BossPart part = mender.Boss.Phases[0].Parts[2];
         mender.Boss.Phases[0].Parts[1].Health *= 0.9f;

@@ -28,9 +28,7 @@ public class SilentBossTests : GameTest
     {
         TestShip ship = TestShip.CreateIdle(new Vector2(0, -5));
         GameRandom.Seed(number);
-        BossController boss = Templates
-            .Create(BossCatalog.GetWavePath(number, 1))
-            .GetInChildren<BossController>(inactive: true)!;
+        BossController boss = TestBattle.CreateBoss<BossController>(number);
         if (boss.Phases[phase].Parts.Count < 2)
             return (1, 0);
         boss.Trick = null;

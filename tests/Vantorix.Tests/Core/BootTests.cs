@@ -52,7 +52,6 @@ public class BootTests : GameTest
     {
         GameStart.Begin("Nowhere", new Dictionary<string, string>());
         Assert.Equal((true, true), (World.IsQuitting, GameStart.HasFailed));
-        GameStart.HasFailed = false;
     }
 
     [Fact]

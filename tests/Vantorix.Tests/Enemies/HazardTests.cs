@@ -95,7 +95,6 @@ public class HazardTests : GameTest
             }
         );
         Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
-        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
     }
 
     [Fact]

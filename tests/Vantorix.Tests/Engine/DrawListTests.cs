@@ -174,7 +174,6 @@ public class DrawListTests : GameTest
         graphic.Rect.SizeDelta = new Vector2(GraphicSize);
         if (graphic is Text text)
             text.Value = "Text";
-        IFontProvider fonts = Text.Fonts;
         Text.Fonts = new SystemFonts(static _ => new TextureRegion(1, default));
         Assert.All(
             Directions,
@@ -187,7 +186,6 @@ public class DrawListTests : GameTest
                 Assert.Empty(Draw(graphic));
             }
         );
-        Text.Fonts = fonts;
     }
 
     [Fact]

@@ -261,7 +261,6 @@ public sealed class PlanetTests : GameTest
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         Run(7);
         Assert.DoesNotContain(frozen, static enemy => enemy.Status.IsFrozen || enemy.Fire.IsShooter);
-        CurrentBattle.IsShieldOrBombActive = false;
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public class MatchFlowTests : GameTest
     [Fact]
     public void Player_keeps_the_seat_after_a_change_of_network_during_a_match()
     {
-        (double usual, MatchFlow.SilenceTimeout) = (MatchFlow.SilenceTimeout, 0.5);
+        MatchFlow.SilenceTimeout = 0.5;
         using TestServer server = new(matchPace: 4);
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
@@ -111,7 +111,6 @@ public class MatchFlowTests : GameTest
         TestServer.RunUntil(static () => MatchFlow.Current!.IsConnectionLost);
         TestServer.RunUntil(static () => !MatchFlow.Current!.IsConnectionLost);
         Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.Phase, MatchFlow.Current.Outcome));
-        MatchFlow.SilenceTimeout = usual;
     }
 
     /// <summary>The others start without the player, and the match does not count.</summary>
@@ -120,7 +119,7 @@ public class MatchFlowTests : GameTest
     [InlineData(true, "msg_load_game_timeout")]
     public void Player_who_misses_the_start_of_a_match_is_told_why(bool isLoading, string reason)
     {
-        (double usual, MatchFlow.SilenceTimeout) = (MatchFlow.SilenceTimeout, 0.4);
+        MatchFlow.SilenceTimeout = 0.4;
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
@@ -144,7 +143,6 @@ public class MatchFlowTests : GameTest
             MatchResultExplanation.GetText(MatchFlow.Current!, MatchOutcome.CalledOff),
             StringComparison.Ordinal
         );
-        MatchFlow.SilenceTimeout = usual;
     }
 
     [Fact, Trait("Category", "Slow")]

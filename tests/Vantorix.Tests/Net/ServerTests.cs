@@ -423,7 +423,7 @@ public class ServerTests : GameTest, IDisposable
     [Fact]
     public void Client_reconnects_if_the_server_falls_silent()
     {
-        (TimeSpan usual, ServerLink.SilenceTimeout) = (ServerLink.SilenceTimeout, TimeSpan.FromSeconds(0.5));
+        ServerLink.SilenceTimeout = TimeSpan.FromSeconds(0.5);
         using TcpListener listener = new(IPAddress.Loopback, 0);
         listener.Start();
         ServerLink.Open(listener.LocalEndpoint.ToString()!);
@@ -440,7 +440,6 @@ public class ServerTests : GameTest, IDisposable
         TestServer.RunUntil(static () => ServerLink.IsUp);
         TestServer.RunUntil(listener.Pending);
         ServerLink.Close();
-        ServerLink.SilenceTimeout = usual;
     }
 
     /// <summary>

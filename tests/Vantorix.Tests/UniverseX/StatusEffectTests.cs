@@ -167,7 +167,7 @@ public class StatusEffectTests : GameTest
     public void Bullets_have_their_normal_speed_again_after_the_last_freeze()
     {
         TestRun.BeginEmpty();
-        BossController boss = Templates.Create(BossCatalog.GetWavePath(1, 1)).GetInChildren<BossController>()!;
+        BossController boss = TestBattle.CreateBoss<BossController>(1);
         Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
         guest.SetFullHealth(Health);
