@@ -70,7 +70,6 @@ public class DriveTests
     public async Task Window_runs_a_script_and_shows_the_test_field()
     {
         string profile = TestProfile.CreateFolder();
-        Directory.CreateDirectory(profile);
         await Play(Path.Combine(Folder, "window", "field.txt"), profile, inWindow: true);
         foreach (string picture in new[] { "stopped.png", "running.png" })
         {
@@ -105,7 +104,7 @@ public class DriveTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = Directory.CreateDirectory(TestProfile.CreateFolder()).FullName;
+        string profile = TestProfile.CreateFolder();
         string script = Path.Combine(profile, "play.txt");
         File.WriteAllText(script, "scene Campaign\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
         using Process game = TestProcess.StartGame(profile, "--drive", script, "--level", "2", "--immortal");

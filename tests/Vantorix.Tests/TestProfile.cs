@@ -44,13 +44,13 @@ static class TestProfile
         return folder;
     }
 
-    /// <summary>Empties the world and returns a folder for a new player, whose save is not yet open.</summary>
+    /// <summary>Empties the world and creates a folder for a new player, whose save is not yet open.</summary>
     public static string CreateFolder()
     {
         World.Reset();
         // A restart of the game does not change the window, but this player has not chosen it.
         WindowSettings.IsFullScreen = false;
-        return SavedValues.Folder = Path.Combine(Home, (++count).ToString());
+        return SavedValues.Folder = Directory.CreateDirectory(Path.Combine(Home, (++count).ToString())).FullName;
     }
 
     /// <summary>Creates a new player and opens his game, as after a normal start.</summary>

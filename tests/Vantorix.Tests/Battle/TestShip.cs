@@ -41,10 +41,4 @@ sealed class TestShip
         Controller.SuperMode.IsActive = false;
         Battle.FlightPhase = FlightPhase.InPlay;
     }
-
-    public static void Run(float seconds)
-    {
-        for (int i = 0; i < MathF.Round(seconds * 60); i++)
-            World.RunFrame();
-    }
 }

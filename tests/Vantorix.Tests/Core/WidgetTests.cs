@@ -125,7 +125,6 @@ public class WidgetTests : GameTest
     [InlineData("Battle/MatchResultScreen", "Panel/Title", "Panel/Share")]
     public void Text_boxes_do_not_overlap_the_elements_next_to_them(string template, string words, string neighbour)
     {
-        SaveData.OpenWithoutBoot();
         Transform root = Templates.Create(template).Transform;
         World.RunFrame();
         Assert.False(BoxOf(root, words).Overlaps(BoxOf(root, neighbour).Expand(-0.001f)));

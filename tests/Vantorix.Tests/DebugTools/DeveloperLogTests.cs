@@ -4,11 +4,7 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
 {
     readonly List<string> lines = [];
 
-    public DeveloperLogTests()
-    {
-        Directory.CreateDirectory(TestProfile.CreateFolder());
-        Log.Written += Note;
-    }
+    public DeveloperLogTests() => Log.Written += Note;
 
     public void Dispose() => Log.Written -= Note;
 
@@ -20,7 +16,6 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
 
     static void SwitchOn()
     {
-        SaveData.OpenWithoutBoot();
         DevPanel.Open();
         DeveloperLog.IsLogging = true;
     }
@@ -41,7 +36,6 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
     [Fact]
     public void Server_requests_and_their_results_are_logged_for_developers()
     {
-        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.Connect();
         Ask();

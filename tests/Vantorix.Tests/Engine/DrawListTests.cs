@@ -165,7 +165,6 @@ public class DrawListTests : GameTest
     {
         const float ListSize = 200;
         const float GraphicSize = 80;
-        World.Reset();
         Mask list = new GameObject("list", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Mask>();
         list.GameObject.GetOrAdd<UIRect>().SizeDelta = new Vector2(ListSize);
         GameObject row = new("row", parent: list.Transform);

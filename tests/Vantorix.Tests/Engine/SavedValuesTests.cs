@@ -55,7 +55,7 @@ public class SavedValuesTests
     public void Game_goes_on_if_the_preferences_cannot_be_written_and_the_next_save_tries_again()
     {
         string folder = TestProfile.CreateFolder();
-        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+        Directory.Delete(folder);
         File.WriteAllText(folder, "a file in the folder's place");
         SavedValues.SetInt("level", 3);
         SavedValues.Save();

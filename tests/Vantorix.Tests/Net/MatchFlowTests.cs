@@ -23,25 +23,17 @@ public class MatchFlowTests : GameTest
     public void Copy_buttons_copy_exactly_the_code_that_they_belong_to()
     {
         WebSocketLink.ConnectForTest = static (_, _) => { };
-        try
-        {
-            MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "4711"));
-            Run(1);
-            RoomCodePanel room = GameObject.FindFirst<RoomCodePanel>()!;
-            room.ClickCopy();
-            Assert.Equal(("4711", "4711"), (room.CodeText.Value, Input.Clipboard));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "4711"));
+        Run(1);
+        RoomCodePanel room = GameObject.FindFirst<RoomCodePanel>()!;
+        room.ClickCopy();
+        Assert.Equal(("4711", "4711"), (room.CodeText.Value, Input.Clipboard));
 
-            AboutPopup about = AboutPopup.Instance;
-            about.Show();
-            Run(1);
-            about.ClickCopy();
-            Assert.Equal((CurrentPlayer.Id, CurrentPlayer.Id), (about.PlayerIdText.Value, Input.Clipboard));
-        }
-        finally
-        {
-            World.Reset();
-            WebSocketLink.ConnectForTest = null;
-        }
+        AboutPopup about = AboutPopup.Instance;
+        about.Show();
+        Run(1);
+        about.ClickCopy();
+        Assert.Equal((CurrentPlayer.Id, CurrentPlayer.Id), (about.PlayerIdText.Value, Input.Clipboard));
     }
 
     static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
@@ -462,7 +454,6 @@ public class MatchFlowTests : GameTest
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
         Assert.Equal(1, ShipsUntilLoading());
-        World.Reset();
 
         static int ShipsUntilLoading()
         {

@@ -269,7 +269,7 @@ public class ServerStateTests
     [Fact]
     public async Task Server_starts_as_soon_as_another_one_has_released_its_folder()
     {
-        string folder = Directory.CreateDirectory(TestProfile.CreateFolder()).FullName;
+        string folder = TestProfile.CreateFolder();
         string port = "";
         Task<int> run;
         using (File.Open(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))

@@ -260,7 +260,10 @@ public class FriendsTests : GameTest
             store.Put(id, box);
         });
         if (isDiskFull)
+        {
+            Directory.Delete(folder);
             File.WriteAllText(folder, "a file in the folder's place");
+        }
         else
             SaveData.CanWriteToDisk = false;
         server.Connect();

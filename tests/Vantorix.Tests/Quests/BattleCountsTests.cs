@@ -145,8 +145,6 @@ public sealed class BattleCountsTests : GameTest
     public void Each_action_counts_exactly_once_for_its_task(string way)
     {
         _ = new TestShip();
-        SavedValues.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
-        SaveData.OpenWithoutBoot();
         CountedActions[way].Do();
         Assert.Equal(1, CountedActions[way].Count());
     }

@@ -584,6 +584,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
     {
         SaveData.OpenWithoutBoot();
         string folder = SavedValues.Folder;
+        Directory.Delete(folder);
         File.WriteAllText(folder, "a file in the folder's place");
         SaveData.SetInt("A key that no table knows", 7);
         TestServer.RunUntil(static () => SavedValues.CannotSave);
