@@ -188,8 +188,27 @@ public sealed class GameServer : IAsyncDisposable
             services.AddSingleton(group);
     }
 
+    /// <summary>Logs errors that no endpoint has caught, such as one on a page of the operator.</summary>
+    static void LogErrors(WebApplication app) =>
+        app.Use(
+            async (context, next) =>
+            {
+                try
+                {
+                    await next(context);
+                }
+                // The sender may have gone while his request was being read.
+                catch (Exception error) when (error is not (OperationCanceledException or IOException))
+                {
+                    app.Services.GetRequiredService<ServerLog>().Write($"Cannot answer {context.Request.Path}: {error}");
+                    throw;
+                }
+            }
+        );
+
     static void MapEndpoints(WebApplication app)
     {
+        LogErrors(app);
         AccessControl.InstallChecks(app);
         app.Services.GetRequiredService<LiveEndpoints>().Map(app);
         app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
