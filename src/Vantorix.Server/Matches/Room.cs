@@ -219,13 +219,13 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     static void RejectInvalidChanges(Dictionary<string, JsonElement> current, Dictionary<string, JsonElement> changes)
     {
         if (current.Keys.Union(changes.Keys).Count() > MaxValues)
-            throw new InvalidOperationException("The room would have too many values.");
+            throw new JsonException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
         int totalLength = changes
             .Concat(current.Where(pair => !changes.ContainsKey(pair.Key)))
             .Sum(static pair => pair.Key.Length + JsonMarshal.GetRawUtf8Value(pair.Value).Length);
         if (totalLength > MaxTotalLength)
-            throw new InvalidOperationException("The values of the room would be too long.");
+            throw new JsonException("The values of the room would be too long.");
         RejectIfNotSerialisable(changes);
     }
 
