@@ -37,9 +37,6 @@ public class FuzzTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    string Log =>
-        Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
-
     T Pick<T>(T[] from) => from[random.Next(from.Length)];
 
     object? Make(Type type, int depth = 0)
@@ -147,7 +144,7 @@ public class FuzzTests : IDisposable
                 );
             }
         }
-        Assert.Equal("", Log);
+        Assert.Equal("", server.TakeLog());
     }
 
     [Theory]
@@ -199,6 +196,6 @@ public class FuzzTests : IDisposable
             visitor.CloseAndWait();
             visitor.Dispose();
         }
-        Assert.Equal("", Log);
+        Assert.Equal("", server.TakeLog());
     }
 }

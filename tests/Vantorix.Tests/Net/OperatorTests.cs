@@ -11,9 +11,6 @@ public class OperatorTests : GameTest, IDisposable
 
     public void Dispose() => server.Dispose();
 
-    string Log =>
-        Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
-
     static string MailIdsOf(TestServer server) =>
         string.Join(
             ' ',
@@ -121,13 +118,12 @@ public class OperatorTests : GameTest, IDisposable
     [Fact]
     public void Mistake_in_a_settings_file_is_logged_with_its_line_and_affects_nothing_else()
     {
-        Assert.Equal("", Log);
+        Assert.Equal("", server.TakeLog());
         foreach ((string file, string text, int line, Func<TestServer, bool> holds) in SettingsMistakes)
         {
-            File.Delete(Path.Combine(server.Folder, "server.log"));
             server.WriteSetting(file, text);
             server.Restart();
-            Assert.Contains($"Settings/{file}.json, line {line}: ", Log);
+            Assert.Contains($"Settings/{file}.json, line {line}: ", server.TakeLog());
             Assert.True(holds(server), text);
             File.Delete(Path.Combine(server.Folder, "Settings", file + ".json"));
         }
@@ -147,7 +143,7 @@ public class OperatorTests : GameTest, IDisposable
             )
         )
             server.Restart();
-        Assert.Contains("Settings/Notice.json: ", Log);
+        Assert.Contains("Settings/Notice.json: ", server.TakeLog());
     }
 
     [Fact]
@@ -779,7 +775,7 @@ public class OperatorTests : GameTest, IDisposable
         foreach (GroupCollection example in examples)
             server.WriteSetting(example[1].Value, example[2].Value);
         server.Restart();
-        Assert.DoesNotContain(".json", Log);
+        Assert.DoesNotContain(".json", server.TakeLog());
         // An operator who starts with the examples must not lock out players with the current version.
         Assert.False(
             server

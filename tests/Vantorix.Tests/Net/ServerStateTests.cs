@@ -213,7 +213,7 @@ public class ServerStateTests
         UploadSaveResponse refused = await Task.Run(() => server.Ask<UploadSaveResponse>("bert", large))
             .WaitAsync(TimeSpan.FromSeconds(30));
         Assert.False(refused.IsAccepted);
-        Assert.Contains("disk is full", File.ReadAllText(Path.Combine(server.Folder, "server.log")));
+        Assert.Contains("disk is full", server.TakeLog());
         Assert.Equal("{1}", Load(server));
     }
 

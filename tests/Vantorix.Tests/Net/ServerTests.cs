@@ -80,8 +80,7 @@ public class ServerTests : GameTest, IDisposable
         );
         Assert.Equal(
             2,
-            File.ReadLines(Path.Combine(server.Folder, "server.log"))
-                .Count(static line => line.Contains("Settings/Remote.json, line 1: "))
+            server.TakeLog().Split('\n').Count(static line => line.Contains("Settings/Remote.json, line 1: "))
         );
     }
 

@@ -653,6 +653,7 @@ public class FriendsTests : GameTest
         }
         Search();
         Assert.Null(answers[0]);
+        Assert.Contains("Cannot handle", server.TakeLog());
         using TestClient carl = ConnectFriend(server, "carl");
         Search();
         Search();

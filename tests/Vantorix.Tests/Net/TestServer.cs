@@ -37,6 +37,18 @@ sealed class TestServer : IDisposable
 
     public ServerClock Clock => Get<ServerClock>();
 
+    /// <summary>
+    /// Returns what the server has logged since the last call. If it has logged an exception, the test fails, unless it
+    /// has taken it here.
+    /// </summary>
+    public string TakeLog()
+    {
+        string file = Path.Combine(folder, "server.log");
+        string text = File.Exists(file) ? File.ReadAllText(file) : "";
+        File.Delete(file);
+        return text;
+    }
+
     /// <summary>Returns one of the server's own objects.</summary>
     public T Get<T>()
         where T : notnull => server.Get<T>();
@@ -380,6 +392,8 @@ sealed class TestServer : IDisposable
         visitors.ForEach(static visitor => visitor.Dispose());
         ServerLink.Close();
         Stop();
+        string log = TakeLog();
+        Assert.False(log.Contains("Exception", StringComparison.Ordinal), log);
         Assert.Empty(FindOrphanedRecords());
         Directory.Delete(folder, recursive: true);
     }
