@@ -58,7 +58,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
     void LeadClan(TestServer server)
     {
         clan = server.JoinClan("anna");
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "anna",
             new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader }
         );
@@ -273,7 +273,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
             ];
 
         void Ask(string player, ClanRequest<ClanBaseResponse> request) =>
-            Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).Status);
+            Assert.Equal(0, server.AskClan(player, request).Status);
 
         void OpenClan(int page)
         {

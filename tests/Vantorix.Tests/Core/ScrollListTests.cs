@@ -91,7 +91,7 @@ public sealed class ScrollListTests : GameTest
         );
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         string me = ServerIdentity.GetDeviceId();
-        int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Clan!.Id;
+        int clan = game.Server.AskClan("anna", new ReadClanInfoRequest()).Clan!.Id;
         for (int i = 0; i < RowCount; i++)
         {
             string name = $"friend{i}";

@@ -66,8 +66,7 @@ sealed class UnlockedGame : IDisposable
         Ask("anna", new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader });
     }
 
-    public void Ask(string player, ClanBaseRequest request) =>
-        Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).Status);
+    public void Ask(string player, ClanBaseRequest request) => Assert.Equal(0, Server.AskClan(player, request).Status);
 
     /// <summary>
     /// Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.

@@ -706,7 +706,7 @@ public sealed class SurvivalRaceTests : GameTest
         TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: "1/4" });
         SquadLobbyScreen lobby = GameObject.FindFirst<SquadLobbyScreen>()!;
         int squad = int.Parse(lobby.SquadNumberText.Value);
-        server.AskClan<SquadResponse>("berta", new JoinSquadRequest { Name = "Berta", SquadId = squad });
+        server.AskClan("berta", new JoinSquadRequest { Name = "Berta", SquadId = squad });
         TestServer.RunUntil(() => lobby.MemberCountText.Value == "2/4");
         ServerLink.Close();
         lobby.StartButton.Click();
@@ -741,7 +741,7 @@ public sealed class SurvivalRaceTests : GameTest
         TestServer.Run(0.5f);
         SquadEntryPopup.Instance.PayRow.FreeButton.Click();
         TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: "1/4" });
-        server.AskClan<SquadResponse>("berta", new CreateSquadRequest { Name = "Berta", SquadId = Squad });
+        server.AskClan("berta", new CreateSquadRequest { Name = "Berta", SquadId = Squad });
         SquadLobbyScreen lobby = GameObject.FindFirst<SquadLobbyScreen>()!;
         TestServer.RunUntil(() => lobby.MemberCountText.Value == "2/4");
         lobby.StartButton.Click();

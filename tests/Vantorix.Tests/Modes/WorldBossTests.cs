@@ -46,8 +46,7 @@ public class WorldBossTests : GameTest
         Assert.NotEqual(0, Join("anna").Status);
         string lucky = Read("carl").Boss.LuckyPlayerName;
         Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
-        List<MailMessage> Letters(string player) =>
-            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
+        List<MailMessage> Letters(string player) => server.AskClan(player, new ReadReceivedMailRequest()).Messages;
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").OwnDamage);

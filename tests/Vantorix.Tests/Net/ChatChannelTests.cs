@@ -163,7 +163,7 @@ public class ChatChannelTests : GameTest
         using TestClient anna = LogIn(server, "anna", "Anna"),
             bert = LogIn(server, "bert", "Bert"),
             carl = LogIn(server, "carl", "Carl");
-        server.AskClan<ClanBaseResponse>("bert", new BlockMailSenderRequest { SenderId = "anna" });
+        server.AskClan("bert", new BlockMailSenderRequest { SenderId = "anna" });
         anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hey!"));
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
         Assert.Equal(SocialProtocol.FollowLists, anna.Receive<FollowListsMessage>().Code);
@@ -195,7 +195,7 @@ public class ChatChannelTests : GameTest
 
         Assert.Empty(Look(bert));
         Assert.Empty(Look(dora));
-        server.AskClan<ClanBaseResponse>("dora", new BlockMailSenderRequest { SenderId = "anna" });
+        server.AskClan("dora", new BlockMailSenderRequest { SenderId = "anna" });
         Say(anna, "I <3 this");
         Assert.Equal(
             ("I <3 this", "Anna"),
@@ -223,13 +223,11 @@ public class ChatChannelTests : GameTest
     public void Only_the_server_can_send_messages_that_refer_to_translated_texts()
     {
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int clan = server
-            .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "Anna" })
-            .Member.ClanId;
-        server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { Name = "Bert" });
-        server.AskClan<ClanBaseResponse>("bert", new AskToJoinClanRequest { ClanId = clan });
-        server.AskClan<ClanBaseResponse>("anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int clan = server.AskClan("anna", new ReadClanInfoRequest { Name = "Anna" }).Member.ClanId;
+        server.AskClan("bert", new ReadClanInfoRequest { Name = "Bert" });
+        server.AskClan("bert", new AskToJoinClanRequest { ClanId = clan });
+        server.AskClan("anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         // Messages from the time before text keys were marked.
         server.Store(
             ClanRegistry.GetKey(clan),
@@ -244,24 +242,18 @@ public class ChatChannelTests : GameTest
             }
         );
         // A withdrawn request for help removes its own message, and none that was sent to others.
-        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { Item = ClanAidType.ChestEpic });
-        server.AskClan<ClanBaseResponse>("anna", new WithdrawClanAidRequest());
+        server.AskClan("anna", new AskClanAidRequest { Item = ClanAidType.ChestEpic });
+        server.AskClan("anna", new WithdrawClanAidRequest());
 
         using TestClient anna = LogIn(server, "anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "clan_says_wish 1"));
         Assert.False(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).HasTextKey);
-        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 });
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 });
+        server.AskClan(
             "bert",
-            new GiveClanAidRequest
-            {
-                AidId = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AskedItems.Single().Id,
-            }
+            new GiveClanAidRequest { AidId = server.AskClan("bert", new ReadClanAidRequest()).AskedItems.Single().Id }
         );
-        Assert.Equal(
-            "Bert",
-            server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems.Single().GiverName
-        );
+        Assert.Equal("Bert", server.AskClan("anna", new ReadClanAidRequest()).AskedItems.Single().GiverName);
 
         anna.Send(new SocialRequest(SocialProtocol.ReadClanChat));
         Assert.Equal(

@@ -123,7 +123,7 @@ public class FuzzTests : IDisposable
                     },
                 }
             );
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int round = 0; round < 30; round++)
         {
             foreach (Type kind in kinds)

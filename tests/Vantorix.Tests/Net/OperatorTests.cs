@@ -14,10 +14,7 @@ public class OperatorTests : GameTest, IDisposable
     static string MailIdsOf(TestServer server) =>
         string.Join(
             ' ',
-            server
-                .AskClan<ReadMailResponse>("anna", new ReadBroadcastsRequest())
-                .Messages.Select(static letter => letter.Id)
-                .Order()
+            server.AskClan("anna", new ReadBroadcastsRequest()).Messages.Select(static letter => letter.Id).Order()
         );
 
     /// <summary>
@@ -441,12 +438,12 @@ public class OperatorTests : GameTest, IDisposable
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
         );
-        MailMessage letter = server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages.Single();
+        MailMessage letter = server.AskClan("anna", new ReadReceivedMailRequest()).Messages.Single();
         Assert.Equal(
             ("Sorry", MailItem.Crystal, 5),
             (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
-        Assert.Empty(server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages);
+        Assert.Empty(server.AskClan("bert", new ReadReceivedMailRequest()).Messages);
     }
 
     [Fact]
@@ -566,10 +563,8 @@ public class OperatorTests : GameTest, IDisposable
                 Card = new PlayerCard { Name = "bert", CampaignLevel = 180 },
             }
         );
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
-        int clan = server
-            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { PlayerId = "bert" })
-            .Clan.Id;
+        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
+        int clan = server.AskClan("anna", new ReadFullClanInfoRequest { PlayerId = "bert" }).Clan.Id;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
         foreach (
             (string player, string limit, string isClosed, ClosableFeatures banned) in new[]
@@ -603,15 +598,10 @@ public class OperatorTests : GameTest, IDisposable
                 }
             );
         int Found(string player) =>
-            server
-                .AskClan<ClanBaseResponse>(
-                    player,
-                    new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }
-                )
-                .Status;
+            server.AskClan(player, new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }).Status;
         int Write(string player) =>
             server
-                .AskClan<ClanBaseResponse>(
+                .AskClan(
                     player,
                     new SendMailRequest
                     {

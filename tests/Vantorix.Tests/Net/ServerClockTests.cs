@@ -46,15 +46,12 @@ public sealed class ServerClockTests : GameTest, IDisposable
                 "anna",
                 new ReportMatchPointsRequest { Score = told, Season = Season().RunningSeason }
             );
-        ReadClanBattleResponse Front() => server.AskClan<ReadClanBattleResponse>("anna", new ReadClanBattleRequest());
-        ClanBossInfo Boss() => server.AskClan<ReadClanBossResponse>("anna", new ReadClanBossRequest()).Boss;
+        ReadClanBattleResponse Front() => server.AskClan("anna", new ReadClanBattleRequest());
+        ClanBossInfo Boss() => server.AskClan("anna", new ReadClanBossRequest()).Boss;
 
         server.Clock.Move(ahead);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
-        server.AskClan<ClanBaseResponse>(
-            "anna",
-            new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
-        );
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan("anna", new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id });
         TestServer.WaitUntil(() => Front().CurrentBattle != null);
         string battle = Front().CurrentBattle!.Id;
         string boss = Boss().BossId;
@@ -66,10 +63,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
             ClanStatusCode.Ok,
             (ClanStatusCode)
                 server
-                    .AskClan<ClanBaseResponse>(
-                        "anna",
-                        new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
-                    )
+                    .AskClan("anna", new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id })
                     .Status
         );
         TestServer.WaitUntil(() => Front().CurrentBattle is { } next && next.Id != battle);
@@ -217,14 +211,11 @@ public sealed class ServerClockTests : GameTest, IDisposable
     [InlineData(400, false)]
     public void Monthly_clan_rewards_are_kept_for_members_who_return_late(int days, bool flies)
     {
-        int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanGold;
+        int Gold() => server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanGold;
         void Earn() =>
-            server.AskClan<ClanBaseResponse>(
-                "anna",
-                new ReportClanPointsRequest { Source = ClanPointSource.WeeklyHunt, Points = 500 }
-            );
+            server.AskClan("anna", new ReportClanPointsRequest { Source = ClanPointSource.WeeklyHunt, Points = 500 });
         server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
         Earn();
         Assert.Equal(0, Gold());
         for (int day = 31; day <= days; day += 31)
@@ -251,12 +242,9 @@ public sealed class ServerClockTests : GameTest, IDisposable
     [Fact]
     public void Clan_battle_continues_when_the_date_is_corrected_by_some_minutes()
     {
-        ReadClanBattleResponse Front() => server.AskClan<ReadClanBattleResponse>("anna", new ReadClanBattleRequest());
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
-        server.AskClan<ClanBaseResponse>(
-            "anna",
-            new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
-        );
+        ReadClanBattleResponse Front() => server.AskClan("anna", new ReadClanBattleRequest());
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan("anna", new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id });
         TestServer.WaitUntil(() => Front().CurrentBattle != null);
         string battle = Front().CurrentBattle!.Id;
         server.Clock.Move(TimeSpan.FromMinutes(-10));

@@ -265,10 +265,8 @@ public class SimulatedPlayerTests
     /// <summary>Creates a clan for Anna, and adds simulated players who are online as its other members.</summary>
     static List<string> CreateClanFor(TestServer server, TestClient anna)
     {
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        string clan = ClanRegistry.GetKey(
-            server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId
-        );
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        string clan = ClanRegistry.GetKey(server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanId);
         Clan comets = server.Find<Clan>(clan)!;
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
         comets.MemberIds.AddRange(
@@ -313,7 +311,7 @@ public class SimulatedPlayerTests
         using TestClient anna = LogIn(server, "anna", "Anna");
         string pilot = CreateClanFor(server, anna)[^1];
         void Write(string to) =>
-            server.AskClan<ClanBaseResponse>(
+            server.AskClan(
                 "anna",
                 new SendMailRequest
                 {
@@ -429,7 +427,7 @@ public class SimulatedPlayerTests
                     .LeaguePlayers!.Select(static row => (long)row.Points),
             ["clan tour"] = () =>
                 server
-                    .AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest())
+                    .AskClan("anna", new ReadClanTourLeaderboardsRequest())
                     .TopPlayers.Select(static row => (long)row.WinCount),
         };
         HashSet<string> seen = [];

@@ -709,12 +709,12 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(() => SocialConnection.Instance.IsLoggedIn);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId;
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int clan = server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanId;
         bool hasAsked = false;
         ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "anna",
             new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
         );
@@ -745,7 +745,7 @@ public class FriendsTests : GameTest
 
         // On any screen, the game is told when the player has been accepted into a clan or removed from it.
         Assert.Equal("Comets", OwnClan.Name);
-        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
+        server.AskClan("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
         Assert.Empty(PublicChat.Clan.Messages);
         Assert.Equal(

@@ -229,19 +229,14 @@ public class SurvivalTests : GameTest
         Assert.All(
             ["", "[]", "[null]", "{}"],
             unsound =>
-                Assert.NotEqual(
-                    0,
-                    server
-                        .AskClan<JoinSurvivalRaceResponse>(Anna, new JoinSurvivalRaceRequest { WavesJson = unsound })
-                        .Status
-                )
+                Assert.NotEqual(0, server.AskClan(Anna, new JoinSurvivalRaceRequest { WavesJson = unsound }).Status)
         );
-        JoinSurvivalRaceResponse entered = server.AskClan<JoinSurvivalRaceResponse>(
+        JoinSurvivalRaceResponse entered = server.AskClan(
             Anna,
             new JoinSurvivalRaceRequest { Name = Anna, WavesJson = level }
         );
         ReportSurvivalProgressResponse Say(bool isDead) =>
-            server.AskClan<ReportSurvivalProgressResponse>(
+            server.AskClan(
                 Anna,
                 new ReportSurvivalProgressRequest
                 {
@@ -271,7 +266,7 @@ public class SurvivalTests : GameTest
         using TestServer server = new(20);
         string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         string race = server
-            .AskClan<JoinSurvivalRaceResponse>(
+            .AskClan(
                 Anna,
                 new JoinSurvivalRaceRequest
                 {
@@ -282,17 +277,12 @@ public class SurvivalTests : GameTest
             )
             .Race.Id;
         SurvivalRaceState Ask() =>
-            server
-                .AskClan<ReportSurvivalProgressResponse>(
-                    Anna,
-                    new ReportSurvivalProgressRequest { RaceId = race, Wave = 1 }
-                )
-                .Race!;
+            server.AskClan(Anna, new ReportSurvivalProgressRequest { RaceId = race, Wave = 1 }).Race!;
         int Flying() =>
             Ask().Racers.Where(static user => !user.IsDefeated).Select(static user => user.SquadId).Distinct().Count();
         TestServer.RunUntil(() => Ask().RequiredWave > 1);
         int before = Flying();
-        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
+        server.AskClan(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
         MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Match;
         Assert.Equal(MatchOutcome.Lost, flown.Outcome);
         Assert.InRange(flown.RacePlace, Flying(), before);
@@ -308,7 +298,7 @@ public class SurvivalTests : GameTest
         using TestServer server = new(200);
         SurvivalRaceState Join() =>
             server
-                .AskClan<JoinSurvivalRaceResponse>(
+                .AskClan(
                     Anna,
                     new JoinSurvivalRaceRequest
                     {
@@ -322,11 +312,9 @@ public class SurvivalTests : GameTest
         Assert.Single(entered.Racers, static user => user.Name == Anna);
         string race = entered.Id;
         TestServer.RunUntil(() =>
-            server
-                .AskClan<ReportSurvivalProgressResponse>(Anna, new ReportSurvivalProgressRequest { RaceId = race })
-                .Race!.RequiredWave > 1
+            server.AskClan(Anna, new ReportSurvivalProgressRequest { RaceId = race }).Race!.RequiredWave > 1
         );
-        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
+        server.AskClan(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
         Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
 
@@ -336,7 +324,7 @@ public class SurvivalTests : GameTest
         using TestServer server = new();
         SurvivalRaceState Join(string player, SurvivalRaceKind kind) =>
             server
-                .AskClan<JoinSurvivalRaceResponse>(
+                .AskClan(
                     player,
                     new JoinSurvivalRaceRequest
                     {
@@ -359,7 +347,7 @@ public class SurvivalTests : GameTest
     {
         using TestServer server = new(200);
         string race = server
-            .AskClan<JoinSurvivalRaceResponse>(
+            .AskClan(
                 Anna,
                 new JoinSurvivalRaceRequest
                 {
@@ -370,7 +358,7 @@ public class SurvivalTests : GameTest
             .Race.Id;
         TestServer.RunUntil(() =>
             server
-                .AskClan<ReportSurvivalProgressResponse>(
+                .AskClan(
                     Anna,
                     new ReportSurvivalProgressRequest
                     {
@@ -381,7 +369,7 @@ public class SurvivalTests : GameTest
                 )
                 .Race!.RequiredWave > 1
         );
-        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
+        server.AskClan(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
         server.Ask<ReportMatchPointsResponse>(
             Anna,
             new ReportMatchPointsRequest
@@ -399,32 +387,19 @@ public class SurvivalTests : GameTest
     public void Players_join_a_squad_by_its_number_and_enter_the_race_together()
     {
         using TestServer server = new();
-        SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { Name = Anna });
+        SquadResponse squad = server.AskClan(Anna, new CreateSquadRequest { Name = Anna });
         Assert.Equal(
             (int)ClanStatusCode.PlayerNotFound,
-            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { SquadId = squad.SquadId + 1 }).Status
+            server.AskClan(Berta, new JoinSquadRequest { SquadId = squad.SquadId + 1 }).Status
         );
         Assert.Equal(
             2,
-            server
-                .AskClan<SquadResponse>(Berta, new JoinSquadRequest { Name = Berta, SquadId = squad.SquadId })
-                .Members.Count
+            server.AskClan(Berta, new JoinSquadRequest { Name = Berta, SquadId = squad.SquadId }).Members.Count
         );
         string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
-        Assert.NotEqual(
-            0,
-            server
-                .AskClan<JoinSurvivalRaceResponse>(Berta, new JoinSurvivalWithSquadRequest { WavesJson = level })
-                .Status
-        );
-        JoinSurvivalRaceResponse entered = server.AskClan<JoinSurvivalRaceResponse>(
-            Anna,
-            new JoinSurvivalWithSquadRequest { WavesJson = level }
-        );
-        Assert.Equal(
-            entered.Race.Id,
-            server.AskClan<SquadResponse>(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id
-        );
+        Assert.NotEqual(0, server.AskClan(Berta, new JoinSurvivalWithSquadRequest { WavesJson = level }).Status);
+        JoinSurvivalRaceResponse entered = server.AskClan(Anna, new JoinSurvivalWithSquadRequest { WavesJson = level });
+        Assert.Equal(entered.Race.Id, server.AskClan(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id);
     }
 
     /// <summary>
@@ -439,14 +414,10 @@ public class SurvivalTests : GameTest
         int squad = 0;
         string Race()
         {
-            squad = server
-                .AskClan<SquadResponse>(Anna, new CreateSquadRequest { Name = Anna, SquadId = squad })
-                .SquadId;
-            server.AskClan<SquadResponse>(Berta, new CreateSquadRequest { Name = Berta, SquadId = squad });
-            string race = server
-                .AskClan<JoinSurvivalRaceResponse>(Anna, new JoinSurvivalWithSquadRequest { WavesJson = level })
-                .Race.Id;
-            Assert.Equal(race, server.AskClan<SquadResponse>(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id);
+            squad = server.AskClan(Anna, new CreateSquadRequest { Name = Anna, SquadId = squad }).SquadId;
+            server.AskClan(Berta, new CreateSquadRequest { Name = Berta, SquadId = squad });
+            string race = server.AskClan(Anna, new JoinSurvivalWithSquadRequest { WavesJson = level }).Race.Id;
+            Assert.Equal(race, server.AskClan(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id);
             return race;
         }
         string first = Race();
@@ -454,7 +425,7 @@ public class SurvivalTests : GameTest
         {
             TestServer.RunUntil(() =>
                 server
-                    .AskClan<ReportSurvivalProgressResponse>(
+                    .AskClan(
                         player,
                         new ReportSurvivalProgressRequest
                         {

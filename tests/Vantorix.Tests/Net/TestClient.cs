@@ -9,17 +9,11 @@ sealed class TestClient : IDisposable
 {
     readonly ClientWebSocket socket = new();
 
-    public TestClient(
-        TestServer server,
-        string path,
-        string name,
-        string password = "the-secret-of-",
-        string device = "device"
-    )
+    public TestClient(TestServer server, string path, string name, string? password = null, string device = "device")
     {
         socket.Options.SetRequestHeader(ServerEndpoints.PlayerIdHeader, name);
         socket.Options.SetRequestHeader(ServerEndpoints.DeviceIdHeader, device);
-        socket.Options.SetRequestHeader(ServerEndpoints.PasswordHeader, password + name);
+        socket.Options.SetRequestHeader(ServerEndpoints.PasswordHeader, password ?? "the-secret-of-" + name);
         socket.ConnectAsync(new Uri($"ws://{server.Address}{path}"), default).GetAwaiter().GetResult();
     }
 
@@ -52,6 +46,24 @@ sealed class TestClient : IDisposable
             string text = Receive();
             if (text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal))
                 return JsonSerializer.Deserialize<T>(text)!;
+        }
+    }
+
+    /// <summary>Changes one of the player's own values in the room, such as his progress in a match.</summary>
+    public void SetOwnValue(string key, object value) =>
+        Send(new RoomRequest(RoomProtocol.ChangeSelf, ChangedValues: RoomLink.ToValues(key, value)));
+
+    /// <summary>Waits until the match in the room has reached this phase, and returns its state.</summary>
+    public MatchState WaitForPhase(MatchPhase phase)
+    {
+        while (true)
+        {
+            if (
+                Receive<RoomEvent>().ChangedValues is { } values
+                && RoomLink.ReadValue<MatchState>(values, MatchState.Key) is { } state
+                && state.Phase == phase
+            )
+                return state;
         }
     }
 

@@ -6,14 +6,13 @@ namespace Vantorix.Tests;
 
 /// <summary>
 /// A real server for one test, with a free port and an empty folder. <see cref="Connect"/> connects the game of the
-/// test, and <see cref="Ask"/> sends requests as other players.
+/// test. Other players are simple clients of the server.
 /// </summary>
-sealed class TestServer : IDisposable
+sealed partial class TestServer : IDisposable
 {
     static readonly HttpClient Web = new();
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
-    readonly List<TestClient> visitors = [];
     readonly double matchWaitFactor;
     readonly Limits limits;
     GameServer server;
@@ -27,8 +26,6 @@ sealed class TestServer : IDisposable
 
     /// <summary>Takes effect when the server starts the next time.</summary>
     public double MatchPace { get; set; }
-
-    public IReadOnlyList<TestClient> Visitors => visitors;
 
     public string Address => "127.0.0.1:" + server.Port;
 
@@ -93,14 +90,6 @@ sealed class TestServer : IDisposable
     /// <summary>The header that identifies the operator.</summary>
     public (string Name, string Value) OwnerHeader => (ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(folder));
 
-    /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
-    public TestClient ConnectAs(string path, string name)
-    {
-        TestClient visitor = new(this, path, name);
-        visitors.Add(visitor);
-        return visitor;
-    }
-
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
     public void RunInTurn<T>(Action<T> action)
         where T : notnull =>
@@ -120,6 +109,25 @@ sealed class TestServer : IDisposable
         ServerLink.Open(Address);
         OperatorProof.CustomServerFolder = folder;
         RunUntil(static () => ServerLink.IsUp);
+    }
+
+    /// <summary>Lets time pass on the server, as if nobody had played in between. The game's clock follows.</summary>
+    public void Skip(TimeSpan time)
+    {
+        Clock.Move(time);
+        TrustedTime.FollowServerClock(Clock.UtcMilliseconds, Clock.Speed);
+    }
+
+    /// <summary>Sends a clan request from the game, and runs it until the response has arrived.</summary>
+    public static TReply SendAndWait<TReply>(ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse
+    {
+        TReply? reply = null;
+        string? problem = null;
+        ClanRequests.Send(request, received => reply = received, text => problem = text);
+        RunUntil(() => reply != null || problem != null);
+        Assert.Null(problem);
+        return reply!;
     }
 
     /// <summary>
@@ -212,92 +220,6 @@ sealed class TestServer : IDisposable
             })
             .GetAwaiter()
             .GetResult();
-
-    /// <summary>
-    /// Sends a request as the given player and returns the response. The same name always stands for the same player.
-    /// </summary>
-    /// <param name="device">The id of the player's device. A guest has the same id as his device.</param>
-    public TReply Ask<TReply>(string player, BaseRequest request, string? device = null)
-        where TReply : class =>
-        Ask<TReply>(
-            player,
-            ServerEndpoints.Game,
-            ServerEndpoints.PasswordHeader,
-            MessageFormat.Pack(request),
-            device: device
-        );
-
-    public TReply AskClan<TReply>(string player, ClanBaseRequest request)
-        where TReply : class =>
-        Ask<TReply>(player, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader, MessageFormat.Pack(request));
-
-    /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
-    public int CreateClan(string leader)
-    {
-        AskClan<ClanBaseResponse>(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
-        return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
-    }
-
-    /// <summary>Makes the game's player a member of the given player's clan, and returns its number.</summary>
-    public int JoinClan(string leader)
-    {
-        int clan = CreateClan(leader);
-        bool hasAsked = false;
-        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
-        RunUntil(() => hasAsked);
-        Assert.Equal(
-            0,
-            AskClan<ClanBaseResponse>(
-                leader,
-                new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
-            ).Status
-        );
-        return clan;
-    }
-
-    TReply Ask<TReply>(
-        string player,
-        string path,
-        string passwordHeader,
-        byte[] message,
-        string? proof = null,
-        string? device = null
-    )
-        where TReply : class
-    {
-        using HttpResponseMessage response = Post(
-            path,
-            message,
-            (ServerEndpoints.PlayerIdHeader, player),
-            (ServerEndpoints.DeviceIdHeader, device ?? "device-of-" + player),
-            (passwordHeader, proof ?? "the-secret-of-" + player)
-        );
-        return MessageFormat.Unpack<TReply>(
-            response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()
-        );
-    }
-
-    /// <summary>Sends a request as a player who is logged in to an account.</summary>
-    public TReply AskAs<TReply>(SignInResponse account, BaseRequest request, string? device = null)
-        where TReply : class =>
-        Ask<TReply>(
-            account.PlayerId,
-            ServerEndpoints.Game,
-            ServerEndpoints.PasswordHeader,
-            MessageFormat.Pack(request),
-            account.DevicePassword,
-            device
-        );
-
-    public TReply AskClanAs<TReply>(SignInResponse account, ClanBaseRequest request)
-        where TReply : class =>
-        Ask<TReply>(
-            account.PlayerId,
-            ServerEndpoints.Clan,
-            ServerEndpoints.ClanPasswordHeader,
-            MessageFormat.Pack(request),
-            account.DevicePassword
-        );
 
     /// <summary>
     /// Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.

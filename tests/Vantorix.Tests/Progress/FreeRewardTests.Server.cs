@@ -136,12 +136,9 @@ public sealed partial class FreeRewardTests
     {
         Server.JoinClan("anna");
         Ask(new AskClanAidRequest { Item = ClanAidType.Gold2000 });
-        Server.AskClan<ClanBaseResponse>(
+        Server.AskClan(
             "anna",
-            new GiveClanAidRequest
-            {
-                AidId = Server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems[0].Id,
-            }
+            new GiveClanAidRequest { AidId = Server.AskClan("anna", new ReadClanAidRequest()).AskedItems[0].Id }
         );
         ClanPlayer mate = Server.Find<ClanPlayer>(Me)!;
         mate.Member.ClanPoints = ClanRules.PointsByAward[^1];

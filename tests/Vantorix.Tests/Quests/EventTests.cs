@@ -56,8 +56,7 @@ public class EventTests : GameTest, IDisposable
     [Fact]
     public void Player_who_returns_late_finds_the_award_of_each_event_in_the_mail_once()
     {
-        List<MailMessage> Letters(string player) =>
-            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
+        List<MailMessage> Letters(string player) => server.AskClan(player, new ReadReceivedMailRequest()).Messages;
         for (int count = 1; count <= 2; count++)
         {
             SetDayOfEvent(1);
@@ -94,7 +93,7 @@ public class EventTests : GameTest, IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
             server.Ask<ReadBigEventResponse>("anna", new ReadBigEventRequest { LastPaidEvent = hasHeard ? id : 0 });
-        Assert.Equal(letters, server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages.Count);
+        Assert.Equal(letters, server.AskClan("anna", new ReadReceivedMailRequest()).Messages.Count);
     }
 
     [Fact]

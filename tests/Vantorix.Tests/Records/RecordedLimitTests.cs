@@ -211,7 +211,7 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
         SignInResponse anna = new() { PlayerId = "Anna", DevicePassword = DirectConnections.GetPassword("Anna") };
         int status = request is BaseRequest gameRequest
             ? evening.Server.AskAs<BaseResponse>(anna, gameRequest, device: "Anna").Status
-            : evening.Server.AskClanAs<ClanBaseResponse>(anna, (ClanBaseRequest)request).Status;
+            : evening.Server.AskClanAs(anna, (ClanBaseRequest)request).Status;
         return status == ReplyStatus.Ok;
     }
 

@@ -27,8 +27,8 @@ public class GuestDataTransferTests
                 },
             }
         );
-        server.AskClan<ClanBaseResponse>(Guest, new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        server.AskClan<ClanBaseResponse>(Guest, new ClanCheckInRequest());
+        server.AskClan(Guest, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan(Guest, new ClanCheckInRequest());
         foreach ((string friend, bool isClan) in new[] { ("bert", false), ("carl", true) })
         {
             string code = server
@@ -36,7 +36,7 @@ public class GuestDataTransferTests
                 .Code;
             Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(friend, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "bert",
             new SendMailRequest
             {
@@ -49,7 +49,7 @@ public class GuestDataTransferTests
                 },
             }
         );
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             Guest,
             new SendMailRequest
             {
@@ -77,7 +77,7 @@ public class GuestDataTransferTests
                 )
                 .Status
         );
-        ReadClanInfoResponse before = server.AskClan<ReadClanInfoResponse>(Guest, new ReadClanInfoRequest());
+        ReadClanInfoResponse before = server.AskClan(Guest, new ReadClanInfoRequest());
 
         SignInResponse made = server.Ask<SignInResponse>(
             Guest,
@@ -92,15 +92,12 @@ public class GuestDataTransferTests
         // Only what belongs to the device remains under the old id.
         Assert.Equal([nameof(Credentials), nameof(FormerGuest), nameof(SaveOrigins)], server.FindRecordKinds(Guest));
 
-        ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
+        ReadClanInfoResponse after = server.AskClanAs(made, new ReadClanInfoRequest());
         Assert.Equal(
             (ClanRole.Leader, before.Member.ClanPoints, 2),
             (after.Member.Role, after.Member.ClanPoints, after.Clan!.MemberCount)
         );
-        Assert.Equal(
-            "Hello",
-            server.AskClanAs<ReadMailResponse>(made, new ReadReceivedMailRequest()).Messages.Single().Title
-        );
+        Assert.Equal("Hello", server.AskClanAs(made, new ReadReceivedMailRequest()).Messages.Single().Title);
         Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).JoinedPlayerCount);
         Assert.Equal(
             "1",
@@ -143,7 +140,7 @@ public class GuestDataTransferTests
             (server.Find<PendingMessages>(id)?.Messages.Count ?? 0, server.Find<Mailbox>(id)?.Messages.Count ?? 0);
         void Write(string friend)
         {
-            server.AskClan<ClanBaseResponse>(
+            server.AskClan(
                 friend,
                 new SendMailRequest
                 {
@@ -227,7 +224,7 @@ public class GuestDataTransferTests
         }
         Enter(Guest);
         Enter("dora");
-        server.AskClan<ClanBaseResponse>(Guest, Letter("dora"));
+        server.AskClan(Guest, Letter("dora"));
         SignInResponse father = server.Ask<SignInResponse>(
             Guest,
             new SignInRequest
@@ -238,13 +235,10 @@ public class GuestDataTransferTests
             }
         );
         Enter(Guest);
-        string writer = server
-            .AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest())
-            .Messages.Single()
-            .SenderId;
-        server.AskClan<ClanBaseResponse>("dora", Letter(writer));
-        Assert.Empty(server.AskClan<ReadMailResponse>(Guest, new ReadReceivedMailRequest()).Messages);
-        Assert.Single(server.AskClanAs<ReadMailResponse>(father, new ReadReceivedMailRequest()).Messages);
+        string writer = server.AskClan("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId;
+        server.AskClan("dora", Letter(writer));
+        Assert.Empty(server.AskClan(Guest, new ReadReceivedMailRequest()).Messages);
+        Assert.Single(server.AskClanAs(father, new ReadReceivedMailRequest()).Messages);
     }
 
     /// <summary>Neither of them follows the other, so only her mailbox shows that they know each other.</summary>
@@ -262,9 +256,9 @@ public class GuestDataTransferTests
                 Text = "Hello",
             },
         };
-        server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest());
-        server.AskClan<ClanBaseResponse>(Guest, letter);
-        server.AskClan<ClanBaseResponse>("dora", new BlockMailSenderRequest { SenderId = Guest });
+        server.AskClan("dora", new ReadReceivedMailRequest());
+        server.AskClan(Guest, letter);
+        server.AskClan("dora", new BlockMailSenderRequest { SenderId = Guest });
         SignInResponse made = server.Ask<SignInResponse>(
             Guest,
             new SignInRequest
@@ -274,11 +268,8 @@ public class GuestDataTransferTests
                 PasswordProof = new string('x', 40),
             }
         );
-        server.AskClanAs<ClanBaseResponse>(made, letter);
-        Assert.Equal(
-            made.PlayerId,
-            server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId
-        );
+        server.AskClanAs(made, letter);
+        Assert.Equal(made.PlayerId, server.AskClan("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId);
     }
 
     /// <summary>Players can choose their ids, even one that other records use for something else.</summary>
@@ -291,7 +282,7 @@ public class GuestDataTransferTests
             "Mail",
             $$"""[{ "id": "{{Gift}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
-        int Open() => server.AskClan<OpenMailResponse>("bert", new OpenMailRequest { MailId = Gift }).Items.Length;
+        int Open() => server.AskClan("bert", new OpenMailRequest { MailId = Gift }).Items.Length;
         Assert.Equal((1, 0), (Open(), Open()));
         server.Ask<SignInResponse>(
             Gift,

@@ -166,7 +166,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         StartWithServerSave(folder);
         string guest = Id;
         WriteTo("carl");
-        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Brothers" } });
+        home.AskClanAs(Me, new CreateClanRequest { Clan = new() { Name = "Brothers" } });
         home.RunInTurn<Store>(store => FriendRecord.Befriend(store, guest, "carl"));
         SignIn("anna");
         StartWithServerSave(folder);
@@ -175,7 +175,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         StartWithServerSave(folder);
         Assert.Equal(
             (guest, 30, "carl", "Brothers"),
-            (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name)
+            (Id, Level, Friends, home.AskClanAs(Me, new ReadClanInfoRequest()).Clan?.Name)
         );
     }
 
@@ -230,10 +230,10 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         SaveProgress(30);
         SignIn("anna");
         StartWithServerSave(folder, friends);
-        friends.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name);
+        friends.AskClanAs(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        Assert.Equal("Comets", friends.AskClanAs(Me, new ReadClanInfoRequest()).Clan?.Name);
         SignIn("anna");
-        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name);
+        Assert.Equal("Comets", friends.AskClanAs(Me, new ReadClanInfoRequest()).Clan?.Name);
     }
 
     [Fact]
@@ -333,18 +333,13 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         }
         SaveProgress(30);
         WriteTo("carl");
-        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        home.AskClanAs(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
         PlayerAccount.Instance.SignIn("anna", "open sesame", static _ => { });
         TestServer.RunUntil(() => home.Find<Login>(Login.GetKey(AccountProvider.GooglePlay, "anna")) != null);
         StartWithServerSave(folder);
         Assert.Equal(
             ("anna", 30, "carl", "Comets"),
-            (
-                PlayerAccount.AccountName,
-                Level,
-                Friends,
-                home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name
-            )
+            (PlayerAccount.AccountName, Level, Friends, home.AskClanAs(Me, new ReadClanInfoRequest()).Clan?.Name)
         );
         Assert.Equal(30 + AccountGift.Crystals, Rewards.GetOwnedAmount(RewardType.Crystal));
     }

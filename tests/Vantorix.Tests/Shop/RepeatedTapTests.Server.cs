@@ -169,9 +169,9 @@ public sealed partial class RepeatedTapTests
             _ => clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId
         );
         TestServer.RunUntil(() => clan > 0);
-        server!.AskClan<ClanBaseResponse>(guest, new AskToJoinClanRequest { ClanId = clan });
+        server!.AskClan(guest, new AskToJoinClanRequest { ClanId = clan });
         server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetPlayer(mate)));
-        server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
+        server.AskClan(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         return clan;
     }
 
@@ -188,8 +188,8 @@ public sealed partial class RepeatedTapTests
     {
         int clan = CreateClan();
         string rival = "rival" + players;
-        server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
-        server.AskClan<ClanBaseResponse>(rival, new SendClanChallengeRequest { OpponentClanId = clan });
+        server!.AskClan(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
+        server.AskClan(rival, new SendClanChallengeRequest { OpponentClanId = clan });
         ClanRequests.Send(
             new SendClanChallengeRequest { OpponentClanId = server.Find<ClanPlayer>(rival)!.Member.ClanId },
             static _ => Scenes.Load(ClanBattleScreen.SceneName)

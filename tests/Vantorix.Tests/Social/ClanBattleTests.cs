@@ -11,16 +11,15 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Dispose() => server.Dispose();
 
     ClanStatusCode SendRequest<TReply>(string player, ClanRequest<TReply> request)
-        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
+        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan(player, request).Status;
 
     int CreateClan(string leader)
     {
         SendRequest(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
-        return server.AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
+        return server.AskClan(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
     }
 
-    ReadClanBattleResponse ReadBattleInfo(string player) =>
-        server.AskClan<ReadClanBattleResponse>(player, new ReadClanBattleRequest());
+    ReadClanBattleResponse ReadBattleInfo(string player) => server.AskClan(player, new ReadClanBattleRequest());
 
     static T WaitForMessage<T>(TestClient visitor, int code, Func<T, bool>? wanted = null)
     {
@@ -223,9 +222,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
             "carl",
             new AskToJoinClanRequest
             {
-                ClanId = server
-                    .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" })
-                    .Clan!.Id,
+                ClanId = server.AskClan("anna", new ReadClanInfoRequest { Name = "anna" }).Clan!.Id,
             }
         );
         SendRequest("anna", new AnswerJoinRequestRequest { PlayerId = "carl", IsAccepted = true });
@@ -250,19 +247,14 @@ public sealed class ClanBattleTests : GameTest, IDisposable
             (after.PreviousBattle!.Wins, after.PreviousBattle.OpponentWins, after.HasFoughtInPreviousBattle)
         );
         ClanBattleFight fight = server
-            .AskClan<ReadClanBattleFightsResponse>(
-                "anna",
-                new ReadClanBattleFightsRequest { BattleId = after.PreviousBattle.Id }
-            )
+            .AskClan("anna", new ReadClanBattleFightsRequest { BattleId = after.PreviousBattle.Id })
             .Fights.Single();
         Assert.Equal(("anna", "berta", true), (fight.PlayerId, fight.OpponentPlayerId, fight.HasWon));
         // The winner gets more gold.
         Assert.Equal(
             ["clan_war_won", "clan_war_lost"],
             new[] { "anna", "berta" }
-                .Select(player =>
-                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages.Single()
-                )
+                .Select(player => server.AskClan(player, new ReadReceivedMailRequest()).Messages.Single())
                 .OrderByDescending(static mail => mail.ItemAmounts[0])
                 .Select(static mail => mail.Title)
         );

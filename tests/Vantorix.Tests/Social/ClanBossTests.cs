@@ -4,19 +4,17 @@ public class ClanBossTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
-    public ClanBossTests() =>
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+    public ClanBossTests() => server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
 
     public void Dispose() => server.Dispose();
 
-    ReadClanBossResponse Read(string player = "anna") =>
-        server.AskClan<ReadClanBossResponse>(player, new ReadClanBossRequest());
+    ReadClanBossResponse Read(string player = "anna") => server.AskClan(player, new ReadClanBossRequest());
 
     StartClanBossFightResponse Join(ClanBossEntry entry = ClanBossEntry.Free) =>
-        server.AskClan<StartClanBossFightResponse>("anna", new StartClanBossFightRequest { Entry = entry });
+        server.AskClan("anna", new StartClanBossFightRequest { Entry = entry });
 
     void Report(StartClanBossFightResponse fight, long damage) =>
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "anna",
             new ReportClanBossDamageRequest
             {
@@ -85,7 +83,7 @@ public class ClanBossTests : GameTest, IDisposable
     public void Refund_of_a_fight_that_never_started_does_not_affect_the_next_boss()
     {
         void Refund(StartClanBossFightResponse fight) =>
-            server.AskClan<ClanBaseResponse>(
+            server.AskClan(
                 "anna",
                 new ReportClanBossDamageRequest
                 {
@@ -118,20 +116,12 @@ public class ClanBossTests : GameTest, IDisposable
         Assert.Equal(0, Read().Boss.CurrentHealth);
         Assert.Equal((int)ClanStatusCode.BossNotOpen, Join().Status);
 
-        Assert.Equal(
-            1,
-            server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
-        );
-        MailMessage letter = Assert.Single(
-            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages
-        );
+        Assert.Equal(1, server.AskClan("anna", new CountUnreadMailRequest()).UnreadReceivedCount);
+        MailMessage letter = Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages);
         int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.ClanGold)];
-        Assert.Equal(
-            letter.Items,
-            server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items
-        );
-        Assert.Empty(server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items);
-        Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanGold);
+        Assert.Equal(letter.Items, server.AskClan("anna", new OpenMailRequest { MailId = letter.Id }).Items);
+        Assert.Empty(server.AskClan("anna", new OpenMailRequest { MailId = letter.Id }).Items);
+        Assert.Equal(clanGold, server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanGold);
 
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.InRange(Read().Boss.StartHealth, fight.Boss.StartHealth + 1, 3 * fight.Boss.StartHealth);
@@ -144,14 +134,11 @@ public class ClanBossTests : GameTest, IDisposable
         StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
-        Assert.Equal(
-            0,
-            server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
-        );
+        Assert.Equal(0, server.AskClan("anna", new CountUnreadMailRequest()).UnreadReceivedCount);
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages).Title
+            Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages).Title
         );
         Assert.InRange(Read().Boss.StartHealth, 1, fight.Boss.StartHealth - 1);
     }
@@ -159,7 +146,7 @@ public class ClanBossTests : GameTest, IDisposable
     /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>
     StartClanBossFightResponse LetBertFight()
     {
-        server.AskClan<ClanBaseResponse>("anna", new ClanCheckInRequest());
+        server.AskClan("anna", new ClanCheckInRequest());
         server.Ask<RedeemGiftCodeResponse>(
             "bert",
             new RedeemGiftCodeRequest
@@ -167,10 +154,7 @@ public class ClanBossTests : GameTest, IDisposable
                 Code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code,
             }
         );
-        StartClanBossFightResponse fight = server.AskClan<StartClanBossFightResponse>(
-            "bert",
-            new StartClanBossFightRequest()
-        );
+        StartClanBossFightResponse fight = server.AskClan("bert", new StartClanBossFightRequest());
         server.Clock.Move(TimeSpan.FromMinutes(3));
         return fight;
     }
@@ -183,11 +167,11 @@ public class ClanBossTests : GameTest, IDisposable
         Assert.Equal(
             0,
             isRemoved
-                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { PlayerId = "bert" }).Status
-                : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).Status
+                ? server.AskClan("anna", new KickMemberRequest { PlayerId = "bert" }).Status
+                : server.AskClan("bert", new LeaveClanRequest()).Status
         );
         // Bert left during his fight. He reports its damage afterwards, and has no clan when the boss ends.
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "bert",
             new ReportClanBossDamageRequest
             {
@@ -196,15 +180,12 @@ public class ClanBossTests : GameTest, IDisposable
                 Damage = 1000,
             }
         );
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
-        server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
+        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.Equal(
-            isRemoved ? 2 : 1,
-            server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
-        );
+        Assert.Equal(isRemoved ? 2 : 1, server.AskClan("bert", new CountUnreadMailRequest()).UnreadReceivedCount);
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
+            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -215,10 +196,10 @@ public class ClanBossTests : GameTest, IDisposable
         StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
-        server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
+        server.AskClan("anna", new LeaveClanRequest());
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages).Title
+            Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages).Title
         );
     }
 
@@ -226,7 +207,7 @@ public class ClanBossTests : GameTest, IDisposable
     public void Former_member_gets_his_boss_reward_even_if_the_last_member_deletes_his_account()
     {
         StartClanBossFightResponse fight = LetBertFight();
-        server.AskClan<ClanBaseResponse>(
+        server.AskClan(
             "bert",
             new ReportClanBossDamageRequest
             {
@@ -235,10 +216,10 @@ public class ClanBossTests : GameTest, IDisposable
                 Damage = 1000,
             }
         );
-        server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
+        server.AskClan("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
+            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -247,8 +228,7 @@ public class ClanBossTests : GameTest, IDisposable
     public void Leader_sets_the_hour_of_the_next_clan_boss_and_days_without_a_request_are_skipped()
     {
         ClanStatusCode Move(int hour) =>
-            (ClanStatusCode)
-                server.AskClan<ClanBaseResponse>("anna", new SetClanBossHourRequest { UtcHour = hour }).Status;
+            (ClanStatusCode)server.AskClan("anna", new SetClanBossHourRequest { UtcHour = hour }).Status;
         // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because
         // the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));

@@ -173,7 +173,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     [Fact]
     public void Late_points_count_by_the_day_on_which_they_were_earned()
     {
-        int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan<ClanBaseResponse>("anna", request).Status;
+        int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan("anna", request).Status;
         int Count() => server.Find<Vantorix.Server.ClanPlayer>("anna")!.Member.ClanPoints;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
         Try(new CreateClanRequest { Clan = new() { Name = "Comets" } });

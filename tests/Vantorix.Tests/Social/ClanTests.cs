@@ -5,10 +5,10 @@ namespace Vantorix.Tests;
 public class ClanTests : GameTest
 {
     static ReadClanInfoResponse Read(TestServer server, string player) =>
-        server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { Name = player });
+        server.AskClan(player, new ReadClanInfoRequest { Name = player });
 
     static ClanStatusCode SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request)
-        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
+        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan(player, request).Status;
 
     [Fact]
     public void Clan_can_be_created_joined_managed_and_left()
@@ -31,10 +31,7 @@ public class ClanTests : GameTest
             SendRequest(server, "bert", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
         );
         server.Restart();
-        Assert.Equal(
-            "bert",
-            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().Name
-        );
+        Assert.Equal("bert", server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests.Single().Name);
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
@@ -224,8 +221,7 @@ public class ClanTests : GameTest
         ClanRequests.Send(new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id }, static _ => { });
         List<ClanMember> asking = [];
         TestServer.RunUntil(() =>
-            (asking = server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests).Count
-            > 0
+            (asking = server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests).Count > 0
         );
         OwnClan.Store("Comets", 0);
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = asking[0].PlayerId, IsAccepted = true });
@@ -575,21 +571,15 @@ public class ClanTests : GameTest
             new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = -500 }
         );
         Assert.Equal(3100, Read(server, "anna").Member.ClanPoints);
-        Assert.Equal(
-            1,
-            server.AskClan<ClaimClanPointAwardResponse>("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount
-        );
-        Assert.Equal(
-            2,
-            server.AskClan<ClaimClanPointAwardResponse>("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount
-        );
+        Assert.Equal(1, server.AskClan("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount);
+        Assert.Equal(2, server.AskClan("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount);
         Assert.Equal(ClanStatusCode.ReachedLimit, SendRequest(server, "anna", new ClaimClanPointAwardRequest()));
 
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })
         );
-        string wish = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AskedItems.Single().Id;
+        string wish = server.AskClan("bert", new ReadClanAidRequest()).AskedItems.Single().Id;
         Assert.Equal(
             ClanStatusCode.AidAlreadyGiven,
             SendRequest(server, "anna", new GiveClanAidRequest { AidId = wish })
@@ -599,7 +589,7 @@ public class ClanTests : GameTest
             ClanStatusCode.AidAlreadyGiven,
             SendRequest(server, "bert", new GiveClanAidRequest { AidId = wish })
         );
-        Assert.Equal(ClanAidType.Gold2000, server.AskClan<ClanAidItemResponse>("anna", new ClaimClanAidRequest()).Item);
+        Assert.Equal(ClanAidType.Gold2000, server.AskClan("anna", new ClaimClanAidRequest()).Item);
         Assert.Equal(ClanStatusCode.InvalidRequest, SendRequest(server, "anna", new ClaimClanAidRequest()));
 
         // Aid that was not claimed before leaving the clan can be claimed in the next one.
@@ -607,14 +597,11 @@ public class ClanTests : GameTest
         SendRequest(
             server,
             "anna",
-            new GiveClanAidRequest
-            {
-                AidId = server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AskedItems.Single().Id,
-            }
+            new GiveClanAidRequest { AidId = server.AskClan("anna", new ReadClanAidRequest()).AskedItems.Single().Id }
         );
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
-        Assert.Equal(ClanAidType.Crystal1, server.AskClan<ClanAidItemResponse>("bert", new ClaimClanAidRequest()).Item);
+        Assert.Equal(ClanAidType.Crystal1, server.AskClan("bert", new ClaimClanAidRequest()).Item);
     }
 
     [Fact]
@@ -625,7 +612,7 @@ public class ClanTests : GameTest
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         ClanStatusCode Try(string player, ClanBaseRequest request) =>
-            (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
+            (ClanStatusCode)server.AskClan(player, request).Status;
         (ClanBaseRequest Action, int TimesPerDay)[] actions =
         [
             (new ClanCheckInRequest(), 1),
@@ -647,7 +634,7 @@ public class ClanTests : GameTest
             AskClanAidRequest wish = new() { Item = ClanAidType.Gold2000 };
             Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", wish)));
             string id = server
-                .AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest())
+                .AskClan("bert", new ReadClanAidRequest())
                 .AskedItems.Find(static aid => aid.PlayerId == "anna")!
                 .Id;
             Assert.Equal((day, ClanStatusCode.Ok), (day, Try("bert", new GiveClanAidRequest { AidId = id })));
@@ -746,9 +733,7 @@ public class ClanTests : GameTest
         {
             server.Clock.Move(TimeSpan.FromDays(1));
             Read(server, "anna");
-            List<ClanMember> asking = server
-                .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
-                .JoinRequests;
+            List<ClanMember> asking = server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests;
             // Two more players than usual ask on the first day.
             Assert.InRange(asking.Count, 0, day == 0 ? 4 : 2);
             foreach (ClanMember player in asking)
@@ -768,16 +753,13 @@ public class ClanTests : GameTest
 
         // A kicked player does not apply again, but somebody else does.
         string unwanted = server
-            .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
+            .AskClan("anna", new ReadClanMembersRequest())
             .Members.Find(static mate => mate.PlayerId != "anna")!
             .PlayerId;
         SendRequest(server, "anna", new KickMemberRequest { PlayerId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
         Read(server, "anna");
-        Assert.NotEqual(
-            unwanted,
-            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId
-        );
+        Assert.NotEqual(unwanted, server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId);
     }
 
     /// <summary>Otherwise every founder would get the most expensive aid every day.</summary>
@@ -790,16 +772,12 @@ public class ClanTests : GameTest
         Read(server, "anna");
         server.Clock.Move(TimeSpan.FromDays(1));
         Read(server, "anna");
-        foreach (
-            ClanMember player in server
-                .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
-                .JoinRequests
-        )
+        foreach (ClanMember player in server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests)
             SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = true });
         SendRequest(server, "anna", new AskClanAidRequest { Item = wish });
         bool IsThere() =>
             server
-                .AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest())
+                .AskClan("anna", new ReadClanAidRequest())
                 .AskedItems.Exists(static aid => aid.PlayerId == "anna" && aid.IsGiven);
         Assert.False(IsThere());
         if (days > 0)
@@ -812,7 +790,7 @@ public class ClanTests : GameTest
     static List<int> Ranking(TestServer server) =>
         [
             .. server
-                .AskClan<SearchClanResponse>("anna", new SearchClanRequest())
+                .AskClan("anna", new SearchClanRequest())
                 .Clans.Where(static clan => clan.Name != "Comets")
                 .Select(static clan => clan.Points),
         ];
@@ -837,10 +815,7 @@ public class ClanTests : GameTest
         server.Clock.Move(TimeSpan.FromMinutes(10));
         Assert.Equal("cleo", Read(server, "bert").LeaderName);
         Assert.Equal(ClanRole.Deputy, Read(server, "anna").Member.Role);
-        Assert.Equal(
-            "mail_clan_away",
-            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages[0].Text
-        );
+        Assert.Equal("mail_clan_away", server.AskClan("anna", new ReadReceivedMailRequest()).Messages[0].Text);
     }
 
     [Fact]
@@ -871,17 +846,14 @@ public class ClanTests : GameTest
                 ClanStatusCode.Ok,
                 SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clan, SeenJoinFee = 20_000 })
             );
-        bool TakesBack(int clan) =>
-            server
-                .AskClan<WithdrawJoinRequestResponse>("dora", new WithdrawJoinRequestRequest { ClanId = clan })
-                .HasPaidFee;
+        bool TakesBack(int clan) => server.AskClan("dora", new WithdrawJoinRequestRequest { ClanId = clan }).HasPaidFee;
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "dora" });
         SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clans[0], SeenJoinFee = 20_000 });
         Assert.Equal((true, false), (TakesBack(clans[0]), TakesBack(clans[0])));
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "cleo", new AnswerJoinRequestRequest { PlayerId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
-        List<MailMessage> letters = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Messages;
+        List<MailMessage> letters = server.AskClan("dora", new ReadReceivedMailRequest()).Messages;
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
         Assert.Equal(ClanRules.ConvertToTreasuryGold(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
@@ -894,11 +866,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         string[] Letters(string player) =>
-            [
-                .. server
-                    .AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest())
-                    .Messages.Select(static letter => letter.Text),
-            ];
+            [.. server.AskClan(player, new ReadReceivedMailRequest()).Messages.Select(static letter => letter.Text)];
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
         int comets = Read(server, "anna").Clan!.Id;
@@ -953,7 +921,7 @@ public class ClanTests : GameTest
         Assert.Equal(5, Read(server, "bert").Member.ClanGold);
         Assert.Equal(ClanRole.Leader, Read(server, "bert").Member.Role);
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
+            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Text == "mail_clan_handed"
         );
     }
@@ -1068,7 +1036,7 @@ public class ClanTests : GameTest
         int clan = Read(server, "anna").Clan!.Id;
         Assert.True(
             server
-                .AskClan<EditClanResponse>(
+                .AskClan(
                     "anna",
                     new EditClanRequest
                     {
@@ -1084,9 +1052,7 @@ public class ClanTests : GameTest
                 )
                 .HasNewEmblem
         );
-        ClanInfo edited = server
-            .AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { ClanId = clan })
-            .Clan;
+        ClanInfo edited = server.AskClan("bert", new ReadFullClanInfoRequest { ClanId = clan }).Clan;
         Assert.Equal(
             ("Comets", "We fly <b>fast", 2 * ClanRules.CommonEmblemCount - 1, 40, 0),
             (edited.Name, edited.Description, edited.Emblem, edited.RequiredLevel, edited.TreasuryGold)
@@ -1200,11 +1166,10 @@ public class ClanTests : GameTest
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         ClanInfo free = server
-            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { CampaignLevel = 100 })
+            .AskClan("bert", new SearchClanRequest { CampaignLevel = 100 })
             .Clans.Find(static clan => clan.Name != "Comets")!;
         (int, bool) Card(string player) =>
-            server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { ClanId = free.Id })
-                is var card
+            server.AskClan(player, new ReadFullClanInfoRequest { ClanId = free.Id }) is var card
                 ? (card.OwnClanId, card.HasAskedToJoin)
                 : default;
         Assert.Equal((Read(server, "anna").Clan!.Id, false), Card("anna"));
@@ -1225,10 +1190,7 @@ public class ClanTests : GameTest
     public void Simulated_leader_promotes_an_active_member_once_to_each_rank()
     {
         using TestServer server = new();
-        int clan = server
-            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { CampaignLevel = 100 })
-            .Clans[0]
-            .Id;
+        int clan = server.AskClan("bert", new SearchClanRequest { CampaignLevel = 100 }).Clans[0].Id;
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
         Assert.Equal(ClanRole.Member, Read(server, "bert").Member.Role);
@@ -1246,7 +1208,7 @@ public class ClanTests : GameTest
         Assert.Equal(
             ["mail_clan_SUBLEADER", "mail_clan_ELDER"],
             server
-                .AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest())
+                .AskClan("bert", new ReadReceivedMailRequest())
                 .Messages.Select(static letter => letter.Text)
                 .Where(static text => text != "clan_welcome")
         );
@@ -1260,10 +1222,7 @@ public class ClanTests : GameTest
     public void Requests_in_the_name_of_a_simulated_player_are_refused(string id)
     {
         using TestServer server = new();
-        Assert.Equal(
-            ReplyStatus.WrongDevicePassword,
-            server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).Status
-        );
+        Assert.Equal(ReplyStatus.WrongDevicePassword, server.AskClan(id, new ReadClanInfoRequest()).Status);
     }
 
     [Fact]
@@ -1276,10 +1235,8 @@ public class ClanTests : GameTest
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan });
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
         server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
-        Assert.Empty(server.AskClan<ReadClanMembersResponse>("Comets", new ReadClanMembersRequest()).JoinRequests);
-        Assert.Empty(
-            server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { ClanName = "Meteors" }).Clans
-        );
+        Assert.Empty(server.AskClan("Comets", new ReadClanMembersRequest()).JoinRequests);
+        Assert.Empty(server.AskClan("Comets", new SearchClanRequest { ClanName = "Meteors" }).Clans);
     }
 
     [Theory]

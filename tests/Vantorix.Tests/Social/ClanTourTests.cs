@@ -9,12 +9,10 @@ public class ClanTourTests : GameTest
     public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
     {
         using TestServer server = new(matchPace: 2);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" });
-        ReadClanTourTimesResponse Config() =>
-            server.AskClan<ReadClanTourTimesResponse>("anna", new ReadClanTourTimesRequest());
-        ReadClanTourLeaderboardsResponse Top() =>
-            server.AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest());
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan("anna", new ReadClanInfoRequest { Name = "anna" });
+        ReadClanTourTimesResponse Config() => server.AskClan("anna", new ReadClanTourTimesRequest());
+        ReadClanTourLeaderboardsResponse Top() => server.AskClan("anna", new ReadClanTourLeaderboardsRequest());
         server.Clock.Move(
             TimeSpan.FromMilliseconds(Config().NextStartTime - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
         );
@@ -105,15 +103,14 @@ public class ClanTourTests : GameTest
         server.Clock.Move(TimeSpan.FromMinutes(31));
         Assert.False(Config().IsRunning);
         server.Clock.Move(TimeSpan.FromMinutes(6));
-        ReadClanTourPrizesResponse History() =>
-            server.AskClan<ReadClanTourPrizesResponse>("anna", new ReadClanTourPrizesRequest());
+        ReadClanTourPrizesResponse History() => server.AskClan("anna", new ReadClanTourPrizesRequest());
         TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
         int gold = History().Prizes.Sum(static prize => prize.Gold);
         Assert.True(gold > 0);
         int[] GetPaidGold() =>
             [
                 .. server
-                    .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
+                    .AskClan("anna", new ReadReceivedMailRequest())
                     .Messages.SelectMany(static letter => letter.ItemAmounts),
             ];
         Assert.Equal([gold], GetPaidGold());
@@ -138,7 +135,7 @@ public class ClanTourTests : GameTest
     {
         const int Flight = 60;
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         ClanTourTimes next = new(ClanTourTimes.At(server.Clock.UtcMilliseconds).Number + 1);
         server.Clock.Move(
             TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight)
@@ -155,12 +152,7 @@ public class ClanTourTests : GameTest
                 }
             )
         );
-        Assert.Equal(
-            wins,
-            server
-                .AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest())
-                .OwnScore.WinCount
-        );
+        Assert.Equal(wins, server.AskClan("anna", new ReadClanTourLeaderboardsRequest()).OwnScore.WinCount);
     }
 
     /// <summary>The player may stay on the result screen until the tour has ended.</summary>

@@ -130,30 +130,26 @@ public class InvitationTests : GameTest
     public void Clan_invitation_code_adds_the_player_to_the_clan()
     {
         using TestServer server = new();
-        ReadClanInfoResponse Clan(string player) =>
-            server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { Name = player });
+        ReadClanInfoResponse Clan(string player) => server.AskClan(player, new ReadClanInfoRequest { Name = player });
         void Invite(string host, string guest)
         {
             string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { IsForClan = true }).Code;
             Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(guest, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Invite("anna", "bert");
         Assert.Equal("Comets", Clan("bert").Clan?.Name);
 
         // Bert is not the leader, so the player whom he invites must be accepted first.
         Invite("bert", "carl");
         Assert.Null(Clan("carl").Clan);
-        Assert.Equal(
-            "carl",
-            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId
-        );
+        Assert.Equal("carl", server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId);
 
         // A simulated leader accepts at once any player whom a member has invited.
         ClanInfo free = server
-            .AskClan<SearchClanResponse>("erik", new SearchClanRequest { CampaignLevel = 100 })
+            .AskClan("erik", new SearchClanRequest { CampaignLevel = 100 })
             .Clans.Find(static clan => clan.Name != "Comets")!;
-        server.AskClan<ClanBaseResponse>("erik", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
+        server.AskClan("erik", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
         Assert.Equal(free.Name, Clan("erik").Clan?.Name);
         Invite("erik", "fred");
@@ -168,7 +164,7 @@ public class InvitationTests : GameTest
         Assert.Equal("Comets", Clan("dora").Clan?.Name);
 
         // The same code does not let a player return after he has left. It only sends a join request.
-        server.AskClan<ClanBaseResponse>("dora", new LeaveClanRequest());
+        server.AskClan("dora", new LeaveClanRequest());
         Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").Clan));
     }
 }

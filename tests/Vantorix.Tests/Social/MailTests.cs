@@ -5,7 +5,7 @@ public class MailTests : GameTest
     static ClanStatusCode Send(TestServer server, string from, string to, string title = "Hello") =>
         (ClanStatusCode)
             server
-                .AskClan<ClanBaseResponse>(
+                .AskClan(
                     from,
                     new SendMailRequest
                     {
@@ -24,7 +24,7 @@ public class MailTests : GameTest
                 .Status;
 
     static List<MailMessage> InboxOf(TestServer server, string player) =>
-        server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
+        server.AskClan(player, new ReadReceivedMailRequest()).Messages;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
@@ -41,16 +41,13 @@ public class MailTests : GameTest
             ("anna", "<b>Hello", 0, false),
             (letter.SenderId, letter.Title, letter.Items.Length, letter.IsForEverybody)
         );
-        Assert.Equal(
-            1,
-            server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
-        );
+        Assert.Equal(1, server.AskClan("bert", new CountUnreadMailRequest()).UnreadReceivedCount);
         Assert.Equal(
             (int)ClanStatusCode.InvalidRequest,
-            server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Status
+            server.AskClan("anna", new OpenMailRequest { MailId = letter.Id }).Status
         );
 
-        server.AskClan<ClanBaseResponse>("bert", new BlockMailSenderRequest { SenderId = "anna" });
+        server.AskClan("bert", new BlockMailSenderRequest { SenderId = "anna" });
         Send(server, "anna", "bert");
         Assert.Single(InboxOf(server, "bert"));
     }
@@ -93,15 +90,12 @@ public class MailTests : GameTest
     public void Unclaimed_gifts_are_not_displaced_by_many_mails_or_later_gifts()
     {
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int day = 0; day < 60; day++)
         {
-            StartClanBossFightResponse fight = server.AskClan<StartClanBossFightResponse>(
-                "bert",
-                new StartClanBossFightRequest()
-            );
+            StartClanBossFightResponse fight = server.AskClan("bert", new StartClanBossFightRequest());
             server.Clock.Move(TimeSpan.FromMinutes(3));
-            server.AskClan<ClanBaseResponse>(
+            server.AskClan(
                 "bert",
                 new ReportClanBossDamageRequest
                 {
@@ -262,10 +256,7 @@ public class MailTests : GameTest
 
         Assert.Equal(
             5,
-            home.AskClanAs<OpenMailResponse>(
-                player,
-                new OpenMailRequest { MailId = "two", DealId = "another" }
-            ).ItemAmounts[0]
+            home.AskClanAs(player, new OpenMailRequest { MailId = "two", DealId = "another" }).ItemAmounts[0]
         );
         SaveData.ReplaceFromText(device);
         // Sign out of an account that was used here. The guest's save then comes back from the server.

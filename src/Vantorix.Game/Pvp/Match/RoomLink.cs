@@ -134,7 +134,7 @@ public sealed class RoomLink : IDisposable
     public void SendEvent(int code, object data) =>
         Send(new(RoomProtocol.RaiseEvent, EventCode: code, EventData: JsonSerializer.SerializeToElement(data)));
 
-    static Dictionary<string, JsonElement> ToValues(string key, object value) =>
+    internal static Dictionary<string, JsonElement> ToValues(string key, object value) =>
         new() { [key] = JsonSerializer.SerializeToElement(value) };
 
     void Send(RoomRequest request) => connection?.Send(JsonSerializer.Serialize(request));
