@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -127,29 +126,7 @@ public class ArenaTests : GameTest
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.SearchOpponents(ArenaRun.NextMatchTerms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: RoomLink.Version,
-                SeatCount: 2,
-                Filters: [(int)MatchKind.Arena],
-                Terms: ArenaRun.NextMatchTerms
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
-                }
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        server.StartMatch().Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         MatchFlow.Current!.ContinueAfterResult();

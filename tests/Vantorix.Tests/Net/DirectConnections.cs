@@ -21,6 +21,10 @@ sealed class DirectConnections(TestServer server)
         /// <summary>Sends a message as another player.</summary>
         public void Send(object message) => all.Deliver(this, JsonSerializer.Serialize(message));
 
+        /// <summary>Changes one of the player's own values in the room.</summary>
+        public void SetOwnValue(string key, object value) =>
+            Send(new RoomRequest(RoomProtocol.ChangeSelf, ChangedValues: RoomLink.ToValues(key, value)));
+
         public void Close() => all.Disconnect(this);
 
         /// <summary>Returns all messages that have arrived since the last call.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -43,21 +42,7 @@ public class MatchFlowTests : GameTest
     static TestClient StartMatchWithBerta(TestServer server, MatchKind kind)
     {
         MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
-                }
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        return berta;
+        return server.StartMatch();
     }
 
     /// <summary>A friend who has been given the code may already be joining.</summary>
@@ -71,7 +56,7 @@ public class MatchFlowTests : GameTest
         server.Restart();
         TestServer.RunUntil(static () => MatchFlow.Current!.State == MatchState.None);
         TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
-        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        server.JoinMatch();
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Seats.Count == 2);
     }
 
@@ -115,20 +100,11 @@ public class MatchFlowTests : GameTest
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        TestClient berta = server.JoinMatch();
         // The stake is recorded when the battle begins to load.
         if (isLoading)
             TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        while (
-            !(
-                berta
-                    .Receive<RoomEvent>(RoomProtocol.RoomChanged)
-                    .ChangedValues!.TryGetValue(MatchState.Key, out JsonElement state)
-                && state.Deserialize<MatchState>()!.Phase == MatchPhase.Over
-            )
-        ) { }
+        berta.WaitForPhase(MatchPhase.Over);
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.StartsWith(
             Localizer.Localize(reason),
@@ -143,8 +119,7 @@ public class MatchFlowTests : GameTest
         using TestServer server = new(matchPace: 10, matchPatience: 0.5);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        server.JoinMatch();
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
         server.Stop();
         TestServer.RunUntil(static () => MatchFlow.Current!.SecondsLeft <= 0);
@@ -212,15 +187,7 @@ public class MatchFlowTests : GameTest
         server.Connect();
         TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
         EmoteBubble bubble = GameObject.FindFirst<MatchEmoteView>()!.Bubbles[0];
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchEmote.Key] = JsonSerializer.SerializeToElement(new MatchEmote(1, MatchEmote.WellPlayed)),
-                }
-            )
-        );
+        berta.SetOwnValue(MatchEmote.Key, new MatchEmote(1, MatchEmote.WellPlayed));
         TestServer.RunUntil(() => bubble.GameObject.IsActive);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
@@ -238,19 +205,7 @@ public class MatchFlowTests : GameTest
         using TestServer server = new();
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.Join,
-                "2",
-                RoomLink.Version,
-                ChangedValues: new()
-                {
-                    [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)),
-                }
-            )
-        );
+        TestClient berta = server.JoinMatch("Berta");
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Seats.Count == 2);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => ToastManager.Instance.IsToastNew);
@@ -310,44 +265,11 @@ public class MatchFlowTests : GameTest
     {
         using TestServer server = new(matchPace: 10);
         server.Connect();
-        MatchTerms terms = new(MatchKind.PvP1vs3);
-        MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        MatchFlow.SearchOpponents(new(MatchKind.PvP1vs3));
         string[] names = ["Berta", "Carla", "Dora"];
-        TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomProtocol.Path, name))];
-        for (int i = 0; i < names.Length; i++)
-            rivals[i]
-                .Send(
-                    new RoomRequest(
-                        RoomProtocol.Search,
-                        Version: RoomLink.Version,
-                        SeatCount: 4,
-                        Filters: [(int)terms.Kind],
-                        Terms: terms,
-                        ChangedValues: new()
-                        {
-                            [MatchCard.Key] = JsonSerializer.SerializeToElement(
-                                new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)
-                            ),
-                        }
-                    )
-                );
-        void Say(string key, object value) =>
-            Array.ForEach(
-                rivals,
-                rival =>
-                    rival.Send(
-                        new RoomRequest(
-                            RoomProtocol.ChangeSelf,
-                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                        )
-                    )
-            );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.Id;
-        Say(MatchValueKeys.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+        TestClient[] rivals = server.StartMatch(names);
+        MatchProgress lost = new(1, MatchFlow.Current!.State.Id, 1, 0, 0, 0);
+        Array.ForEach(rivals, rival => rival.SetOwnValue(MatchProgress.Key, lost));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Over);
         rivals[1].Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
@@ -362,19 +284,12 @@ public class MatchFlowTests : GameTest
         server.Connect();
         TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
         string match = MatchFlow.Current!.State.Id;
-        void Say(string key, object value) =>
-            berta.Send(
-                new RoomRequest(
-                    RoomProtocol.ChangeSelf,
-                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                )
-            );
         static bool IsShown() =>
             GameObject
                 .FindAll<MatchResultSeat>()
                 .Any(static seat => seat.StatusText.Value == Localizer.Localize("match_wants_again"));
-        Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
-        Say(MatchValueKeys.Rematch, match);
+        berta.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+        berta.SetOwnValue(MatchValueKeys.Rematch, match);
         TestServer.RunUntil(IsShown);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => !IsShown());
@@ -390,19 +305,8 @@ public class MatchFlowTests : GameTest
         using TestServer server = new(matchPace: 2);
         server.Connect();
         ProtectedData.Set(SaveKeys.PvpPoints, points);
-        MatchTerms terms = new(MatchKind.PvP1vs1);
-        MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: RoomLink.Version,
-                SeatCount: 2,
-                Filters: [(int)terms.Kind],
-                Terms: terms
-            )
-        );
+        MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
+        server.JoinMatch();
         TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoomScreen>() is { WinPointsText.Value: not "" });
         Assert.Equal(
             loss == "" ? "" : Localizer.Localize("match_worth_lose", loss),
@@ -426,29 +330,10 @@ public class MatchFlowTests : GameTest
                 MillisecondsUntilClosing = 3_600_000,
             }
         );
-        MatchTerms terms = new(MatchKind.PvP1vs1Random);
-        MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: RoomLink.Version,
-                SeatCount: 2,
-                Filters: [(int)terms.Kind],
-                Terms: terms
-            )
-        );
+        MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1Random));
+        TestClient berta = server.JoinMatch();
         Assert.InRange(ShipsUntilLoading(), 2, 10);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
-                }
-            )
-        );
+        berta.SetOwnValue(MatchValueKeys.Ready, MatchFlow.Current!.State.Id);
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
@@ -475,27 +360,18 @@ public class MatchFlowTests : GameTest
         using TestServer server = new(matchPace: 10);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        void Say(string key, object value) =>
-            berta.Send(
-                new RoomRequest(
-                    RoomProtocol.ChangeSelf,
-                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                )
-            );
-        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        TestClient berta = server.JoinMatch();
         for (int count = 1; count <= 2; count++)
         {
             TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
             string match = MatchFlow.Current!.State.Id;
-            Say(MatchValueKeys.Ready, match);
+            berta.SetOwnValue(MatchValueKeys.Ready, match);
             // The others see how far the player is in this match.
             TestServer.RunUntil(static () =>
                 MatchFlow.Current!.Me!.Progress is { SequenceNumber: > 0, ShipsLeft: > 0 }
             );
             Assert.False(OpenMatches.HasNoOpenMatch);
-            Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+            berta.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
             TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
             Assert.Equal(
                 (MatchOutcome.Won, count, true),
@@ -504,7 +380,7 @@ public class MatchFlowTests : GameTest
             MatchResultSeat seat = MatchResultSeat.Find(MatchFlow.Current.Me!.Number)!.Get<MatchResultSeat>()!;
             Assert.True(seat.WinnerCrown.IsActiveSelf);
             MatchFlow.Current.RequestRematch();
-            Say(MatchValueKeys.Rematch, match);
+            berta.SetOwnValue(MatchValueKeys.Rematch, match);
         }
     }
 
@@ -521,7 +397,7 @@ public class MatchFlowTests : GameTest
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         World.SetInBackground(true);
-        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        server.JoinMatch();
         TestServer.RunUntil(() => heard.Contains(Localizer.Localize("match_all_here")));
     }
 
@@ -538,29 +414,11 @@ public class MatchFlowTests : GameTest
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs3, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient[] rivals =
-        [
-            .. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomProtocol.Path, name)),
-        ];
-        void Say(string key, object value) =>
-            Array.ForEach(
-                rivals,
-                rival =>
-                    rival.Send(
-                        new RoomRequest(
-                            RoomProtocol.ChangeSelf,
-                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                        )
-                    )
-            );
-        Array.ForEach(rivals, static rival => rival.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version)));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.Id;
-        Say(MatchValueKeys.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        MatchProgress run = new(1, match, 1, 0, 0, 1, Ship: 2);
-        Say(MatchProgress.Key, run);
+        TestClient[] rivals = server.StartMatch(["berta", "carla", "dora"]);
+        void Report(MatchProgress progress) =>
+            Array.ForEach(rivals, rival => rival.SetOwnValue(MatchProgress.Key, progress));
+        MatchProgress run = new(1, MatchFlow.Current!.State.Id, 1, 0, 0, 1, Ship: 2);
+        Report(run);
         bool Fly(int ship) =>
             MatchFlow.Current!.Players.Seats.Count(seat => !seat.IsMe && seat.Progress.Ship == ship) == rivals.Length;
         TestServer.RunUntil(() => Fly(2));
@@ -569,7 +427,7 @@ public class MatchFlowTests : GameTest
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => heldOff++);
-        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = taken, Skill = skill });
+        Report(run with { SequenceNumber = 2, Ship = taken, Skill = skill });
         Thread.Sleep(200);
         TestServer.RunUntil(() => Fly(taken));
         World.RunFrame();
@@ -596,23 +454,9 @@ public class MatchFlowTests : GameTest
         }
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient rival = server.ConnectAs(RoomProtocol.Path, "berta");
-        void Say(string key, object value) =>
-            rival.Send(
-                new RoomRequest(
-                    RoomProtocol.ChangeSelf,
-                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                )
-            );
-        rival.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.Id;
-        Say(MatchValueKeys.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        MatchProgress run = new(1, match, 1, 0, 0, 3, Ship: 1);
-        Say(MatchProgress.Key, run);
+        TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
+        MatchProgress run = new(1, MatchFlow.Current!.State.Id, 1, 0, 0, 3, Ship: 1);
+        berta.SetOwnValue(MatchProgress.Key, run);
         TestServer.RunUntil(static () =>
             MatchFlow.Current!.Players.Seats.Any(static seat => !seat.IsMe && seat.Progress.Ship == 1)
         );
@@ -623,7 +467,7 @@ public class MatchFlowTests : GameTest
         attacks.Blocked.Add(_ => stopped++);
         // The drone has to wait until the attack of the ship is over.
         PlayerShip.Instance.CanDie = false;
-        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 2, Skill = 3, Drone = 12 });
+        berta.SetOwnValue(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 2, Skill = 3, Drone = 12 });
         TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Progress.SequenceNumber > 0);
         Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
     }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Text.Json;
 
 namespace Vantorix.Tests;
 
@@ -51,19 +50,7 @@ public sealed class MatchJourneyTests : IDisposable
     {
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
-        string match;
-        do match = berta
-            .Receive<RoomEvent>(RoomProtocol.RoomChanged)
-            .ChangedValues!.TryGetValue(MatchState.Key, out JsonElement state)
-            ? state.Deserialize<MatchState>()!.Id
-            : "";
-        while (match == "");
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(match) }
-            )
-        );
+        berta.SetOwnValue(MatchValueKeys.Ready, berta.WaitForPhase(MatchPhase.Loading).Id);
         return berta;
     }
 

@@ -22,7 +22,7 @@ sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, 
                 RoomProtocol.Join,
                 room,
                 RoomLink.Version,
-                ChangedValues: ToValues(MatchCard.Key, new MatchCard(Name, 1, "it", 60, 60_000, 0, 1, 0))
+                ChangedValues: RoomLink.ToValues(MatchCard.Key, new MatchCard(Name, 1, "it", 60, 60_000, 0, 1, 0))
             )
         );
 
@@ -73,16 +73,16 @@ sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, 
             return;
         startTime = Time.SecondsSinceLaunch;
         if (state.Phase == MatchPhase.Loading)
-            SetValue(MatchValueKeys.Ready, state.Id);
+            client.SetOwnValue(MatchValueKeys.Ready, state.Id);
         else if (state.Phase == MatchPhase.Over && WantsRematch)
-            SetValue(MatchValueKeys.Rematch, state.Id);
+            client.SetOwnValue(MatchValueKeys.Rematch, state.Id);
     }
 
     void ReportProgress(double seconds)
     {
         bool isLost = seconds >= flightSeconds;
         double flown = Math.Min(seconds, flightSeconds);
-        SetValue(
+        client.SetOwnValue(
             MatchProgress.Key,
             new MatchProgress(
                 ++reportCount,
@@ -94,10 +94,4 @@ sealed class MatchRival(DirectConnections.Client client, double secondsPerWave, 
             )
         );
     }
-
-    void SetValue(string key, object value) =>
-        client.Send(new RoomRequest(RoomProtocol.ChangeSelf, ChangedValues: ToValues(key, value)));
-
-    static Dictionary<string, JsonElement> ToValues(string key, object value) =>
-        new() { [key] = JsonSerializer.SerializeToElement(value) };
 }

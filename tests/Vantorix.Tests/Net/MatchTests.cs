@@ -22,21 +22,10 @@ public class MatchTests : IDisposable
         }
     }
 
-    static MatchState WaitForPhase(TestClient visitor, MatchPhase phase) =>
-        StateIn(WaitForMessage(visitor, news => StateIn(news)?.Phase == phase))!;
-
     static MatchState? StateIn(RoomEvent news) =>
         news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
             ? state.Deserialize<MatchState>()
             : null;
-
-    static void SendValue(TestClient visitor, string key, object value) =>
-        visitor.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-            )
-        );
 
     [Fact]
     public void Simulated_player_gives_up_its_seat_for_a_real_one_and_invalid_progress_is_ignored()
@@ -58,19 +47,19 @@ public class MatchTests : IDisposable
             WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerLeft).PlayerNumber
         );
 
-        MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
+        MatchState loading = anna.WaitForPhase(MatchPhase.Loading);
         Assert.Equal([1, 3], loading.Teams.SelectMany(static side => side));
         // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the
         // records of others.
         Assert.False(Server.Authenticator.IsValidId(loading.Id));
-        SendValue(anna, MatchValueKeys.Ready, loading.Id);
-        SendValue(berta, MatchValueKeys.Ready, loading.Id);
-        WaitForPhase(anna, MatchPhase.Flying);
+        anna.SetOwnValue(MatchValueKeys.Ready, loading.Id);
+        berta.SetOwnValue(MatchValueKeys.Ready, loading.Id);
+        anna.WaitForPhase(MatchPhase.Flying);
 
         // Most of so many emotes at once are dropped.
         for (int number = 1; number <= 10; number++)
-            SendValue(berta, MatchEmote.Key, new MatchEmote(number, MatchEmote.Laugh));
-        SendValue(berta, "last", true);
+            berta.SetOwnValue(MatchEmote.Key, new MatchEmote(number, MatchEmote.Laugh));
+        berta.SetOwnValue("last", true);
         int emoteCount = 0;
         WaitForMessage(
             anna,
@@ -108,7 +97,7 @@ public class MatchTests : IDisposable
         foreach (
             MatchProgress run in (MatchProgress[])[first, .. unsound, first with { SequenceNumber = 5, ShipsLeft = 2 }]
         )
-            SendValue(berta, MatchProgress.Key, run);
+            berta.SetOwnValue(MatchProgress.Key, run);
         berta.Send(
             new RoomRequest(
                 RoomProtocol.ChangeRoom,
@@ -134,7 +123,7 @@ public class MatchTests : IDisposable
         Assert.Equal([1, 5], heard);
 
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        MatchState over = WaitForPhase(anna, MatchPhase.Over);
+        MatchState over = anna.WaitForPhase(MatchPhase.Over);
         Assert.Equal((MatchEnd.OnlyOneTeamLeft, MatchExit.Left), (over.EndReason, over.Exits[3]));
         Assert.Equal([1], over.Winners);
         berta.Send(new RoomRequest(RoomProtocol.AskForResult, loading.Id));
@@ -201,7 +190,7 @@ public class MatchTests : IDisposable
         );
         anna.Receive();
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
+        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         // From the time in this last message, the client can tell whether the room has expired.
         Assert.InRange(
@@ -209,7 +198,7 @@ public class MatchTests : IDisposable
             1000,
             60_000
         );
-        Assert.Equal(MatchEnd.CalledOff, WaitForPhase(anna, MatchPhase.Over).EndReason);
+        Assert.Equal(MatchEnd.CalledOff, anna.WaitForPhase(MatchPhase.Over).EndReason);
         foreach (TestClient player in server.Visitors)
         {
             player.Send(new RoomRequest(RoomProtocol.AskForResult, match));
@@ -244,10 +233,10 @@ public class MatchTests : IDisposable
         anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: new(kind, RoomCode: "4711")));
         anna.Receive();
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
-        SendValue(anna, MatchValueKeys.Ready, match);
-        SendValue(berta, MatchValueKeys.Ready, match);
-        WaitForPhase(anna, MatchPhase.Flying);
+        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
+        anna.SetOwnValue(MatchValueKeys.Ready, match);
+        berta.SetOwnValue(MatchValueKeys.Ready, match);
+        anna.WaitForPhase(MatchPhase.Flying);
         if (kind == MatchKind.PvP2vs2)
             WaitForMessage(
                 anna,
@@ -257,8 +246,8 @@ public class MatchTests : IDisposable
             );
         if (kind == MatchKind.PvP1vs3)
         {
-            SendValue(anna, MatchProgress.Key, new MatchProgress(1, match, 2, 0, 0, 1));
-            SendValue(berta, MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+            anna.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 2, 0, 0, 1));
+            berta.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
             WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(2) == true);
         }
         berta.Dispose();
@@ -317,7 +306,7 @@ public class MatchTests : IDisposable
         );
         Bring(anna, [new(4, 3)], match);
         foreach (TestClient player in server.Visitors)
-            SendValue(player, MatchValueKeys.Ready, match);
+            player.SetOwnValue(MatchValueKeys.Ready, match);
         while (anna.Receive<RoomEvent>() is var news && StateIn(news)?.Phase != MatchPhase.Flying)
             Assert.False(news.ChangedValues?.ContainsKey(MatchWaves.Key));
     }
@@ -338,8 +327,8 @@ public class MatchTests : IDisposable
         anna.Receive();
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         if (isAgainst)
-            SendValue(berta, MatchTeams.TeamKey, 1);
-        int[][] sides = WaitForPhase(anna, MatchPhase.Loading).Teams;
+            berta.SetOwnValue(MatchTeams.TeamKey, 1);
+        int[][] sides = anna.WaitForPhase(MatchPhase.Loading).Teams;
         Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
 
@@ -362,18 +351,18 @@ public class MatchTests : IDisposable
         anna.Receive();
         foreach (TestClient friend in (TestClient[])[berta, carla, dora])
             friend.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
+        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
         foreach (TestClient player in server.Visitors)
-            SendValue(player, MatchValueKeys.Ready, match);
-        WaitForPhase(anna, MatchPhase.Flying);
-        SendValue(anna, MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+            player.SetOwnValue(MatchValueKeys.Ready, match);
+        anna.WaitForPhase(MatchPhase.Flying);
+        anna.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
         WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(1) == true);
-        SendValue(anna, MatchValueKeys.Rematch, match);
+        anna.SetOwnValue(MatchValueKeys.Rematch, match);
         carla.Send(new RoomRequest(RoomProtocol.Leave));
         dora.Send(new RoomRequest(RoomProtocol.Leave));
-        WaitForPhase(berta, MatchPhase.Over);
-        SendValue(berta, MatchValueKeys.Rematch, match);
-        Assert.Empty(WaitForPhase(anna, MatchPhase.Gathering).Exits);
+        berta.WaitForPhase(MatchPhase.Over);
+        berta.SetOwnValue(MatchValueKeys.Rematch, match);
+        Assert.Empty(anna.WaitForPhase(MatchPhase.Gathering).Exits);
 
         TestClient asks = server.ConnectAs(SocialProtocol.Path, "carla");
         TestClient waits = server.ConnectAs(SocialProtocol.Path, "anna");
@@ -412,9 +401,9 @@ public class MatchTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         for (int flown = 0; flown < 3; flown++)
         {
-            string match = WaitForPhase(anna, MatchPhase.Loading).Id;
+            string match = anna.WaitForPhase(MatchPhase.Loading).Id;
             void Both(string key, object value) =>
-                Array.ForEach([anna, berta], player => SendValue(player, key, value));
+                Array.ForEach([anna, berta], player => player.SetOwnValue(key, value));
             // Each match needs a level and confirmations of its own. Every message lets the match go on if it can.
             anna.Send(
                 new RoomRequest(
@@ -427,8 +416,8 @@ public class MatchTests : IDisposable
                     }
                 )
             );
-            SendValue(anna, "next", match);
-            SendValue(anna, "next", match);
+            anna.SetOwnValue("next", match);
+            anna.SetOwnValue("next", match);
             bool hasLevel = false;
             int echoCount = 0;
             WaitForMessage(
@@ -443,11 +432,11 @@ public class MatchTests : IDisposable
             );
             Assert.True(hasLevel);
             Both(MatchValueKeys.Ready, match);
-            WaitForPhase(anna, MatchPhase.Flying);
+            anna.WaitForPhase(MatchPhase.Flying);
             Both(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
-            MatchState over = WaitForPhase(anna, MatchPhase.Over);
+            MatchState over = anna.WaitForPhase(MatchPhase.Over);
             Both(MatchValueKeys.Rematch, match);
-            Assert.InRange(WaitForPhase(anna, MatchPhase.Gathering).PhaseStart, over.PhaseStart, over.PhaseEnd - 1);
+            Assert.InRange(anna.WaitForPhase(MatchPhase.Gathering).PhaseStart, over.PhaseStart, over.PhaseEnd - 1);
         }
     }
 }

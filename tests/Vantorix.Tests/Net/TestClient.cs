@@ -38,14 +38,18 @@ sealed class TestClient : IDisposable
 
     public T Receive<T>() => JsonSerializer.Deserialize<T>(Receive())!;
 
-    /// <summary>Returns the next message with this code, and skips all messages before it.</summary>
-    public T Receive<T>(int code)
+    /// <summary>Returns the next message with this code that meets the condition, and skips all before it.</summary>
+    public T Receive<T>(int code, Func<T, bool>? condition = null)
     {
         while (true)
         {
             string text = Receive();
-            if (text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal))
-                return JsonSerializer.Deserialize<T>(text)!;
+            if (
+                text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal)
+                && JsonSerializer.Deserialize<T>(text)! is var message
+                && condition?.Invoke(message) != false
+            )
+                return message;
         }
     }
 

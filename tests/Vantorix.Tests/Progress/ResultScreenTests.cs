@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
@@ -107,43 +106,11 @@ public sealed class ResultScreenTests : GameTest
             else
                 MatchFlow.OpenRoom(terms);
         });
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient[] others =
+        string[] players =
         [
-            .. Enumerable
-                .Range(2, terms.Format.PlayerCount - 1)
-                .Select(seat => server.ConnectAs(RoomProtocol.Path, $"pilot-{seat}")),
+            .. Enumerable.Range(2, terms.Format.PlayerCount - 1).Select(static seat => $"pilot-{seat}"),
         ];
-        void Say(string key, object value) =>
-            Array.ForEach(
-                others,
-                other =>
-                    other.Send(
-                        new RoomRequest(
-                            RoomProtocol.ChangeSelf,
-                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                        )
-                    )
-            );
-        Array.ForEach(
-            others,
-            other =>
-                other.Send(
-                    code == ""
-                        ? new RoomRequest(
-                            RoomProtocol.Search,
-                            Version: RoomLink.Version,
-                            SeatCount: terms.Format.PlayerCount,
-                            Filters: [(int)kind],
-                            Terms: terms
-                        )
-                        : new RoomRequest(RoomProtocol.Join, code, RoomLink.Version)
-                )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.Id;
-        Say(MatchValueKeys.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        TestClient[] others = server.StartMatch(players);
         Fly(isWon ? 10 : 1);
         ScatterPrizes();
         if (isWon)
@@ -152,7 +119,8 @@ public sealed class ResultScreenTests : GameTest
         }
         else
         {
-            Say(MatchProgress.Key, new MatchProgress(1, match, 2, 0, 0, 3));
+            MatchProgress ahead = new(1, MatchFlow.Current!.State.Id, 2, 0, 0, 3);
+            Array.ForEach(others, other => other.SetOwnValue(MatchProgress.Key, ahead));
             LoseShip();
         }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);

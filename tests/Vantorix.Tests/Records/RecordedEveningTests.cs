@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -209,13 +208,6 @@ public sealed class RecordedEveningTests : GameTest
     static void PlayTogether(OnlineStory story)
     {
         DirectConnections.Client berta = story.Evening.Connections.ConnectAs(RoomProtocol.Path, "Berta");
-        void Send(string key, object value) =>
-            berta.Send(
-                new RoomRequest(
-                    RoomProtocol.ChangeSelf,
-                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
-                )
-            );
         story.Do("search", CoopRoom.StartMatchmaking, 10);
         berta.Send(
             new RoomRequest(
@@ -225,8 +217,9 @@ public sealed class RecordedEveningTests : GameTest
                 Filters: [(int)MatchKind.Cooperation]
             )
         );
-        story.Do("Berta is ready", () => Send(MatchValueKeys.Ready, true), 10);
-        story.Do("Berta flies", () => Send(CoopShipState.Key, new CoopShipState(1, -2, 3, 1)), 10);
+        story.Do("Berta is ready", () => berta.SetOwnValue(MatchValueKeys.Ready, true), 10);
+        CoopShipState ship = new(1, -2, 3, 1);
+        story.Do("Berta flies", () => berta.SetOwnValue(CoopShipState.Key, ship), 10);
         story.Do("Berta leaves", () => berta.Send(new RoomRequest(RoomProtocol.Leave)), 10);
         story.Fly(static () => !BattleManager.HasInstance || BattleManager.HasEnded);
     }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -209,30 +208,7 @@ public sealed partial class RepeatedTapTests
     TestClient FlyMatch()
     {
         OpenMatches();
-        MatchTerms terms = new(MatchKind.PvP1vs1);
-        MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient rival = server!.ConnectAs(RoomProtocol.Path, "rival" + ++players);
-        rival.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: RoomLink.Version,
-                SeatCount: 2,
-                Filters: [(int)terms.Kind],
-                Terms: terms
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
-        rival.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
-                }
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        return rival;
+        MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
+        return server!.StartMatch("rival" + ++players);
     }
 }

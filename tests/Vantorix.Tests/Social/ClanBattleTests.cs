@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -20,21 +19,6 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     }
 
     ReadClanBattleResponse ReadBattleInfo(string player) => server.AskClan(player, new ReadClanBattleRequest());
-
-    static T WaitForMessage<T>(TestClient visitor, int code, Func<T, bool>? wanted = null)
-    {
-        while (true)
-        {
-            string text = visitor.Receive();
-            using JsonDocument message = JsonDocument.Parse(text);
-            if (
-                message.RootElement.GetProperty("c").GetInt32() == code
-                && JsonSerializer.Deserialize<T>(text)! is var told
-                && wanted?.Invoke(told) != false
-            )
-                return told;
-        }
-    }
 
     TestClient JoinLobby(string player)
     {
@@ -64,20 +48,6 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         Assert.False(Authenticator.IsValidId(ReadBattleInfo("anna").CurrentBattle!.Id));
     }
 
-    static MatchState? StateIn(RoomEvent news) =>
-        news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
-            ? state.Deserialize<MatchState>()
-            : null;
-
-    static MatchState WaitForPhase(TestClient visitor, MatchPhase phase)
-    {
-        while (true)
-        {
-            if (StateIn(visitor.Receive<RoomEvent>()) is { } state && state.Phase == phase)
-                return state;
-        }
-    }
-
     /// <summary>
     /// Lets both players join a match and Berta leave it, either while it loads or after it has begun. They join at
     /// once, because a player who waits alone may get a simulated opponent.
@@ -88,20 +58,15 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         anna.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
         berta.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
-        MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
+        MatchState loading = anna.WaitForPhase(MatchPhase.Loading);
         if (reachesTheSky)
         {
             foreach (TestClient player in (TestClient[])[anna, berta])
-                player.Send(
-                    new RoomRequest(
-                        RoomProtocol.ChangeSelf,
-                        ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(loading.Id) }
-                    )
-                );
-            WaitForPhase(anna, MatchPhase.Flying);
+                player.SetOwnValue(MatchValueKeys.Ready, loading.Id);
+            anna.WaitForPhase(MatchPhase.Flying);
         }
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        WaitForPhase(anna, MatchPhase.Over);
+        anna.WaitForPhase(MatchPhase.Over);
         anna.Send(new RoomRequest(RoomProtocol.Leave));
     }
 
@@ -135,21 +100,21 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         TestClient phone = JoinLobby("berta");
         TestClient desk = JoinLobby("berta");
         foreach (TestClient device in (TestClient[])[anna, phone, desk])
-            WaitForMessage<ClanLobbyState>(device, ClanLobbyProtocol.LobbyChanged);
+            device.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         foreach (TestClient device in (TestClient[])[phone, desk])
-            Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(device, ClanLobbyProtocol.Invited).SenderId);
+            Assert.Equal("anna", device.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited).SenderId);
         phone.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(phone, ClanLobbyProtocol.FightAgreed).SenderId);
+        Assert.Equal("anna", phone.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).SenderId);
         Assert.Equal(
             InvitationEnd.Withdrawn,
-            WaitForMessage<InvitationEndedMessage>(desk, ClanLobbyProtocol.InvitationEnded).Reason
+            desk.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
         // The invitation is over, so nobody can accept it again.
         phone.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
         Assert.Equal(
             InvitationEnd.TimedOut,
-            WaitForMessage<InvitationEndedMessage>(desk, ClanLobbyProtocol.InvitationEnded).Reason
+            desk.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
     }
 
@@ -177,8 +142,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         BeginBattle();
         TestClient anna = JoinLobby("anna");
         TestClient berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyState>(
-            anna,
+        anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
@@ -188,12 +152,12 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
             InvitationEnd.TimedOut,
-            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
+            anna.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
         // Both invite each other at the same time. That must create only one room.
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
-        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
-        Assert.Equal(room, WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName);
+        string room = anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
+        Assert.Equal(room, berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName);
         Assert.Equal(2, ReadBattleInfo("anna").FightsLeft);
 
         // A match that ends before it has begun does not use up a turn.
@@ -210,10 +174,10 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         Assert.Equal(
             new MatchTerms(MatchKind.PvP1vs1Clan, 10_000),
-            WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited).Terms
+            berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited).Terms
         );
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        room = WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName;
+        room = berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
         // The hour ends and one clan is dissolved during the match, which must still count.
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         SendRequest("berta", new LeaveClanRequest());
@@ -227,7 +191,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         );
         SendRequest("anna", new AnswerJoinRequestRequest { PlayerId = "carl", IsAccepted = true });
         TestClient carl = JoinLobby("carl");
-        ClanLobbyState late = WaitForMessage<ClanLobbyState>(carl, ClanLobbyProtocol.LobbyChanged);
+        ClanLobbyState late = carl.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged);
         carl.Send(
             new ClanLobbyMessage(
                 ClanLobbyProtocol.Invite,
@@ -236,7 +200,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         );
         Assert.Equal(
             (0, InvitationEnd.Busy),
-            (late.FightsLeft, WaitForMessage<InvitationEndedMessage>(carl, ClanLobbyProtocol.InvitationEnded).Reason)
+            (late.FightsLeft, carl.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason)
         );
         PlayMatch(room, reachesTheSky: true);
         TestServer.WaitUntil(() => ReadBattleInfo("anna").PreviousBattle != null);
@@ -269,18 +233,14 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         BeginBattle();
         TestClient anna = JoinLobby("anna");
         TestClient berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyState>(
-            anna,
+        anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
-        WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);
+        anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
-        PlayMatch(
-            WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName,
-            reachesTheSky: true
-        );
+        PlayMatch(anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName, reachesTheSky: true);
         server.Restart();
         Assert.Equal(
             (1, 0, 2),
@@ -307,26 +267,25 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         TestClient berta = server.ConnectAs(SocialProtocol.Path, "berta");
         TestClient anna = JoinLobby("anna");
         berta.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "berta"));
-        WaitForMessage<ClanLobbyState>(
-            anna,
+        anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Online }, ..]
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation).SenderId);
+        Assert.Equal("anna", berta.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation).SenderId);
         berta.Send(
             new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: "anna", Detail: SocialProtocol.BusyAnswer)
         );
         Assert.Equal(
             InvitationEnd.Busy,
-            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
+            anna.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation);
+        berta.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         Assert.Equal(
-            WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName,
-            WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.InvitationAccepted).RoomName
+            anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName,
+            berta.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted).RoomName
         );
     }
 
@@ -410,11 +369,10 @@ public sealed class ClanBattleTests : GameTest, IDisposable
                 ClanMemberState awaited in (ClanMemberState[])
                     [ClanMemberState.CannotFight, ClanMemberState.Ready, ClanMemberState.CannotFight]
             )
-                state = WaitForMessage<ClanLobbyState>(
-                    anna,
-                    ClanLobbyProtocol.LobbyChanged,
-                    news => news.OpponentMembers.Exists(mate => mate.PlayerId == player && mate.State == awaited)
-                )
+                state = anna.Receive<ClanLobbyState>(
+                        ClanLobbyProtocol.LobbyChanged,
+                        news => news.OpponentMembers.Exists(mate => mate.PlayerId == player && mate.State == awaited)
+                    )
                     .OpponentMembers.Find(mate => mate.PlayerId == player)!
                     .State;
         });
@@ -454,8 +412,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = other });
         TestClient anna = JoinLobby("anna");
         TestClient berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyState>(
-            anna,
+        anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news =>
                 news.OpponentMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMemberState.Ready })
@@ -499,9 +456,9 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     {
         (ClanBattleScreen lobby, TestClient anna, TestClient berta) = EnterLobby();
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited);
+        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed);
+        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         server.Connect();
         TestServer.RunUntil(() =>
@@ -528,12 +485,9 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     {
         (_, TestClient anna, TestClient berta) = EnterLobby();
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited);
+        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        PlayMatch(
-            WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName,
-            reachesTheSky: true
-        );
+        PlayMatch(berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName, reachesTheSky: true);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         TestServer.RunUntil(static () => ClanBattleResultPopup.HasInstance);
         ClanBattleResultPopup.Instance.Hide();
@@ -559,10 +513,10 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         );
         TestServer.WaitUntil(() => ReadBattleInfo("anna").CurrentBattle != null);
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMember ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+        ClanLobbyMember ready = anna.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged)
             .OpponentMembers.First(static mate => mate.State == ClanMemberState.Ready);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
-        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
+        string room = anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
         TestClient seat = server.ConnectAs(RoomProtocol.Path, "anna");
         seat.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
         while (
@@ -616,10 +570,10 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     {
         BeginBattle();
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMember ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+        ClanLobbyMember ready = anna.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged)
             .OpponentMembers.First(static mate => mate.State == ClanMemberState.Ready);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
-        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
+        string room = anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
         PlayMatch(room, reachesTheSky: true);
         Assert.Equal((0, 3), (ReadBattleInfo("anna").CurrentBattle!.Wins, ReadBattleInfo("anna").FightsLeft));
     }
@@ -630,20 +584,19 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         BeginBattle();
         TestClient anna = JoinLobby("anna");
         TestClient berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyState>(
-            anna,
+        anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
-        WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);
+        anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         Assert.Equal(ClanStatusCode.Ok, SendRequest("berta", new LeaveClanRequest()));
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
             InvitationEnd.Gone,
-            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
+            anna.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
-        WaitForMessage<ClanLobbyMessage>(berta, ClanLobbyProtocol.BattleEnded);
+        berta.Receive<ClanLobbyMessage>(ClanLobbyProtocol.BattleEnded);
     }
 
     /// <summary>Wins in these matches count for a clan, so players must not arrange them with a friend.</summary>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -29,29 +28,12 @@ public class ClanTourTests : GameTest
         );
         anna.Send(search);
         berta.Send(search);
-        MatchState Await(MatchPhase phase)
-        {
-            while (true)
-            {
-                if (
-                    anna.Receive<RoomEvent>().ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
-                    && state.Deserialize<MatchState>() is { } told
-                    && told.Phase == phase
-                )
-                    return told;
-            }
-        }
-        string match = Await(MatchPhase.Loading).Id;
+        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
         foreach (TestClient player in (TestClient[])[anna, berta])
-            player.Send(
-                new RoomRequest(
-                    RoomProtocol.ChangeSelf,
-                    ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(match) }
-                )
-            );
-        Await(MatchPhase.Flying);
+            player.SetOwnValue(MatchValueKeys.Ready, match);
+        anna.WaitForPhase(MatchPhase.Flying);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        Await(MatchPhase.Over);
+        anna.WaitForPhase(MatchPhase.Over);
         ReadClanTourLeaderboardsResponse top = Top();
         Assert.Equal((1, 1, 1), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnClan.WinCount));
         Assert.True(top.TopPlayers.Count > 5 && top.TopMembers.Single().PlayerId == "anna");
@@ -173,31 +155,8 @@ public class ClanTourTests : GameTest
         TestServer.RunUntil(() => isFounded);
         Scenes.Load(ClanTourScreen.SceneName);
         TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         GameObject.FindFirst<ClanTourScreen>()!.ClickPlay();
-        // Join before a simulated player takes the seat.
-        TestServer.RunUntil(static () => MatchFlow.Current != null && MatchFlow.Current.State != MatchState.None);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: RoomLink.Version,
-                SeatCount: 2,
-                Filters: [(int)MatchKind.PvP1vs1ClanTour],
-                Terms: new(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current?.State.Phase == MatchPhase.Loading);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeSelf,
-                ChangedValues: new()
-                {
-                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
-                }
-            )
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        server.StartMatch().Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
