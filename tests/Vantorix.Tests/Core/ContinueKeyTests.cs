@@ -227,8 +227,7 @@ public sealed class ContinueKeyTests : GameTest
             "a match for a stake",
             () =>
             {
-                TestClient anna = server.ConnectAs(SocialProtocol.Path, "anna");
-                anna.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "anna"));
+                TestClient anna = server.ConnectFriend("anna");
                 Scenes.Load("CampaignMap");
                 TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
                 anna.Send(

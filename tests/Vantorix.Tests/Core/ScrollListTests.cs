@@ -110,9 +110,7 @@ public sealed class ScrollListTests : GameTest
             );
             game.Ask(name, new AskToJoinClanRequest { ClanId = clan });
             game.Server.RunInTurn<ChatChannels>(talks => talks.Post(ChatChannels.World, new(name, name, 1), "Hello"));
-            TestClient friend = game.Server.ConnectAs(SocialProtocol.Path, name);
-            friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name));
-            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: me));
+            game.Server.ConnectFriend(name).Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: me));
         }
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == RowCount);
     }

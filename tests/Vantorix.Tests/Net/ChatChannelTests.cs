@@ -4,20 +4,12 @@ namespace Vantorix.Tests;
 
 public class ChatChannelTests : GameTest
 {
-    static TestClient LogIn(TestServer server, string id, string name, string device = "device")
-    {
-        TestClient player = new(server, SocialProtocol.Path, id, device: device);
-        player.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
-        Assert.Equal(0, player.Receive<SocialResult>().Status);
-        return player;
-    }
-
     [Fact]
     public void Message_reaches_every_device_of_a_player_and_is_stored_until_all_have_received_it()
     {
         using TestServer server = new();
-        using TestClient phone = LogIn(server, "bert", "", "phone"),
-            anna = LogIn(server, "anna", "Anna");
+        TestClient phone = server.ConnectFriend("bert", "", "phone");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Equal((0, true), (anna.Receive<SocialResult>().Status, anna.Receive<FriendStatusMessage>().IsOnline));
 
@@ -31,7 +23,7 @@ public class ChatChannelTests : GameTest
             new FriendStatusMessage(SocialProtocol.FriendStatus, "bert", "Bert", 3, true),
             anna.Receive<FriendStatusMessage>()
         );
-        TestClient desk = LogIn(server, "bert", "", "desk");
+        TestClient desk = server.ConnectFriend("bert", "", "desk");
         anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "I <3 you, 5>4"));
         ChatMessage letter = phone.Receive<ChatMessage>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.Text, letter.SenderName, desk.Receive<ChatMessage>()));
@@ -44,7 +36,7 @@ public class ChatChannelTests : GameTest
         Confirm(phone, letter);
         phone.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "anna", Text: "Me too"));
         Assert.Equal("Me too", anna.Receive<ChatMessage>().Text);
-        using (TestClient later = LogIn(server, "bert", "Bert", "desk"))
+        using (TestClient later = server.ConnectFriend("bert", "Bert", "desk"))
         {
             Assert.Equal(letter, later.Receive<ChatMessage>());
             ChatMessage own = later.Receive<ChatMessage>();
@@ -78,10 +70,10 @@ public class ChatChannelTests : GameTest
     public void Chat_read_on_one_device_is_marked_as_read_on_all_devices()
     {
         using TestServer server = new();
-        LogIn(server, "bert", "Bert", "tablet").CloseAndWait();
-        using TestClient phone = LogIn(server, "bert", "Bert", "phone"),
-            desk = LogIn(server, "bert", "Bert", "desk"),
-            anna = LogIn(server, "anna", "Anna");
+        server.ConnectFriend("bert", "Bert", "tablet").CloseAndWait();
+        TestClient phone = server.ConnectFriend("bert", "Bert", "phone");
+        TestClient desk = server.ConnectFriend("bert", "Bert", "desk");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hello"));
         ChatMessage letter = phone.Receive<ChatMessage>(SocialProtocol.PrivateMessage);
         phone.Send(new SocialRequest(SocialProtocol.MarkChatRead, PartnerId: "anna", Detail: $"{letter.Time}"));
@@ -91,7 +83,7 @@ public class ChatChannelTests : GameTest
                 ? (read.SenderId, read.Time)
                 : default
         );
-        using TestClient tablet = LogIn(server, "bert", "Bert", "tablet");
+        TestClient tablet = server.ConnectFriend("bert", "Bert", "tablet");
         Assert.Equal(
             [letter, letter with { Code = SocialProtocol.ChatReadElsewhere, Text = "" }],
             new[] { tablet.Receive<ChatMessage>(), tablet.Receive<ChatMessage>() }
@@ -102,8 +94,8 @@ public class ChatChannelTests : GameTest
     public void Messages_beyond_the_rate_limit_are_refused_and_the_sender_is_told()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            bert = LogIn(server, "bert", "Bert");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         const int Flood = 30;
         const int MostInMinute = 6;
         for (int i = 0; i < Flood; i++)
@@ -120,7 +112,7 @@ public class ChatChannelTests : GameTest
     public void Same_message_cannot_be_sent_to_a_large_number_of_strangers()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         const int Players = 60;
         for (int i = 0; i < Players; i++)
             server.Store($"player{i}", new FriendRecord { Name = "Bert" });
@@ -160,9 +152,9 @@ public class ChatChannelTests : GameTest
     public void Messages_of_a_blocked_player_are_dropped_without_telling_the_sender()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            bert = LogIn(server, "bert", "Bert"),
-            carl = LogIn(server, "carl", "Carl");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
+        TestClient carl = server.ConnectFriend("carl", "Carl");
         server.AskClan("bert", new BlockMailSenderRequest { SenderId = "anna" });
         anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hey!"));
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
@@ -179,10 +171,10 @@ public class ChatChannelTests : GameTest
     public void World_chat_is_sent_only_to_players_who_have_it_open_and_hides_players_they_blocked()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            bert = LogIn(server, "bert", "Bert"),
-            carl = LogIn(server, "carl", "Carl"),
-            dora = LogIn(server, "dora", "Dora");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
+        TestClient carl = server.ConnectFriend("carl", "Carl");
+        TestClient dora = server.ConnectFriend("dora", "Dora");
         List<ChatMessage> Look(TestClient player)
         {
             player.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
@@ -245,7 +237,7 @@ public class ChatChannelTests : GameTest
         server.AskClan("anna", new AskClanAidRequest { Item = ClanAidType.ChestEpic });
         server.AskClan("anna", new WithdrawClanAidRequest());
 
-        using TestClient anna = LogIn(server, "anna", "Anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "clan_says_wish 1"));
         Assert.False(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).HasTextKey);
         server.AskClan("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 });
@@ -279,7 +271,7 @@ public class ChatChannelTests : GameTest
                 name,
                 new UpdatePlayerCardRequest { Card = new PlayerCard { Name = name } }
             );
-        using TestClient bert = LogIn(server, "bert", "Bert");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         bert.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: "You are all bad"));
         TestServer.WaitUntil(() => server.Find<ChannelHistory>(ChatChannels.World) != null);
         ReportedMessage Told(string by, string words) => new() { SenderId = by, Text = words };
@@ -354,7 +346,7 @@ public class ChatChannelTests : GameTest
             box.Add(letter);
         server.Store("bert", box);
         server.Store("bert", new FriendRecord { Name = "Bert", OldMessages = [.. letters[..30]] });
-        using TestClient bert = LogIn(server, "bert", "Bert");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         Assert.Equal(
             letters.Select(static letter => letter.Text).Order(),
             letters.Select(_ => bert.Receive<ChatMessage>().Text).Order()

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Tests;
 
 /// <summary>
@@ -13,14 +11,6 @@ public sealed class MatchInvitationTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    TestClient ConnectFriend(string name)
-    {
-        TestClient friend = server.ConnectAs(SocialProtocol.Path, name);
-        friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name));
-        friend.Receive();
-        return friend;
-    }
-
     static RoomEvent Ask(TestClient visitor, RoomRequest wish)
     {
         visitor.Send(wish);
@@ -30,8 +20,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Accepting_an_invitation_brings_both_players_into_one_room_on_the_agreed_terms()
     {
-        TestClient anna = ConnectFriend("anna");
-        TestClient berta = ConnectFriend("berta");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient berta = server.ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         Assert.Equal(
             ("anna", ForGold),
@@ -54,8 +44,8 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData(0)]
     public void Two_players_who_invite_each_other_meet_in_one_room(int bet)
     {
-        TestClient anna = ConnectFriend("anna");
-        TestClient berta = ConnectFriend("berta");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient berta = server.ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
         berta.Send(
@@ -85,8 +75,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Inviting_a_friend_who_has_already_accepted_leads_to_the_room_where_the_friend_waits()
     {
-        TestClient anna = ConnectFriend("anna");
-        TestClient berta = ConnectFriend("berta");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient berta = server.ConnectFriend("berta");
         SocialRequest question = new(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold);
         anna.Send(question);
         berta.Receive();
@@ -103,8 +93,8 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData("gone", InvitationEnd.Gone)]
     public void Failed_invitation_reports_the_reason_and_does_not_block_the_next_one(string happens, InvitationEnd end)
     {
-        TestClient anna = ConnectFriend("anna");
-        TestClient berta = ConnectFriend("berta");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient berta = server.ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
         if (happens == "gone")
@@ -113,7 +103,7 @@ public sealed class MatchInvitationTests : IDisposable
             berta.Send(new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: "anna", Detail: happens));
         Assert.Equal(end, anna.Receive<InvitationEndedMessage>().Reason);
 
-        TestClient carla = ConnectFriend("carla");
+        TestClient carla = server.ConnectFriend("carla");
         anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "carla", Detail: "1", Terms: ForGold));
         Assert.Equal("anna", carla.Receive<MatchInvitationMessage>().SenderId);
     }
@@ -121,8 +111,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Open_invitation_in_the_world_chat_shows_who_sent_it_and_for_what_bet()
     {
-        TestClient anna = ConnectFriend("anna");
-        TestClient berta = ConnectFriend("berta");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient berta = server.ConnectFriend("berta");
         berta.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
         berta.Receive();
         string code = RoomCodes.CreateCode(ForGold);

@@ -364,11 +364,8 @@ public class MatchTests : IDisposable
         berta.SetOwnValue(MatchValueKeys.Rematch, match);
         Assert.Empty(anna.WaitForPhase(MatchPhase.Gathering).Exits);
 
-        TestClient asks = server.ConnectAs(SocialProtocol.Path, "carla");
-        TestClient waits = server.ConnectAs(SocialProtocol.Path, "anna");
-        asks.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Carla"));
-        waits.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Anna"));
-        waits.Receive();
+        TestClient asks = server.ConnectFriend("carla");
+        server.ConnectFriend("anna");
         asks.Send(
             new SocialRequest(
                 SocialProtocol.InviteToMatch,

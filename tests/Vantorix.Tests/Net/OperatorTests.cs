@@ -714,8 +714,7 @@ public class OperatorTests : GameTest, IDisposable
     public void Emoticons_and_match_invitations_still_work_while_typed_chat_is_disabled()
     {
         server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
-        using TestClient anna = new(server, SocialProtocol.Path, "anna");
-        anna.Send(new { c = SocialProtocol.Login, n = "Anna" });
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         anna.Send(new { c = SocialProtocol.ReadWorldChat });
         anna.Send(new { c = SocialProtocol.SendWorldMessage, t = "Hello" });
         Assert.Equal("Hello", anna.Receive<ChatMessage>(SocialProtocol.NotDelivered).Text);
@@ -726,8 +725,7 @@ public class OperatorTests : GameTest, IDisposable
                 .Messages.Single(static line => line.SenderId == "anna")
                 .Text
         );
-        using TestClient bert = new(server, SocialProtocol.Path, "bert");
-        bert.Send(new { c = SocialProtocol.Login, n = "Bert" });
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         bert.Send(new { c = SocialProtocol.SendWorldMessage, t = MatchInviteMessage.CreateMessage("12345") });
         Assert.Equal(
             "match:12345",

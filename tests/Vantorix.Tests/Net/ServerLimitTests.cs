@@ -290,8 +290,8 @@ public class ServerLimitTests
     public void Client_that_does_not_read_its_messages_is_disconnected_before_too_many_pile_up()
     {
         using TestServer server = new();
-        using TestClient host = new(server, RoomProtocol.Path, "host"),
-            deaf = new(server, RoomProtocol.Path, "deaf");
+        TestClient host = server.ConnectAs(RoomProtocol.Path, "host");
+        TestClient deaf = server.ConnectAs(RoomProtocol.Path, "deaf");
         host.Send(new RoomRequest(RoomProtocol.Create, "room", "1", 2));
         for (int i = 0; i < 20; i++)
             host.Send(
@@ -311,8 +311,7 @@ public class ServerLimitTests
     public void Client_that_reads_its_messages_stays_connected_however_many_there_are()
     {
         using TestServer server = new();
-        using TestClient player = new(server, SocialProtocol.Path, "anna");
-        player.Send(new SocialRequest(SocialProtocol.Login, "Anna", AvatarOrInBattle: 1));
+        TestClient player = server.ConnectFriend("anna");
         int length = 0;
         while (length <= LiveConnection.MaxUnsentLength)
         {

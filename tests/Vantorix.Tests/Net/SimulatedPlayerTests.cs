@@ -7,14 +7,6 @@ namespace Vantorix.Tests;
 /// <summary>Simulated players on a server with hardly any real ones.</summary>
 public class SimulatedPlayerTests
 {
-    static TestClient LogIn(TestServer server, string id, string name)
-    {
-        TestClient player = new(server, SocialProtocol.Path, id);
-        player.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
-        Assert.Equal(0, player.Receive<SocialResult>(SocialProtocol.Result).Status);
-        return player;
-    }
-
     static FollowListsMessage FriendsOf(TestClient player)
     {
         player.Send(new SocialRequest(SocialProtocol.ReadFollows));
@@ -33,7 +25,7 @@ public class SimulatedPlayerTests
     public void Simulated_players_follow_back_and_answer_messages_and_log_out_again()
     {
         using TestServer server = StartServerAtNoon();
-        using TestClient anna = LogIn(server, "anna", "Anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
         List<PlayerInfo> proposed = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound).Players;
         Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.IsOnline));
@@ -80,8 +72,8 @@ public class SimulatedPlayerTests
                 Card = new PlayerCard { Name = "Anna", CampaignLevel = 20 },
             }
         );
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            bert = LogIn(server, "bert", "Bert");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
         Assert.Equal("Bert", anna.Receive<FriendStatusMessage>(SocialProtocol.Followed).Name);
         server.Clock.Move(TimeSpan.FromMinutes(8));
@@ -92,8 +84,8 @@ public class SimulatedPlayerTests
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: guest));
         Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.FollowRequests.Count, now.MutualFriendCount) : default);
         server.Restart();
-        using TestClient again = LogIn(server, "anna", "Anna"),
-            bertAgain = LogIn(server, "bert", "Bert");
+        TestClient again = server.ConnectFriend("anna", "Anna");
+        TestClient bertAgain = server.ConnectFriend("bert", "Bert");
         bertAgain.Send(new SocialRequest(SocialProtocol.Unfollow, OtherPlayerId: "anna"));
         bertAgain.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
         Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).FollowedIds));
@@ -108,7 +100,7 @@ public class SimulatedPlayerTests
     public void Simulated_players_chat_and_answer_in_the_world_channel_but_not_among_themselves()
     {
         using TestServer server = StartServerAtNoon();
-        using TestClient anna = LogIn(server, "anna", "Anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         server.Clock.Move(TimeSpan.Zero, speed: 200);
         List<ChatMessage> ReadUntil(Predicate<List<ChatMessage>> isSo)
         {
@@ -196,8 +188,8 @@ public class SimulatedPlayerTests
     public void Simulated_players_accept_direct_and_open_invitations_to_a_match()
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            room = new(server, RoomProtocol.Path, "anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient room = server.ConnectAs(RoomProtocol.Path, "anna");
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
         List<PlayerInfo> free = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound)
             .Players.FindAll(static pilot => !pilot.IsInBattle);
@@ -230,8 +222,8 @@ public class SimulatedPlayerTests
     public void Open_match_invitation_is_offered_until_accepted_and_players_like_its_sender_come_first()
     {
         using TestServer server = StartServerAtNoon();
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            berta = LogIn(server, "berta", "Berta");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient berta = server.ConnectFriend("berta", "Berta");
         berta.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
         berta.Receive<ChatHistoryMessage>(SocialProtocol.WorldChatHistory);
         anna.Send(
@@ -280,8 +272,8 @@ public class SimulatedPlayerTests
     public void Simulated_members_answer_in_the_clan_chat_and_accept_match_invitations_there()
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            room = new(server, RoomProtocol.Path, "anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient room = server.ConnectAs(RoomProtocol.Path, "anna");
         List<string> members = CreateClanFor(server, anna);
         server.Clock.Move(TimeSpan.Zero, speed: 20);
         anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Hello!"));
@@ -308,7 +300,7 @@ public class SimulatedPlayerTests
     public void Mail_is_answered_in_the_chat_and_mail_to_the_whole_clan_by_at_most_one_member()
     {
         using TestServer server = StartServerAtNoon();
-        using TestClient anna = LogIn(server, "anna", "Anna");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
         string pilot = CreateClanFor(server, anna)[^1];
         void Write(string to) =>
             server.AskClan(
@@ -343,9 +335,9 @@ public class SimulatedPlayerTests
     public void Friends_see_the_battle_status_of_a_player_and_other_devices_see_the_sent_messages()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"),
-            desk = LogIn(server, "anna", "Anna"),
-            bert = LogIn(server, "bert", "Bert");
+        TestClient anna = server.ConnectFriend("anna", "Anna");
+        TestClient desk = server.ConnectFriend("anna", "Anna");
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Equal(
             (true, false),

@@ -4,22 +4,14 @@ namespace Vantorix.Tests;
 
 public class FriendsTests : GameTest
 {
-    static TestClient ConnectFriend(TestServer server, string name, string password = "the-secret-of-")
-    {
-        TestClient friend = new(server, SocialProtocol.Path, name, password);
-        friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
-        Assert.Contains("\"s\":0", friend.Receive());
-        return friend;
-    }
-
     [Fact]
     public void Blocked_player_is_not_listed_as_a_new_follower_until_unblocked()
     {
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert"),
-            carl = ConnectFriend(server, "carl");
+        TestClient bert = server.ConnectFriend("bert");
+        TestClient carl = server.ConnectFriend("carl");
         foreach (TestClient friend in (TestClient[])[bert, carl])
             friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 2);
@@ -52,7 +44,7 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => SocialData.IsOnline("bert"));
         bert.Dispose();
@@ -72,7 +64,7 @@ public class FriendsTests : GameTest
         SocialConnection.Instance.IgnoredNoticeCount = 1;
         foreach (string name in (string[])["bert", "carl"])
         {
-            TestClient friend = ConnectFriend(server, name);
+            TestClient friend = server.ConnectFriend(name);
             string player = ServerIdentity.GetDeviceId();
             friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: player));
             TestServer.RunUntil(() => SocialData.IsOnline(name));
@@ -93,7 +85,7 @@ public class FriendsTests : GameTest
         game.FriendMessageArrived.Add(letter => heard.Add($"{letter.SenderName}: {letter.Text}"));
         TestServer.RunUntil(() => game.IsLoggedIn);
 
-        TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         List<PlayerInfo>? found = null;
         game.SearchPlayers("BER", users => found = users);
         TestServer.RunUntil(() => found != null);
@@ -123,7 +115,7 @@ public class FriendsTests : GameTest
         // Messages to an offline player are delivered at the next login.
         game.SendPrivateMessage("bert", "See you");
         TestServer.RunUntil(() => server.Find<Vantorix.Server.PendingMessages>("bert")!.Messages.Count == 1);
-        using TestClient again = ConnectFriend(server, "bert");
+        TestClient again = server.ConnectFriend("bert");
         Assert.Contains("See you", again.Receive());
         TestServer.RunUntil(() => heard.Count == 3);
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
@@ -166,7 +158,7 @@ public class FriendsTests : GameTest
         FriendRewardPopup.Instance.Show();
         FriendRewardPopup.Instance.TierList.GetInChildren<TaskRow>()!.Button.Click();
         Assert.False(FriendRewardPopup.HasClaimableReward);
-        Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
+        Assert.Throws<WebSocketException>(() => new TestClient(server, SocialProtocol.Path, "bert", "a guess"));
         server.Stop();
         TestServer.RunUntil(static () => !SocialData.IsOnline("bert"));
     }
@@ -175,8 +167,8 @@ public class FriendsTests : GameTest
     public void Player_can_unfollow_somebody_and_follow_him_again()
     {
         using TestServer server = new();
-        using TestClient anna = ConnectFriend(server, "anna"),
-            bert = ConnectFriend(server, "bert");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient bert = server.ConnectFriend("bert");
         static void Send(TestClient player, int request, string other)
         {
             player.Send(new SocialRequest(request, OtherPlayerId: other));
@@ -204,7 +196,7 @@ public class FriendsTests : GameTest
         TestBattle.Begin(3);
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         bert.Send(
             new SocialRequest(
                 SocialProtocol.SendPrivateMessage,
@@ -229,7 +221,7 @@ public class FriendsTests : GameTest
         for (int connection = 0; connection < 3; connection++)
         {
             TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-            using TestClient bert = ConnectFriend(server, "bert");
+            using TestClient bert = server.ConnectFriend("bert");
             bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
             TestServer.RunUntil(() =>
             {
@@ -288,8 +280,8 @@ public class FriendsTests : GameTest
         game.InvitationReceived.Add(asked => heard.Add($"{asked.SenderId} {asked.Terms!.Stake}"));
         game.InvitationEnded.Add(over => heard.Add($"{over.OtherPlayerId} {over.Reason}"));
         TestServer.RunUntil(() => game.IsLoggedIn);
-        using TestClient stranger = ConnectFriend(server, "stranger"),
-            friend = ConnectFriend(server, "friend");
+        TestClient stranger = server.ConnectFriend("stranger");
+        TestClient friend = server.ConnectFriend("friend");
         friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => SocialData.IsOnline("friend"));
         void Ask(TestClient visitor, int bet, string hears)
@@ -336,7 +328,7 @@ public class FriendsTests : GameTest
         ProgressStore.SetPlayerName("Anna");
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient friend = ConnectFriend(server, "friend");
+        TestClient friend = server.ConnectFriend("friend");
         MatchInvitePopup.Show(new PlayerInfo("friend", "Friend", 0));
         Invite();
         friend.Send(
@@ -369,7 +361,7 @@ public class FriendsTests : GameTest
         server.Connect();
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient friend = ConnectFriend(server, "friend");
+        TestClient friend = server.ConnectFriend("friend");
         ChatPopup.Show(ChatTab.World);
         friend.Send(
             new SocialRequest(
@@ -389,7 +381,7 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient asked = ConnectFriend(server, "asked");
+        TestClient asked = server.ConnectFriend("asked");
         SocialConnection.Instance.InviteToMatch("asked", new(MatchKind.PvP1vs1Friend));
         asked.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         SocialConnection.Instance.AcceptInvitation("another");
@@ -406,7 +398,7 @@ public class FriendsTests : GameTest
         server.Connect();
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient friend = ConnectFriend(server, "friend");
+        TestClient friend = server.ConnectFriend("friend");
         friend.Send(
             new SocialRequest(
                 SocialProtocol.InviteToMatch,
@@ -524,7 +516,7 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         SocialData
             .GetOrBeginChat(new("bert", "Bert", 0))
             .Add(new(SocialProtocol.PrivateMessage, "Hello", "bert", 1, "Bert", 0));
@@ -547,7 +539,7 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
         World.RunFrame();
         World.SetInBackground(true);
@@ -574,7 +566,7 @@ public class FriendsTests : GameTest
         server.Connect();
         Scenes.Load("MatchHub");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert");
+        TestClient bert = server.ConnectFriend("bert");
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
         Run(1);
         bert.Send(
@@ -621,8 +613,8 @@ public class FriendsTests : GameTest
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient anna = ConnectFriend(server, "anna"),
-            bert = ConnectFriend(server, "bert");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient bert = server.ConnectFriend("bert");
         TestServer.Run(0.1f);
         bool isGivenUp = false;
         List<PlayerInfo>? found = null;
@@ -643,7 +635,7 @@ public class FriendsTests : GameTest
         server.Store("carl", new Server.FriendRecord { Name = null! });
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        using TestClient anna = ConnectFriend(server, "anna");
+        TestClient anna = server.ConnectFriend("anna");
         List<List<PlayerInfo>?> answers = [];
         void Search()
         {
@@ -654,7 +646,7 @@ public class FriendsTests : GameTest
         Search();
         Assert.Null(answers[0]);
         Assert.Contains("Cannot handle", server.TakeLog());
-        using TestClient carl = ConnectFriend(server, "carl");
+        TestClient carl = server.ConnectFriend("carl");
         Search();
         Search();
         Assert.NotNull(answers[^1]);
@@ -672,8 +664,8 @@ public class FriendsTests : GameTest
                     Card = new PlayerCard { Name = name, CampaignLevel = level },
                 }
             );
-        using TestClient bert = ConnectFriend(server, "bert"),
-            anna = ConnectFriend(server, "anna");
+        TestClient bert = server.ConnectFriend("bert");
+        TestClient anna = server.ConnectFriend("anna");
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Contains("\"s\":0", anna.Receive());
 
@@ -719,8 +711,8 @@ public class FriendsTests : GameTest
             new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
         );
 
-        using TestClient anna = ConnectFriend(server, "anna"),
-            stranger = ConnectFriend(server, "stranger");
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient stranger = server.ConnectFriend("stranger");
         stranger.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Let me in"));
         Assert.Equal(
             (SocialProtocol.NotDelivered, "Let me in"),

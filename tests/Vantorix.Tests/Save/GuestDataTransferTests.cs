@@ -117,13 +117,7 @@ public class GuestDataTransferTests
     public void Guest_receives_all_messages_even_if_others_have_signed_in_on_the_same_device()
     {
         using TestServer server = new();
-        TestClient Play(string player)
-        {
-            TestClient visitor = server.ConnectAs(SocialProtocol.Path, player);
-            visitor.Send(new SocialRequest(SocialProtocol.Login, PlayerName: player[..4]));
-            TestServer.WaitUntil(() => server.Find<FriendRecord>(player) != null);
-            return visitor;
-        }
+        TestClient Play(string player) => server.ConnectFriend(player, player[..4]);
         string MakeAccount(string player, string name) =>
             server
                 .Ask<SignInResponse>(
@@ -215,13 +209,7 @@ public class GuestDataTransferTests
                     Text = "Hello",
                 },
             };
-        void Enter(string player)
-        {
-            TestClient visitor = server.ConnectAs(SocialProtocol.Path, player);
-            visitor.Send(new SocialRequest(SocialProtocol.Login, PlayerName: player));
-            TestServer.WaitUntil(() => server.Find<FriendRecord>(player) != null);
-            visitor.CloseAndWait();
-        }
+        void Enter(string player) => server.ConnectFriend(player).CloseAndWait();
         Enter(Guest);
         Enter("dora");
         server.AskClan(Guest, Letter("dora"));

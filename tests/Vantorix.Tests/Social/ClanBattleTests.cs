@@ -264,9 +264,8 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Players_outside_the_lobby_can_be_invited_too()
     {
         BeginBattle();
-        TestClient berta = server.ConnectAs(SocialProtocol.Path, "berta");
         TestClient anna = JoinLobby("anna");
-        berta.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "berta"));
+        TestClient berta = server.ConnectFriend("berta");
         anna.Receive<ClanLobbyState>(
             ClanLobbyProtocol.LobbyChanged,
             static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Online }, ..]

@@ -1175,8 +1175,7 @@ public class ClanTests : GameTest
         Assert.Equal((Read(server, "anna").Clan!.Id, false), Card("anna"));
         Assert.Equal((0, false), Card("bert"));
 
-        using TestClient bert = server.ConnectAs(SocialProtocol.Path, "bert");
-        bert.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Bert"));
+        TestClient bert = server.ConnectFriend("bert", "Bert");
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 })

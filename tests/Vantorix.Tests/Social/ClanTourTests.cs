@@ -17,8 +17,8 @@ public class ClanTourTests : GameTest
         );
         Assert.True(Config().IsRunning);
 
-        using TestClient anna = new(server, RoomProtocol.Path, "anna"),
-            berta = new(server, RoomProtocol.Path, "berta");
+        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         RoomRequest search = new(
             RoomProtocol.Search,
             Version: "1",
