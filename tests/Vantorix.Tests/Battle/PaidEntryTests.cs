@@ -169,9 +169,9 @@ public sealed class PaidEntryTests : GameTest
     {
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
-        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < flown; fight++)
-            Request(new StartClanBossFightRequest());
+            TestServer.SendAndWait(new StartClanBossFightRequest());
     }
 
     static void SendFightReports()
@@ -192,11 +192,11 @@ public sealed class PaidEntryTests : GameTest
     {
         using TestServer server = new();
         JoinClan(server, flown);
-        int free = Request(new ReadClanBossRequest()).FreeFightsLeft;
+        int free = TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft;
         CloseWhileItLoads(FightClanBoss);
         server.Connect();
         SendFightReports();
-        Assert.Equal(free, Request(new ReadClanBossRequest()).FreeFightsLeft);
+        Assert.Equal(free, TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft);
     }
 
     /// <summary>
@@ -217,7 +217,10 @@ public sealed class PaidEntryTests : GameTest
         using TestServer server = new();
         JoinClan(server, flown);
         (int, int) Left() =>
-            (Rewards.GetOwnedAmount(RewardType.Crystal), Request(new ReadClanBossRequest()).FreeFightsLeft);
+            (
+                Rewards.GetOwnedAmount(RewardType.Crystal),
+                TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft
+            );
         (int crystals, int free) = Left();
         Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
@@ -228,7 +231,7 @@ public sealed class PaidEntryTests : GameTest
             Entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
             DealId = "first",
         };
-        Request(first);
+        TestServer.SendAndWait(first);
         SaveData.SetString("ClanDeal", "boss " + Convert.ToBase64String(MessageFormat.Pack(first)));
         server.Clock.Move(TimeSpan.FromDays(daysLater));
         if (pressesAgain)
@@ -253,12 +256,12 @@ public sealed class PaidEntryTests : GameTest
     {
         using TestServer server = new();
         server.Connect();
-        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int free = Request(new ReadClanBossRequest()).FreeFightsLeft;
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int free = TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft;
         // Use up the daily limit, so that the server refuses the gold that is still owed.
-        Request(new CreditBoughtClanGoldRequest { Amount = 20_000 });
+        TestServer.SendAndWait(new CreditBoughtClanGoldRequest { Amount = 20_000 });
         ClanWallet.UnsentGold = ClanWallet.GoldPerPack;
-        StartClanBossFightResponse unflown = Request(new StartClanBossFightRequest());
+        StartClanBossFightResponse unflown = TestServer.SendAndWait(new StartClanBossFightRequest());
         SaveData.SetString(
             "ClanBossReport",
             Convert.ToBase64String(
@@ -275,7 +278,7 @@ public sealed class PaidEntryTests : GameTest
         bool isThere = false;
         ClanBossFight.EnterFight(ClanBossEntry.Free, () => isThere = true);
         TestServer.RunUntil(() => isThere);
-        Assert.Equal(free - 1, Request(new ReadClanBossRequest()).FreeFightsLeft);
+        Assert.Equal(free - 1, TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft);
     }
 
     /// <summary>
@@ -288,9 +291,9 @@ public sealed class PaidEntryTests : GameTest
         using TestServer server = new();
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
-        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < 3; fight++)
-            Request(new StartClanBossFightRequest());
+            TestServer.SendAndWait(new StartClanBossFightRequest());
         Scenes.Load("ClanBoss");
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBossScreen>()
@@ -299,15 +302,6 @@ public sealed class PaidEntryTests : GameTest
         GameObject.FindFirst<ClanBossScreen>()!.FreePlayButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
         Assert.Equal([Pilot], PlayerEnergy.PilotsAboard);
-    }
-
-    static TReply Request<TReply>(ClanRequest<TReply> request)
-        where TReply : ClanBaseResponse
-    {
-        TReply? heard = null;
-        ClanRequests.Send(request, reply => heard = reply);
-        TestServer.RunUntil(() => heard != null);
-        return heard!;
     }
 
     static void FightClanBoss()

@@ -258,12 +258,8 @@ public sealed class BackNavigationTests : GameTest
         {
             Begin();
             server.Connect();
-            bool isFounded = false;
-            ClanRequests.Send(
-                new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } },
-                _ => isFounded = true
-            );
-            TestServer.RunUntil(() => isFounded && UnreadMail.Count > 0);
+            TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } });
+            TestServer.RunUntil(static () => UnreadMail.Count > 0);
             WaitAndClaimRewards();
             way.Open();
             WaitAndClaimRewards();

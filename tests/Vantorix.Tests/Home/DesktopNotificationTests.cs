@@ -27,11 +27,8 @@ public sealed class DesktopNotificationTests : GameTest
     {
         using TestServer server = new();
         server.Connect();
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => OwnClan.Store("Comets", 0)
-        );
-        TestServer.RunUntil(static () => OwnClan.Name != "");
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        OwnClan.Store("Comets", 0);
         BackgroundNotifier.Notify = notifications.Add;
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;

@@ -98,13 +98,7 @@ public class BossRushTests : GameTest, IDisposable
     [Fact]
     public void Campaign_progress_determines_the_first_level_and_league_of_a_new_player()
     {
-        server.Ask<UpdatePlayerCardResponse>(
-            "anna",
-            new UpdatePlayerCardRequest
-            {
-                Card = new PlayerCard { Name = "anna", CampaignLevel = 100 },
-            }
-        );
+        server.SetCard("anna", new() { Name = "anna", CampaignLevel = 100 });
         JoinBossRushResponse anna = Join("anna");
         JoinBossRushResponse bert = Join("bert");
         Assert.Equal(((46, 3), (1, 1)), ((anna.HighestLevel, anna.League), (bert.HighestLevel, bert.League)));

@@ -46,8 +46,7 @@ public class WorldBossTests : GameTest
         Assert.NotEqual(0, Join("anna").Status);
         string lucky = Read("carl").Boss.LuckyPlayerName;
         Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
-        List<MailMessage> Letters(string player) => server.AskClan(player, new ReadReceivedMailRequest()).Messages;
-        Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
+        Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => server.ReadMail(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").OwnDamage);
 
@@ -55,11 +54,11 @@ public class WorldBossTests : GameTest
         anna = Join("anna");
         server.Clock.Move(TimeSpan.FromMinutes(5));
         Report("anna", anna, 50_000);
-        int before = Letters("anna").Count;
+        int before = server.ReadMail("anna").Count;
         server.Clock.Move(TimeSpan.FromDays(9));
         Read("anna");
         Read("anna");
-        Assert.Equal(before + 1, Letters("anna").Count);
+        Assert.Equal(before + 1, server.ReadMail("anna").Count);
     }
 
     /// <summary>
@@ -70,16 +69,13 @@ public class WorldBossTests : GameTest
     {
         using TestServer server = new();
         ReadWorldBossResponse Read() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest());
-        server.Ask<UpdatePlayerCardResponse>(
+        server.SetCard(
             "anna",
-            new UpdatePlayerCardRequest
+            new()
             {
-                Card = new PlayerCard
-                {
-                    Name = "Anna",
-                    CampaignLevel = 180,
-                    CountryCode = $"-boss:{Read().Boss.Id}",
-                },
+                Name = "Anna",
+                CampaignLevel = 180,
+                CountryCode = $"-boss:{Read().Boss.Id}",
             }
         );
         Assert.Equal(0, Read().OwnPlace);

@@ -215,11 +215,7 @@ public class ChatChannelTests : GameTest
     public void Only_the_server_can_send_messages_that_refer_to_translated_texts()
     {
         using TestServer server = new();
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int clan = server.AskClan("anna", new ReadClanInfoRequest { Name = "Anna" }).Member.ClanId;
-        server.AskClan("bert", new ReadClanInfoRequest { Name = "Bert" });
-        server.AskClan("bert", new AskToJoinClanRequest { ClanId = clan });
-        server.AskClan("anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        int clan = server.JoinClan("anna", "bert");
         // Messages from the time before text keys were marked.
         server.Store(
             ClanRegistry.GetKey(clan),
@@ -245,7 +241,7 @@ public class ChatChannelTests : GameTest
             "bert",
             new GiveClanAidRequest { AidId = server.AskClan("bert", new ReadClanAidRequest()).AskedItems.Single().Id }
         );
-        Assert.Equal("Bert", server.AskClan("anna", new ReadClanAidRequest()).AskedItems.Single().GiverName);
+        Assert.Equal("bert", server.AskClan("anna", new ReadClanAidRequest()).AskedItems.Single().GiverName);
 
         anna.Send(new SocialRequest(SocialProtocol.ReadClanChat));
         Assert.Equal(
@@ -267,10 +263,7 @@ public class ChatChannelTests : GameTest
     {
         using TestServer server = new();
         foreach (string name in new[] { "anna", "bert" })
-            server.Ask<UpdatePlayerCardResponse>(
-                name,
-                new UpdatePlayerCardRequest { Card = new PlayerCard { Name = name } }
-            );
+            server.SetCard(name, new() { Name = name });
         TestClient bert = server.ConnectFriend("bert", "Bert");
         bert.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: "You are all bad"));
         TestServer.WaitUntil(() => server.Find<ChannelHistory>(ChatChannels.World) != null);

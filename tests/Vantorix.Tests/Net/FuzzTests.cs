@@ -111,16 +111,13 @@ public class FuzzTests : IDisposable
                 ),
         ];
         foreach (string player in Players)
-            server.Ask<UpdatePlayerCardResponse>(
+            server.SetCard(
                 player,
-                new UpdatePlayerCardRequest
+                new()
                 {
-                    Card = new PlayerCard
-                    {
-                        Name = player,
-                        CampaignLevel = 100,
-                        Stars = 300,
-                    },
+                    Name = player,
+                    CampaignLevel = 100,
+                    Stars = 300,
                 }
             );
         server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
@@ -133,15 +130,7 @@ public class FuzzTests : IDisposable
                     request is BaseRequest ? ServerEndpoints.Game
                     : request is ClanBaseRequest ? ServerEndpoints.Clan
                     : ServerEndpoints.Reports;
-                string player = Pick(Players);
-                using HttpResponseMessage answer = server.Post(
-                    door,
-                    MessageFormat.Pack(request),
-                    (ServerEndpoints.PlayerIdHeader, player),
-                    (ServerEndpoints.DeviceIdHeader, "device-of-" + player),
-                    (ServerEndpoints.PasswordHeader, "the-secret-of-" + player),
-                    (ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + player)
-                );
+                using HttpResponseMessage answer = server.PostAs(Pick(Players), door, MessageFormat.Pack(request));
             }
         }
         Assert.Equal("", server.TakeLog());

@@ -206,13 +206,7 @@ public class OperatorTests : GameTest, IDisposable
     public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
         SaleAnnouncement? Sale(string player) => server.Ask<ReadSaleResponse>(player, new ReadSaleRequest()).Sale;
-        server.Ask<UpdatePlayerCardResponse>(
-            "anna",
-            new UpdatePlayerCardRequest
-            {
-                Card = new PlayerCard { Name = "anna", CountryCode = "fr" },
-            }
-        );
+        server.SetCard("anna", new() { Name = "anna", CountryCode = "fr" });
         server.WriteSetting(
             "Offers",
             $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }"""
@@ -438,12 +432,12 @@ public class OperatorTests : GameTest, IDisposable
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
         );
-        MailMessage letter = server.AskClan("anna", new ReadReceivedMailRequest()).Messages.Single();
+        MailMessage letter = server.ReadMail("anna").Single();
         Assert.Equal(
             ("Sorry", MailItem.Crystal, 5),
             (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
-        Assert.Empty(server.AskClan("bert", new ReadReceivedMailRequest()).Messages);
+        Assert.Empty(server.ReadMail("bert"));
     }
 
     [Fact]
@@ -485,17 +479,14 @@ public class OperatorTests : GameTest, IDisposable
     {
         string TitleAt(int level)
         {
-            server.Ask<UpdatePlayerCardResponse>(
+            server.SetCard(
                 "anna",
-                new UpdatePlayerCardRequest
+                new()
                 {
-                    Card = new PlayerCard
-                    {
-                        Name = "Anna",
-                        CampaignLevel = level,
-                        HasTitle = true,
-                        Title = "Queen",
-                    },
+                    Name = "Anna",
+                    CampaignLevel = level,
+                    HasTitle = true,
+                    Title = "Queen",
                 }
             );
             return
@@ -556,13 +547,7 @@ public class OperatorTests : GameTest, IDisposable
         }
         server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
         server.WriteSetting("Players", """{ "anna, dora": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
-        server.Ask<UpdatePlayerCardResponse>(
-            "bert",
-            new UpdatePlayerCardRequest
-            {
-                Card = new PlayerCard { Name = "bert", CampaignLevel = 180 },
-            }
-        );
+        server.SetCard("bert", new() { Name = "bert", CampaignLevel = 180 });
         server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
         int clan = server.AskClan("anna", new ReadFullClanInfoRequest { PlayerId = "bert" }).Clan.Id;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
@@ -585,16 +570,13 @@ public class OperatorTests : GameTest, IDisposable
     public void Ban_closes_the_chosen_features_to_one_player_only_and_ends_on_time()
     {
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdatePlayerCardResponse>(
+            server.SetCard(
                 player,
-                new UpdatePlayerCardRequest
+                new()
                 {
-                    Card = new PlayerCard
-                    {
-                        Name = player,
-                        CampaignLevel = 180,
-                        Stars = 700,
-                    },
+                    Name = player,
+                    CampaignLevel = 180,
+                    Stars = 700,
                 }
             );
         int Found(string player) =>
@@ -684,16 +666,13 @@ public class OperatorTests : GameTest, IDisposable
             )
         );
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdatePlayerCardResponse>(
+            server.SetCard(
                 player,
-                new UpdatePlayerCardRequest
+                new()
                 {
-                    Card = new PlayerCard
-                    {
-                        Name = player,
-                        CampaignLevel = 180,
-                        Stars = 700,
-                    },
+                    Name = player,
+                    CampaignLevel = 180,
+                    Stars = 700,
                 }
             );
 

@@ -84,13 +84,7 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
 
     void SendReport(ReportBaseRequest told, string player = "anna")
     {
-        using HttpResponseMessage answer = server.Post(
-            ServerEndpoints.Reports,
-            MessageFormat.Pack(told),
-            (ServerEndpoints.PlayerIdHeader, player),
-            (ServerEndpoints.DeviceIdHeader, "phone"),
-            (ServerEndpoints.PasswordHeader, "the-secret-of-" + player)
-        );
+        using HttpResponseMessage answer = server.PostAs(player, ServerEndpoints.Reports, MessageFormat.Pack(told));
         answer.EnsureSuccessStatusCode();
     }
 

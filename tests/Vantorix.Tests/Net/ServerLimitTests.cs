@@ -153,13 +153,11 @@ public class ServerLimitTests
     public void Requests_from_web_pages_are_refused()
     {
         using TestServer server = new();
-        using HttpResponseMessage answer = server.Post(
+        using HttpResponseMessage answer = server.PostAs(
+            "page",
             ServerEndpoints.Game,
             MessageFormat.Pack(new PingRequest()),
-            ("Origin", "http://page.example:47210"),
-            (ServerEndpoints.PlayerIdHeader, "page"),
-            (ServerEndpoints.DeviceIdHeader, "page"),
-            (ServerEndpoints.PasswordHeader, "the-secret-of-page")
+            ("Origin", "http://page.example:47210")
         );
         Assert.Equal((HttpStatusCode.Forbidden, null), (answer.StatusCode, server.Find<Credentials>("page")));
     }
@@ -185,12 +183,10 @@ public class ServerLimitTests
     static TReply AskFrom<TReply>(TestServer server, string player, string place, BaseRequest request)
         where TReply : class
     {
-        using HttpResponseMessage answer = server.Post(
+        using HttpResponseMessage answer = server.PostAs(
+            player,
             ServerEndpoints.Game,
             MessageFormat.Pack(request),
-            (ServerEndpoints.PlayerIdHeader, player),
-            (ServerEndpoints.DeviceIdHeader, player),
-            (ServerEndpoints.PasswordHeader, "the-secret-of-" + player),
             ("X-Forwarded-For", place)
         );
         return MessageFormat.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());

@@ -59,10 +59,7 @@ public class ServerStateTests
     public void Search_ignores_the_letter_case_in_every_alphabet()
     {
         using TestServer server = new();
-        server.Ask<UpdatePlayerCardResponse>(
-            "anna",
-            new UpdatePlayerCardRequest { Card = new PlayerCard { Name = "Анна" } }
-        );
+        server.SetCard("anna", new() { Name = "Анна" });
         int found = 0;
         server.RunInTurn<Store>(store => found = store.Search<PlayerCard>(nameof(PlayerCard.Name), "анна", 5).Count);
         Assert.Equal(1, found);

@@ -173,19 +173,16 @@ public class ServerTests : GameTest, IDisposable
     [InlineData(1_000_000_000)]
     public void Player_card_shows_no_higher_values_than_possible(int excess)
     {
-        server.Ask<UpdatePlayerCardResponse>(
+        server.SetCard(
             "anna",
-            new UpdatePlayerCardRequest
+            new()
             {
-                Card = new PlayerCard
-                {
-                    Name = "Anna",
-                    MatchPoints = 99_999 + excess,
-                    BestScoreDaysTo2020 = 730 + excess,
-                    ShipLookDigits = 9_999_999_999 + excess,
-                    CardLevelDigits = 999_999_999_999 + excess,
-                    OwnedDroneDigits = 1_111_111_111 + excess,
-                },
+                Name = "Anna",
+                MatchPoints = 99_999 + excess,
+                BestScoreDaysTo2020 = 730 + excess,
+                ShipLookDigits = 9_999_999_999 + excess,
+                CardLevelDigits = 999_999_999_999 + excess,
+                OwnedDroneDigits = 1_111_111_111 + excess,
             }
         );
         PlayerCard card = server.Find<PlayerCard>("anna")!;
@@ -234,40 +231,25 @@ public class ServerTests : GameTest, IDisposable
     }
 
     void PutOnBoard(string name, int level, int stars) =>
-        Assert.Equal(
-            0,
-            server
-                .Ask<UpdatePlayerCardResponse>(
-                    name,
-                    new UpdatePlayerCardRequest
-                    {
-                        Card = new PlayerCard
-                        {
-                            Name = name,
-                            Id = "somebody-else",
-                            WorldScore = int.MaxValue,
-                            CampaignLevel = level,
-                            Stars = stars,
-                            CountryCode = "fr",
-                        },
-                    }
-                )
-                .Status
+        server.SetCard(
+            name,
+            new()
+            {
+                Name = name,
+                Id = "somebody-else",
+                WorldScore = int.MaxValue,
+                CampaignLevel = level,
+                Stars = stars,
+                CountryCode = "fr",
+            }
         );
 
     [Fact]
-    public async Task Player_id_can_be_used_only_with_the_password_of_its_first_user()
+    public void Player_id_can_be_used_only_with_the_password_of_its_first_user()
     {
         server.Ask<PingResponse>("anna", new PingRequest());
-
-        using HttpResponseMessage answer = server.Post(
-            ServerEndpoints.Game,
-            MessageFormat.Pack(new PingRequest()),
-            (ServerEndpoints.PlayerIdHeader, "anna"),
-            (ServerEndpoints.DeviceIdHeader, "another"),
-            (ServerEndpoints.PasswordHeader, "a password that was guessed")
-        );
-        PingResponse reply = MessageFormat.Unpack<PingResponse>(await answer.Content.ReadAsByteArrayAsync());
+        SignInResponse thief = new() { PlayerId = "anna", DevicePassword = "a password that was guessed" };
+        PingResponse reply = server.AskAs<PingResponse>(thief, new PingRequest(), device: "another");
         Assert.Equal((ReplyStatus.WrongDevicePassword, 0), (reply.Status, reply.ServerTime));
     }
 
@@ -346,15 +328,7 @@ public class ServerTests : GameTest, IDisposable
                     for (int changes = random.Next(4); changes > 0 && message.Length > 0; changes--)
                         message[random.Next(message.Length)] = (byte)random.Next(256);
                 }
-                string sender = "player-" + turn % 200;
-                using HttpResponseMessage answer = server.Post(
-                    doors[turn % 3],
-                    message,
-                    (ServerEndpoints.PlayerIdHeader, sender),
-                    (ServerEndpoints.DeviceIdHeader, "device"),
-                    (ServerEndpoints.PasswordHeader, "the-secret-of-" + sender),
-                    (ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + sender)
-                );
+                using HttpResponseMessage answer = server.PostAs("player-" + turn % 200, doors[turn % 3], message);
                 Assert.True(
                     answer.StatusCode
                         is HttpStatusCode.OK
@@ -371,10 +345,10 @@ public class ServerTests : GameTest, IDisposable
             new ReadPlayerCardRequest { PlayerId = "nobody" }
         );
         Assert.Equal((ReplyStatus.Refused, null), (refused.Status, refused.PlayerMessage));
-        using HttpResponseMessage huge = server.Post(
+        using HttpResponseMessage huge = server.PostAs(
+            "anna",
             ServerEndpoints.Game,
             new byte[Limits.MaxMessageBytes + 1],
-            (ServerEndpoints.PlayerIdHeader, "anna"),
             ("Expect", "100-continue")
         );
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
@@ -495,25 +469,10 @@ public class ServerTests : GameTest, IDisposable
     [Fact]
     public void Device_can_be_linked_to_an_account_only_by_its_own_player()
     {
-        SignIn("thief", "victim", "the-thief");
+        server.SignIn("thief", "the-thief", device: "victim");
         Assert.Null(server.Find<LinkedDevice>("victim"));
-        SignIn("victim", "victim", "its-owner");
+        server.SignIn("victim", "its-owner", device: "victim");
         Assert.NotNull(server.Find<LinkedDevice>("victim"));
-
-        void SignIn(string player, string device, string name)
-        {
-            byte[] request = MessageFormat.Pack(
-                new SignInRequest { LoginName = name, PasswordProof = new string('k', 40) }
-            );
-            using HttpResponseMessage answer = server.Post(
-                ServerEndpoints.Game,
-                request,
-                (ServerEndpoints.PlayerIdHeader, player),
-                (ServerEndpoints.DeviceIdHeader, device),
-                (ServerEndpoints.PasswordHeader, "the-secret-of-" + player)
-            );
-            answer.EnsureSuccessStatusCode();
-        }
     }
 
     /// <summary>

@@ -65,13 +65,7 @@ public class SimulatedPlayerTests
     public void Refused_follower_stays_refused_even_after_a_restart()
     {
         using TestServer server = StartServerAtNoon();
-        server.Ask<UpdatePlayerCardResponse>(
-            "anna",
-            new UpdatePlayerCardRequest
-            {
-                Card = new PlayerCard { Name = "Anna", CampaignLevel = 20 },
-            }
-        );
+        server.SetCard("anna", new() { Name = "Anna", CampaignLevel = 20 });
         TestClient anna = server.ConnectFriend("anna", "Anna");
         TestClient bert = server.ConnectFriend("bert", "Bert");
         bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));

@@ -657,13 +657,7 @@ public class FriendsTests : GameTest
     {
         using TestServer server = new();
         foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
-            server.Ask<UpdatePlayerCardResponse>(
-                name,
-                new UpdatePlayerCardRequest
-                {
-                    Card = new PlayerCard { Name = name, CampaignLevel = level },
-                }
-            );
+            server.SetCard(name, new() { Name = name, CampaignLevel = level });
         TestClient bert = server.ConnectFriend("bert");
         TestClient anna = server.ConnectFriend("anna");
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
@@ -701,15 +695,7 @@ public class FriendsTests : GameTest
         using TestServer server = new();
         server.Connect();
         TestServer.RunUntil(() => SocialConnection.Instance.IsLoggedIn);
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int clan = server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanId;
-        bool hasAsked = false;
-        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked);
-        server.AskClan(
-            "anna",
-            new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
-        );
+        server.JoinClan("anna");
 
         TestClient anna = server.ConnectFriend("anna");
         TestClient stranger = server.ConnectFriend("stranger");
@@ -736,12 +722,12 @@ public class FriendsTests : GameTest
         Assert.Equal(2, PublicChat.Clan.Messages.Count);
 
         // On any screen, the game is told when the player has been accepted into a clan or removed from it.
-        Assert.Equal("Comets", OwnClan.Name);
+        Assert.Equal("Clan of anna", OwnClan.Name);
         server.AskClan("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
         Assert.Empty(PublicChat.Clan.Messages);
         Assert.Equal(
-            ["Comets"],
+            ["Clan of anna"],
             Assert
                 .Single(server.Find<Vantorix.Server.Mailbox>(ServerIdentity.GetDeviceId())!.Messages)
                 .PlaceholderValues

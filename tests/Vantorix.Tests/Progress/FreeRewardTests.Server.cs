@@ -122,20 +122,11 @@ public sealed partial class FreeRewardTests
         GameObject.FindAll<ListRow>().First(static row => row.GameObject.IsActive).FirstButton.Click();
     }
 
-    static TReply Ask<TReply>(ClanRequest<TReply> request)
-        where TReply : ClanBaseResponse
-    {
-        TReply? heard = null;
-        ClanRequests.Send(request, reply => heard = reply, problem => Assert.Fail(problem));
-        TestServer.RunUntil(() => heard != null);
-        return heard!;
-    }
-
     /// <summary>Joins Anna's clan. She then fulfils the player's request for help.</summary>
     void JoinClan()
     {
         Server.JoinClan("anna");
-        Ask(new AskClanAidRequest { Item = ClanAidType.Gold2000 });
+        TestServer.SendAndWait(new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         Server.AskClan(
             "anna",
             new GiveClanAidRequest { AidId = Server.AskClan("anna", new ReadClanAidRequest()).AskedItems[0].Id }

@@ -56,7 +56,6 @@ public class EventTests : GameTest, IDisposable
     [Fact]
     public void Player_who_returns_late_finds_the_award_of_each_event_in_the_mail_once()
     {
-        List<MailMessage> Letters(string player) => server.AskClan(player, new ReadReceivedMailRequest()).Messages;
         for (int count = 1; count <= 2; count++)
         {
             SetDayOfEvent(1);
@@ -65,10 +64,10 @@ public class EventTests : GameTest, IDisposable
             server.Clock.Move(TimeSpan.FromDays(70));
             foreach (string player in new[] { "anna", "anna", "bert" })
                 server.Ask<ReadBigEventResponse>(player, new ReadBigEventRequest());
-            Assert.Equal(count, Letters("anna").Count);
-            Assert.Equal([100_000, 100], Letters("anna")[0].ItemAmounts);
+            Assert.Equal(count, server.ReadMail("anna").Count);
+            Assert.Equal([100_000, 100], server.ReadMail("anna")[0].ItemAmounts);
         }
-        Assert.Empty(Letters("bert"));
+        Assert.Empty(server.ReadMail("bert"));
     }
 
     /// <summary>
@@ -93,7 +92,7 @@ public class EventTests : GameTest, IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
             server.Ask<ReadBigEventResponse>("anna", new ReadBigEventRequest { LastPaidEvent = hasHeard ? id : 0 });
-        Assert.Equal(letters, server.AskClan("anna", new ReadReceivedMailRequest()).Messages.Count);
+        Assert.Equal(letters, server.ReadMail("anna").Count);
     }
 
     [Fact]

@@ -15,16 +15,13 @@ public class GuestDataTransferTests
     {
         using TestServer server = new();
         server.Clock.Move(TimeSpan.FromDays(DaysUntilEvent(server)), null);
-        server.Ask<UpdatePlayerCardResponse>(
+        server.SetCard(
             Guest,
-            new UpdatePlayerCardRequest
+            new()
             {
-                Card = new PlayerCard
-                {
-                    Name = "Anna",
-                    CampaignLevel = 40,
-                    Stars = 90,
-                },
+                Name = "Anna",
+                CampaignLevel = 40,
+                Stars = 90,
             }
         );
         server.AskClan(Guest, new CreateClanRequest { Clan = new() { Name = "Comets" } });
@@ -79,15 +76,7 @@ public class GuestDataTransferTests
         );
         ReadClanInfoResponse before = server.AskClan(Guest, new ReadClanInfoRequest());
 
-        SignInResponse made = server.Ask<SignInResponse>(
-            Guest,
-            new SignInRequest
-            {
-                LoginName = "anna",
-                DisplayName = "anna",
-                PasswordProof = new string('x', 40),
-            }
-        );
+        SignInResponse made = server.SignIn(Guest, "anna");
         Assert.Equal((true, 0), (made.IsNewAccount, made.Status));
         // Only what belongs to the device remains under the old id.
         Assert.Equal([nameof(Credentials), nameof(FormerGuest), nameof(SaveOrigins)], server.FindRecordKinds(Guest));
@@ -118,18 +107,7 @@ public class GuestDataTransferTests
     {
         using TestServer server = new();
         TestClient Play(string player) => server.ConnectFriend(player, player[..4]);
-        string MakeAccount(string player, string name) =>
-            server
-                .Ask<SignInResponse>(
-                    player,
-                    new SignInRequest
-                    {
-                        LoginName = name,
-                        DisplayName = name,
-                        PasswordProof = new string('x', 40),
-                    }
-                )
-                .PlayerId;
+        string MakeAccount(string player, string name) => server.SignIn(player, name).PlayerId;
         (int, int) Had(string id) =>
             (server.Find<PendingMessages>(id)?.Messages.Count ?? 0, server.Find<Mailbox>(id)?.Messages.Count ?? 0);
         void Write(string friend)
@@ -213,19 +191,11 @@ public class GuestDataTransferTests
         Enter(Guest);
         Enter("dora");
         server.AskClan(Guest, Letter("dora"));
-        SignInResponse father = server.Ask<SignInResponse>(
-            Guest,
-            new SignInRequest
-            {
-                LoginName = "father",
-                DisplayName = "father",
-                PasswordProof = new string('x', 40),
-            }
-        );
+        SignInResponse father = server.SignIn(Guest, "father");
         Enter(Guest);
-        string writer = server.AskClan("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId;
+        string writer = server.ReadMail("dora").Single().SenderId;
         server.AskClan("dora", Letter(writer));
-        Assert.Empty(server.AskClan(Guest, new ReadReceivedMailRequest()).Messages);
+        Assert.Empty(server.ReadMail(Guest));
         Assert.Single(server.AskClanAs(father, new ReadReceivedMailRequest()).Messages);
     }
 
@@ -247,17 +217,9 @@ public class GuestDataTransferTests
         server.AskClan("dora", new ReadReceivedMailRequest());
         server.AskClan(Guest, letter);
         server.AskClan("dora", new BlockMailSenderRequest { SenderId = Guest });
-        SignInResponse made = server.Ask<SignInResponse>(
-            Guest,
-            new SignInRequest
-            {
-                LoginName = "bert",
-                DisplayName = "bert",
-                PasswordProof = new string('x', 40),
-            }
-        );
+        SignInResponse made = server.SignIn(Guest, "bert");
         server.AskClanAs(made, letter);
-        Assert.Equal(made.PlayerId, server.AskClan("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId);
+        Assert.Equal(made.PlayerId, server.ReadMail("dora").Single().SenderId);
     }
 
     /// <summary>Players can choose their ids, even one that other records use for something else.</summary>
@@ -272,15 +234,7 @@ public class GuestDataTransferTests
         );
         int Open() => server.AskClan("bert", new OpenMailRequest { MailId = Gift }).Items.Length;
         Assert.Equal((1, 0), (Open(), Open()));
-        server.Ask<SignInResponse>(
-            Gift,
-            new SignInRequest
-            {
-                LoginName = "anna",
-                DisplayName = "anna",
-                PasswordProof = new string('x', 40),
-            }
-        );
+        server.SignIn(Gift, "anna");
         Assert.Equal(0, Open());
     }
 

@@ -162,13 +162,9 @@ public sealed partial class RepeatedTapTests
         string mate = "mate" + ++players;
         string guest = "guest" + players;
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
-        int clan = 0;
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Clan " + players } },
-            _ => clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId
-        );
-        TestServer.RunUntil(() => clan > 0);
-        server!.AskClan(guest, new AskToJoinClanRequest { ClanId = clan });
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Clan " + players } });
+        int clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId;
+        server.AskClan(guest, new AskToJoinClanRequest { ClanId = clan });
         server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetPlayer(mate)));
         server.AskClan(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         return clan;
@@ -189,10 +185,9 @@ public sealed partial class RepeatedTapTests
         string rival = "rival" + players;
         server!.AskClan(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
         server.AskClan(rival, new SendClanChallengeRequest { OpponentClanId = clan });
-        ClanRequests.Send(
-            new SendClanChallengeRequest { OpponentClanId = server.Find<ClanPlayer>(rival)!.Member.ClanId },
-            static _ => Scenes.Load(ClanBattleScreen.SceneName)
-        );
+        int rivals = server.Find<ClanPlayer>(rival)!.Member.ClanId;
+        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = rivals });
+        Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBattleMemberRow>() != null);
     }
 

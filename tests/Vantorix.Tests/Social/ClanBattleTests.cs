@@ -12,12 +12,6 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     ClanStatusCode SendRequest<TReply>(string player, ClanRequest<TReply> request)
         where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan(player, request).Status;
 
-    int CreateClan(string leader)
-    {
-        SendRequest(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
-        return server.AskClan(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
-    }
-
     ReadClanBattleResponse ReadBattleInfo(string player) => server.AskClan(player, new ReadClanBattleRequest());
 
     TestClient JoinLobby(string player)
@@ -29,8 +23,8 @@ public sealed class ClanBattleTests : GameTest, IDisposable
 
     void BeginBattle()
     {
-        int anna = CreateClan("anna");
-        int berta = CreateClan("berta");
+        int anna = server.CreateClan("anna");
+        int berta = server.CreateClan("berta");
         Assert.Equal(ClanStatusCode.Ok, SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = berta }));
         ClanChallenge asked = ReadBattleInfo("berta").ReceivedChallenges.Single(wish => wish.ChallengerId == anna);
         Assert.Equal(
@@ -82,10 +76,8 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         line.HoldNext();
         OwnClanBattle.RequestState();
         TestServer.RunUntil(() => line.IsHolding);
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => OwnClanBattle.RequestState()
-        );
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        OwnClanBattle.RequestState();
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         line.ReleaseResponse();
         TestServer.Run(0.5f);
@@ -182,14 +174,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         SendRequest("berta", new LeaveClanRequest());
         // No other match may begin after the hour, or the clan battle would never end.
-        SendRequest(
-            "carl",
-            new AskToJoinClanRequest
-            {
-                ClanId = server.AskClan("anna", new ReadClanInfoRequest { Name = "anna" }).Clan!.Id,
-            }
-        );
-        SendRequest("anna", new AnswerJoinRequestRequest { PlayerId = "carl", IsAccepted = true });
+        server.JoinClan("anna", "carl");
         TestClient carl = JoinLobby("carl");
         ClanLobbyState late = carl.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged);
         carl.Send(
@@ -218,7 +203,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         Assert.Equal(
             ["clan_war_won", "clan_war_lost"],
             new[] { "anna", "berta" }
-                .Select(player => server.AskClan(player, new ReadReceivedMailRequest()).Messages.Single())
+                .Select(player => server.ReadMail(player).Single())
                 .OrderByDescending(static mail => mail.ItemAmounts[0])
                 .Select(static mail => mail.Title)
         );
@@ -293,19 +278,14 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     {
         TestBattle.Begin(3);
         server.Connect();
-        int other = CreateClan("anna");
-        int own = 0;
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            _ => ClanRequests.Send(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
-        );
-        TestServer.RunUntil(() => own > 0 && SocialConnection.Instance.IsLoggedIn);
+        int other = server.CreateClan("anna");
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int own = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         OwnClan.Store("Comets", 0);
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
-        bool isAgreed = false;
-        ClanRequests.Send(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
-        TestServer.RunUntil(() => isAgreed);
+        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = other });
         // The game only requests clan news while no battle is running.
         CurrentBattle.IsPaused = true;
         TestServer.RunUntil(static () => OwnClanBattle.State!.CurrentBattle != null);
@@ -321,14 +301,8 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     {
         TestBattle.Begin(3);
         server.Connect();
-        int clan = CreateClan("anna");
-        bool hasAsked = false;
-        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked && SocialConnection.Instance.IsLoggedIn);
-        SendRequest(
-            "anna",
-            new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
-        );
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        server.JoinClan("anna");
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
         TestServer.RunUntil(static () =>
@@ -346,18 +320,12 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         TestProfile.CreatePlayer();
         server.Connect();
         ProtectedData.Set(SaveKeys.Gold, 0);
-        int other = CreateClan("anna");
-        int own = 0;
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            _ => ClanRequests.Send(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
-        );
-        TestServer.RunUntil(() => own > 0);
+        int other = server.CreateClan("anna");
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int own = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
-        ClanRequests.Send(
-            new SendClanChallengeRequest { OpponentClanId = other },
-            static _ => new GameObject("Lobby").Add<ClanLobbyConnection>()
-        );
+        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = other });
+        new GameObject("Lobby").Add<ClanLobbyConnection>();
         string player = ServerIdentity.GetDeviceId();
         ClanMemberState? state = null;
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanLobbyConnection>()?.LobbyState != null);
@@ -395,18 +363,8 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     (ClanBattleScreen Lobby, TestClient Anna, TestClient Berta) EnterLobby()
     {
         server.Connect();
-        int own = CreateClan("berta");
-        int other = CreateClan("anna");
-        bool hasAsked = false;
-        ClanRequests.Send(new AskToJoinClanRequest { ClanId = own }, _ => hasAsked = true);
-        TestServer.RunUntil(() => hasAsked);
-        Assert.Equal(
-            ClanStatusCode.Ok,
-            SendRequest(
-                "berta",
-                new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
-            )
-        );
+        int own = server.JoinClan("berta");
+        int other = server.CreateClan("anna");
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
         SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = other });
         TestClient anna = JoinLobby("anna");
@@ -499,7 +457,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     [Fact]
     public void Clan_with_one_member_gets_a_clan_battle_and_opponents()
     {
-        CreateClan("anna");
+        server.CreateClan("anna");
         ReadClanBattleResponse own = ReadBattleInfo("anna");
         // A clan that has declined a challenge gets the next one hours later.
         SendRequest("anna", new AnswerClanChallengeRequest { ChallengeId = own.ReceivedChallenges.Single().Id });
@@ -540,7 +498,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     [Fact]
     public void Clan_can_fight_one_battle_after_another_and_look_back_at_all_of_them()
     {
-        CreateClan("anna");
+        server.CreateClan("anna");
         List<string> battles = [];
         for (int count = 0; count < 3; count++)
         {

@@ -117,7 +117,7 @@ public class ClanBossTests : GameTest, IDisposable
         Assert.Equal((int)ClanStatusCode.BossNotOpen, Join().Status);
 
         Assert.Equal(1, server.AskClan("anna", new CountUnreadMailRequest()).UnreadReceivedCount);
-        MailMessage letter = Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages);
+        MailMessage letter = Assert.Single(server.ReadMail("anna"));
         int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.ClanGold)];
         Assert.Equal(letter.Items, server.AskClan("anna", new OpenMailRequest { MailId = letter.Id }).Items);
         Assert.Empty(server.AskClan("anna", new OpenMailRequest { MailId = letter.Id }).Items);
@@ -136,10 +136,7 @@ public class ClanBossTests : GameTest, IDisposable
         Report(fight, 1000);
         Assert.Equal(0, server.AskClan("anna", new CountUnreadMailRequest()).UnreadReceivedCount);
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.Equal(
-            "mail_boss_lost",
-            Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages).Title
-        );
+        Assert.Equal("mail_boss_lost", Assert.Single(server.ReadMail("anna")).Title);
         Assert.InRange(Read().Boss.StartHealth, 1, fight.Boss.StartHealth - 1);
     }
 
@@ -184,10 +181,7 @@ public class ClanBossTests : GameTest, IDisposable
         server.AskClan("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(isRemoved ? 2 : 1, server.AskClan("bert", new CountUnreadMailRequest()).UnreadReceivedCount);
-        Assert.Single(
-            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
-            static letter => letter.Title == "mail_boss_lost"
-        );
+        Assert.Single(server.ReadMail("bert"), static letter => letter.Title == "mail_boss_lost");
     }
 
     [Fact]
@@ -197,10 +191,7 @@ public class ClanBossTests : GameTest, IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
         server.AskClan("anna", new LeaveClanRequest());
-        Assert.Equal(
-            "mail_boss_lost",
-            Assert.Single(server.AskClan("anna", new ReadReceivedMailRequest()).Messages).Title
-        );
+        Assert.Equal("mail_boss_lost", Assert.Single(server.ReadMail("anna")).Title);
     }
 
     [Fact]
@@ -218,10 +209,7 @@ public class ClanBossTests : GameTest, IDisposable
         );
         server.AskClan("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
-        Assert.Single(
-            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
-            static letter => letter.Title == "mail_boss_lost"
-        );
+        Assert.Single(server.ReadMail("bert"), static letter => letter.Title == "mail_boss_lost");
     }
 
     [Fact]

@@ -10,17 +10,10 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
 
     int Points => server.Find<Vantorix.Server.ClanPlayer>(Self)!.Member.ClanPoints;
 
-    static void Ask(ClanRequest<ClanBaseResponse> request)
-    {
-        bool isDone = false;
-        ClanRequests.Send(request, _ => isDone = true, problem => Assert.Fail(problem));
-        TestServer.RunUntil(() => isDone);
-    }
-
     void CreateClan(string name)
     {
         server.Connect();
-        Ask(new CreateClanRequest { Clan = new() { Name = name } });
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = name } });
         OwnClan.Store(name, 0);
     }
 
@@ -63,7 +56,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
             ReportId = "1",
             ClanName = "Comets",
         };
-        Ask(heard);
+        TestServer.SendAndWait(heard);
         server.Restart();
         server.Connect();
         SaveData.SetString("ClanPointsOwed", Convert.ToBase64String(MessageFormat.Pack(heard)));
@@ -121,7 +114,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     {
         using TestServer strict = new(limits: new());
         strict.Connect();
-        Ask(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         OwnClan.Store("Comets", 0);
         SaveData.SetString(
             "ClanPointsOwed",
@@ -147,7 +140,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         for (int quest = 0; quest < 12; quest++)
             ClanPoints.Earn(ClanPointSource.DailyQuest, 10);
         TestServer.RunUntil(static () => SaveData.GetString("ClanPointsOwed") == "");
-        Ask(new ClanCheckInRequest());
+        TestServer.SendAndWait(new ClanCheckInRequest());
         Assert.Equal(345, strict.Find<Vantorix.Server.ClanPlayer>(Self)!.Member.ClanPoints);
     }
 
@@ -156,7 +149,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     public void Points_for_a_clan_that_the_player_has_left_count_nowhere(string next)
     {
         CreateClan("Comets");
-        Ask(new LeaveClanRequest());
+        TestServer.SendAndWait(new LeaveClanRequest());
         if (next != "")
             CreateClan(next);
         OwnClan.Store("Comets", 0);

@@ -43,13 +43,7 @@ public class ClanTests : GameTest
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan }));
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         Assert.Equal(2, Read(server, "bert").Clan!.MemberCount);
-        server.Ask<UpdatePlayerCardResponse>(
-            "bert",
-            new UpdatePlayerCardRequest
-            {
-                Card = new PlayerCard { Name = "bert", ClanName = "The best" },
-            }
-        );
+        server.SetCard("bert", new() { Name = "bert", ClanName = "The best" });
         Assert.Equal(
             "Comets",
             server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Card!.ClanName
@@ -58,10 +52,7 @@ public class ClanTests : GameTest
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new EditClanRequest { Clan = new() { Emblem = 3 } })
         );
-        server.Ask<UpdatePlayerCardResponse>(
-            "bert",
-            new UpdatePlayerCardRequest { Card = new PlayerCard { Name = "bert" } }
-        );
+        server.SetCard("bert", new() { Name = "bert" });
         Assert.Equal(
             3,
             server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Card!.ClanEmblem
@@ -182,10 +173,8 @@ public class ClanTests : GameTest
     static ClanScreen CreateClan(TestServer server)
     {
         ClanScreen screen = OpenClanScreen(server);
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => ClanScreen.ReloadIfOpen()
-        );
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         return screen;
     }
@@ -217,14 +206,9 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        ClanRequests.Send(new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id }, static _ => { });
-        List<ClanMember> asking = [];
-        TestServer.RunUntil(() =>
-            (asking = server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests).Count > 0
-        );
-        OwnClan.Store("Comets", 0);
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = asking[0].PlayerId, IsAccepted = true });
+        server.CreateClan("anna");
+        OwnClan.Store("Clan of anna", 0);
+        server.JoinClan("anna");
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
     }
 
@@ -239,10 +223,9 @@ public class ClanTests : GameTest
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
         ClanScreen screen = OpenClanScreen(server);
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
-        );
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.SendAndWait(new ClanCheckInRequest());
+        ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         ClanScreen.OpenAidPage();
         TestServer.RunUntil(() => !screen.OwnClanPage.IsActiveSelf);
@@ -263,10 +246,9 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
-        );
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.SendAndWait(new ClanCheckInRequest());
+        ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf && !screen.CheckInButton.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.CheckInButton.Interactable);
@@ -330,14 +312,10 @@ public class ClanTests : GameTest
         Assert.False(Rows()[0].SecondButton.GameObject.IsActiveSelf);
 
         Read(server, "anna");
-        int clan = 0;
-        ClanRequests.Send(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
-        TestServer.RunUntil(() => clan != 0);
+        int clan = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
         SendRequest(server, "anna", new AskToJoinClanRequest { ClanId = clan });
-        ClanRequests.Send(
-            new AnswerJoinRequestRequest { PlayerId = "anna", IsAccepted = true },
-            static _ => ClanScreen.ReloadIfOpen()
-        );
+        TestServer.SendAndWait(new AnswerJoinRequestRequest { PlayerId = "anna", IsAccepted = true });
+        ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].SecondButton.GameObject.IsActiveSelf);
     }
 
@@ -346,9 +324,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         ClanScreen screen = CreateClan(server);
-        int clan = 0;
-        ClanRequests.Send(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
-        TestServer.RunUntil(() => clan != 0);
+        int clan = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
             Read(server, name);
@@ -465,10 +441,8 @@ public class ClanTests : GameTest
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
         ProtectedData.Set(SaveKeys.Gold, 100_000);
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => ClanScreen.ReloadIfOpen()
-        );
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         screen.ClickMarket();
         Run(1);
@@ -520,14 +494,11 @@ public class ClanTests : GameTest
         const int ChestForCrystals = 0;
         SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        ClanRequests.Send(
-            new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            _ =>
-                ClanDeals.FillTreasury.StoreAndSend(
-                    new() { Amount = 5 },
-                    _ => isDone = true,
-                    static problem => Assert.Fail(problem)
-                )
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        ClanDeals.FillTreasury.StoreAndSend(
+            new() { Amount = 5 },
+            _ => isDone = true,
+            static problem => Assert.Fail(problem)
         );
         TestServer.RunUntil(() => isDone);
         Assert.Equal((purse, false), (Rewards.GetOwnedAmount(RewardType.Crystal), ClanMarketOffer.All[^1].IsBought));
@@ -554,9 +525,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        Read(server, "bert");
-        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.JoinClan("anna", "bert");
 
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ClanCheckInRequest()));
         Assert.Equal(ClanStatusCode.ReachedLimit, SendRequest(server, "anna", new ClanCheckInRequest()));
@@ -609,8 +578,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.JoinClan("anna", "bert");
         ClanStatusCode Try(string player, ClanBaseRequest request) =>
             (ClanStatusCode)server.AskClan(player, request).Status;
         (ClanBaseRequest Action, int TimesPerDay)[] actions =
@@ -687,10 +655,8 @@ public class ClanTests : GameTest
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         RenewClanMarketRequest first = new() { DealId = "first" };
-        bool isHeard = false;
         bool isDone = false;
-        ClanRequests.Send(first, _ => isHeard = true);
-        TestServer.RunUntil(() => isHeard);
+        TestServer.SendAndWait(first);
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
         ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
@@ -802,9 +768,7 @@ public class ClanTests : GameTest
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         foreach (string name in (string[])["bert", "cleo"])
         {
-            Read(server, name);
-            SendRequest(server, name, new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-            SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = name, IsAccepted = true });
+            server.JoinClan("anna", name);
         }
         SendRequest(server, "cleo", new ClanCheckInRequest());
         server.Clock.Move(TimeSpan.FromDays(29));
@@ -815,7 +779,7 @@ public class ClanTests : GameTest
         server.Clock.Move(TimeSpan.FromMinutes(10));
         Assert.Equal("cleo", Read(server, "bert").LeaderName);
         Assert.Equal(ClanRole.Deputy, Read(server, "anna").Member.Role);
-        Assert.Equal("mail_clan_away", server.AskClan("anna", new ReadReceivedMailRequest()).Messages[0].Text);
+        Assert.Equal("mail_clan_away", server.ReadMail("anna")[0].Text);
     }
 
     [Fact]
@@ -853,7 +817,7 @@ public class ClanTests : GameTest
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "cleo", new AnswerJoinRequestRequest { PlayerId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
-        List<MailMessage> letters = server.AskClan("dora", new ReadReceivedMailRequest()).Messages;
+        List<MailMessage> letters = server.ReadMail("dora");
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
         Assert.Equal(ClanRules.ConvertToTreasuryGold(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
@@ -865,8 +829,7 @@ public class ClanTests : GameTest
     public void Mail_reports_refused_and_accepted_join_requests_and_rank_changes()
     {
         using TestServer server = new();
-        string[] Letters(string player) =>
-            [.. server.AskClan(player, new ReadReceivedMailRequest()).Messages.Select(static letter => letter.Text)];
+        string[] Letters(string player) => [.. server.ReadMail(player).Select(static letter => letter.Text)];
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
         int comets = Read(server, "anna").Clan!.Id;
@@ -879,8 +842,7 @@ public class ClanTests : GameTest
         Assert.Equal(["mail_clan_refused_text"], Letters("bert"));
 
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = meteors });
-        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.JoinClan("anna", "bert");
         foreach (ClanRole role in (ClanRole[])[ClanRole.Deputy, ClanRole.Member, ClanRole.Member])
             Assert.Equal(
                 ClanStatusCode.Ok,
@@ -909,9 +871,7 @@ public class ClanTests : GameTest
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         int comets = Read(server, "anna").Clan!.Id;
-        Read(server, "bert");
-        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.JoinClan("anna", "bert");
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
             book.AddPoints(book.Get(comets), book.GetPlayer("bert"), 500)
         );
@@ -920,10 +880,7 @@ public class ClanTests : GameTest
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal(5, Read(server, "bert").Member.ClanGold);
         Assert.Equal(ClanRole.Leader, Read(server, "bert").Member.Role);
-        Assert.Single(
-            server.AskClan("bert", new ReadReceivedMailRequest()).Messages,
-            static letter => letter.Text == "mail_clan_handed"
-        );
+        Assert.Single(server.ReadMail("bert"), static letter => letter.Text == "mail_clan_handed");
     }
 
     [Fact]
@@ -1108,8 +1065,7 @@ public class ClanTests : GameTest
         Assert.Equal([1, 30], Read(server, "anna").EarlierRewards.Select(static month => month.ClanGold));
 
         // Points whose reward was never claimed do not count in later months.
-        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        server.JoinClan("anna", "bert");
         SendRequest(
             server,
             "bert",
@@ -1206,10 +1162,7 @@ public class ClanTests : GameTest
         }
         Assert.Equal(
             ["mail_clan_SUBLEADER", "mail_clan_ELDER"],
-            server
-                .AskClan("bert", new ReadReceivedMailRequest())
-                .Messages.Select(static letter => letter.Text)
-                .Where(static text => text != "clan_welcome")
+            server.ReadMail("bert").Select(static letter => letter.Text).Where(static text => text != "clan_welcome")
         );
     }
 

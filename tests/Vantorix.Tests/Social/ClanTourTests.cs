@@ -89,12 +89,7 @@ public class ClanTourTests : GameTest
         TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
         int gold = History().Prizes.Sum(static prize => prize.Gold);
         Assert.True(gold > 0);
-        int[] GetPaidGold() =>
-            [
-                .. server
-                    .AskClan("anna", new ReadReceivedMailRequest())
-                    .Messages.SelectMany(static letter => letter.ItemAmounts),
-            ];
+        int[] GetPaidGold() => [.. server.ReadMail("anna").SelectMany(static letter => letter.ItemAmounts)];
         Assert.Equal([gold], GetPaidGold());
         TimeSpan ahead = server.Clock.UtcNow - DateTime.UtcNow;
         server.Restart();
@@ -150,9 +145,7 @@ public class ClanTourTests : GameTest
             ) + TimeSpan.FromMinutes(30)
         );
         server.Connect();
-        bool isFounded = false;
-        ClanRequests.Send(new CreateClanRequest { Clan = new() { Name = "Comets" } }, _ => isFounded = true);
-        TestServer.RunUntil(() => isFounded);
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Scenes.Load(ClanTourScreen.SceneName);
         TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);
         GameObject.FindFirst<ClanTourScreen>()!.ClickPlay();

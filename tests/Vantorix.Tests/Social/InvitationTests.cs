@@ -43,11 +43,7 @@ public class InvitationTests : GameTest
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
-        SignInResponse erik = server.Ask<SignInResponse>(
-            "phone",
-            new SignInRequest { LoginName = "erik", PasswordProof = new string('k', 40) },
-            device: "phone"
-        );
+        SignInResponse erik = server.SignIn("phone", "erik", device: "phone");
         RedeemGiftCodeRequest redeem = new() { Code = code };
         Assert.NotNull(server.AskAs<RedeemGiftCodeResponse>(erik, redeem, device: "phone").Gift);
         // Another player on the same device brings no reward.

@@ -23,20 +23,17 @@ public class MailTests : GameTest
                 )
                 .Status;
 
-    static List<MailMessage> InboxOf(TestServer server, string player) =>
-        server.AskClan(player, new ReadReceivedMailRequest()).Messages;
-
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
     {
         using TestServer server = new();
-        InboxOf(server, "bert");
+        server.ReadMail("bert");
         Assert.Equal(ClanStatusCode.Ok, Send(server, "anna", "bert", "<b>Hello"));
         Assert.Equal(ClanStatusCode.PlayerNotFound, Send(server, "anna", "nobody"));
         Assert.Equal(ClanStatusCode.InvalidRequest, Send(server, "anna", "bert", " "));
         Assert.Equal(ClanStatusCode.NotInClan, Send(server, "anna", MailMessage.ClanRecipient));
         server.Restart();
-        MailMessage letter = Assert.Single(InboxOf(server, "bert"));
+        MailMessage letter = Assert.Single(server.ReadMail("bert"));
         Assert.Equal(
             ("anna", "<b>Hello", 0, false),
             (letter.SenderId, letter.Title, letter.Items.Length, letter.IsForEverybody)
@@ -49,7 +46,7 @@ public class MailTests : GameTest
 
         server.AskClan("bert", new BlockMailSenderRequest { SenderId = "anna" });
         Send(server, "anna", "bert");
-        Assert.Single(InboxOf(server, "bert"));
+        Assert.Single(server.ReadMail("bert"));
     }
 
     [Fact]
@@ -108,7 +105,7 @@ public class MailTests : GameTest
         }
         for (int i = 0; i < 60; i++)
             Assert.Equal(ClanStatusCode.Ok, Send(server, "flood" + i % 3, "bert"));
-        ILookup<bool, MailMessage> letters = InboxOf(server, "bert").ToLookup(static letter => letter.Items.Length > 0);
+        ILookup<bool, MailMessage> letters = server.ReadMail("bert").ToLookup(static letter => letter.Items.Length > 0);
         Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
     }
 
@@ -116,7 +113,7 @@ public class MailTests : GameTest
     public void Player_can_write_a_limited_number_of_mails_every_day()
     {
         using TestServer server = new();
-        InboxOf(server, "bert");
+        server.ReadMail("bert");
         for (int day = 0; day < 2; day++)
         {
             for (int i = 0; i < 30; i++)
@@ -130,18 +127,18 @@ public class MailTests : GameTest
     public void Sender_of_many_mails_displaces_only_his_own()
     {
         using TestServer server = new();
-        InboxOf(server, "bert");
+        server.ReadMail("bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
             Send(server, "pest" + i % 2, "bert");
-        Assert.Single(InboxOf(server, "bert"), static letter => letter.SenderId == "anna");
+        Assert.Single(server.ReadMail("bert"), static letter => letter.SenderId == "anna");
     }
 
     [Fact]
     public void Claimed_gifts_are_deleted_before_unread_messages()
     {
         using TestServer server = new();
-        InboxOf(server, "bert");
+        server.ReadMail("bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
             server.RunInTurn<Vantorix.Server.MailService>(static post =>
@@ -156,7 +153,7 @@ public class MailTests : GameTest
                     }
                 )
             );
-        Assert.Equal("anna", InboxOf(server, "bert")[^1].SenderId);
+        Assert.Equal("anna", server.ReadMail("bert")[^1].SenderId);
     }
 
     /// <summary>Only as many pieces of the event skin are granted as are missing. The others become stones.</summary>

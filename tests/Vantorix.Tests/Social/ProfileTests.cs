@@ -22,18 +22,15 @@ public class ProfileTests : GameTest
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
     {
         using TestServer server = new();
-        server.Ask<UpdatePlayerCardResponse>(
+        server.SetCard(
             "anna",
-            new UpdatePlayerCardRequest
+            new()
             {
-                Card = new PlayerCard
-                {
-                    Name = "Anna <b>",
-                    CampaignLevel = 12,
-                    FavouriteShip = 99,
-                    EvolveLevels = [],
-                    CountryCode = "de",
-                },
+                Name = "Anna <b>",
+                CampaignLevel = 12,
+                FavouriteShip = 99,
+                EvolveLevels = [],
+                CountryCode = "de",
             }
         );
         server.Connect();
@@ -139,16 +136,13 @@ public class ProfileTests : GameTest
     public void Leaderboard_shows_the_top_player_and_an_invite_button_if_there_are_no_friends()
     {
         using TestServer server = new();
-        server.Ask<UpdatePlayerCardResponse>(
+        server.SetCard(
             "anna",
-            new UpdatePlayerCardRequest
+            new()
             {
-                Card = new PlayerCard
-                {
-                    Name = "Anna",
-                    CampaignLevel = 180,
-                    Stars = 540,
-                },
+                Name = "Anna",
+                CampaignLevel = 180,
+                Stars = 540,
             }
         );
         server.Connect();

@@ -11,9 +11,8 @@ public sealed class ReopenedScreenTests : GameTest, IDisposable
         TypicalPlayers.SetUpPlayer(40);
         ProgressStore.SetPlayerName("Anna");
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
-        bool hasClan = false;
-        ClanRequests.Send(new CreateClanRequest { Clan = new() { Name = "Comets" } }, _ => hasClan = true);
-        TestServer.RunUntil(() => hasClan && SocialConnection.Instance.IsLoggedIn);
+        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         OwnClan.Store("Comets", 0);
     }
 
