@@ -134,16 +134,14 @@ public sealed class PaidEntryTests : GameTest
     /// <summary>Connects while both a world boss and a tournament are open.</summary>
     static void ConnectDuringEvents(TestServer server)
     {
-        server.Clock.Move(
+        server.SkipTo(
             DateTime
                 .UnixEpoch.AddMilliseconds(
                     server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
-                .AddHours(2) - server.Clock.UtcNow
+                .AddHours(2)
         );
-        server.Clock.Move(
-            TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow
-        );
+        server.SkipTo(TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start.AddMinutes(31));
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
     }

@@ -230,11 +230,11 @@ public sealed class BackNavigationTests : GameTest
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         // Other players, the boss and the available buttons depend on the time of day.
-        server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2027, 1, 13, 10, 0, 0));
         DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(
             server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
         );
-        server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
+        server.SkipTo(nextBoss.AddHours(2));
         int clans = 0;
         string[] lost =
         [

@@ -83,7 +83,7 @@ public class BossRushTests : GameTest, IDisposable
     public void Fight_that_ends_shortly_after_a_season_still_counts_for_it()
     {
         JoinBossRushResponse last = Join("anna");
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(last.SeasonEnd).AddMinutes(3) - server.Clock.UtcNow);
+        server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(last.SeasonEnd).AddMinutes(3));
         Assert.Equal(0, Fight("anna", last.Season, 1, 100, 1));
         JoinBossRushResponse next = Join("anna");
         Assert.Equal(
@@ -126,8 +126,7 @@ public class BossRushTests : GameTest, IDisposable
         int season = ServerAnnouncements.BossRushSeason.Number;
         SaveData.SetString("BRWAIT", $"{season} 1 100 1");
         RunJoin();
-        server.Clock.Move(TimeSpan.FromDays(7));
-        server.Connect();
+        server.Skip(TimeSpan.FromDays(7));
         RunJoin();
         BossRushAward award = ServerAnnouncements.BossRushSeason.Award!;
         Assert.Equal((true, season), (ServerAnnouncements.BossRushSeason.HasAwardToClaim, award.Season));
@@ -164,8 +163,7 @@ public class BossRushTests : GameTest, IDisposable
         SaveData.SetString("BRWAIT", $"{ServerAnnouncements.BossRushSeason.Number} 1 100 1");
         RunJoin();
         Assert.Equal(0, HomeEntries.BossRush.NewsCount());
-        server.Clock.Move(TimeSpan.FromDays(7));
-        server.Connect();
+        server.Skip(TimeSpan.FromDays(7));
         // The home screen has a red dot for it even before the server is asked.
         Assert.Equal(1, HomeEntries.BossRush.NewsCount());
         RunJoin();

@@ -12,9 +12,7 @@ public class TournamentTests : GameTest, IDisposable
         PlayerSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start.AddMinutes(31);
-        server.Clock.Move(
-            (early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow
-        );
+        server.SkipTo(early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30));
     }
 
     public void Dispose() => server.Dispose();
@@ -116,8 +114,7 @@ public class TournamentTests : GameTest, IDisposable
             Assert.Equal(TournamentPhase.Running, tour.Phase);
             Assert.True(Join());
 
-            server.Clock.Move(TimeSpan.FromMinutes(20));
-            server.Connect();
+            server.Skip(TimeSpan.FromMinutes(20));
             tour.ReportResult(wave, "18:30");
             TestServer.RunUntil(() => tour.OwnPlace > 0);
             Assert.Equal((TournamentPhase.Claiming, 1, wave), (tour.Phase, tour.OwnPlace, CurrentTournament.BestWave));
@@ -134,8 +131,7 @@ public class TournamentTests : GameTest, IDisposable
         Load();
         if (hasFlown)
             Join();
-        server.Clock.Move(TimeSpan.FromMinutes(20));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(20));
         if (hasFlown)
             CurrentTournament.Instance.ReportResult(60, "18:30");
         Scenes.Load("Tournament");
@@ -166,8 +162,7 @@ public class TournamentTests : GameTest, IDisposable
         Run(4);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
-        server.Clock.Move(TimeSpan.FromMinutes(20));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(20));
         TestServer.RunUntil(() => tour.OwnPlace > 0 && BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
         Assert.Equal((1, 0), (CurrentTournament.BestWave, PopupManager.Instance.OpenPopups.Count));
         string Place() => Localizer.Localize("tournament_place", tour.OwnPlace, tour.Ranking!.PlayerCount);
@@ -176,8 +171,7 @@ public class TournamentTests : GameTest, IDisposable
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
         string told = remark.Value;
 
-        server.Clock.Move(TimeSpan.FromMinutes(later));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(later));
         TestServer.RunUntil(() => tour.Phase == (later == 0 ? TournamentPhase.Claiming : TournamentPhase.Running));
         Run(1);
         Assert.Equal(told, remark.Value);
@@ -196,8 +190,7 @@ public class TournamentTests : GameTest, IDisposable
         TestBattle.LoseShip();
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         ConfirmPopup.Instance.Show("?", static () => { });
-        server.Clock.Move(TimeSpan.FromMinutes(20));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(20));
         TestServer.RunUntil(static () => BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
         Run(1);
         Assert.Equal(
@@ -218,8 +211,7 @@ public class TournamentTests : GameTest, IDisposable
         UnpaidTournaments.PayEnded();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
 
-        server.Clock.Move(TimeSpan.FromHours(3));
-        server.Connect();
+        server.Skip(TimeSpan.FromHours(3));
         Load();
         TestServer.RunUntil(static () => CurrentTournament.AllTimePoints > 0);
         Assert.Equal(
@@ -240,8 +232,7 @@ public class TournamentTests : GameTest, IDisposable
         Assert.True(Join());
         tour.ReportResult(60, "18:30");
         TestServer.RunUntil(() => tour.OwnPlace > 0);
-        server.Clock.Move(TimeSpan.FromHours(3));
-        server.Connect();
+        server.Skip(TimeSpan.FromHours(3));
         Load();
         TestServer.RunUntil(static () => CurrentTournament.AllTimePoints == 200);
     }
@@ -279,8 +270,7 @@ public class TournamentTests : GameTest, IDisposable
         server.Connect();
         Load();
         Join();
-        server.Clock.Move(TimeSpan.FromMinutes(20));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(20));
         CurrentTournament.Instance.ReportResult(60, "18:30");
         TestServer.RunUntil(static () => CurrentTournament.Instance.CanClaim);
         ServerLink.Close();
@@ -354,8 +344,7 @@ public class TournamentTests : GameTest, IDisposable
         Load();
         Assert.Equal(3, CurrentTournament.OwnLeague);
 
-        server.Clock.Move(TimeSpan.FromMinutes(30));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(30));
         Load();
         TestServer.RunUntil(static () => CurrentTournament.Instance is { IsOwnLeague: true, Ranking: not null });
         Assert.Equal((5, 5000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));

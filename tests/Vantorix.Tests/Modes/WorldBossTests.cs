@@ -24,9 +24,7 @@ public class WorldBossTests : GameTest
             );
 
         // Skip to the first hours of the next boss.
-        server.Clock.Move(
-            DateTime.UnixEpoch.AddMilliseconds(Read("anna").Boss.NextBossTime).AddHours(2) - server.Clock.UtcNow
-        );
+        server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(Read("anna").Boss.NextBossTime).AddHours(2));
         WorldBoss boss = Read("anna").Boss;
         Assert.InRange(boss.CurrentHealth, boss.StartHealth / 2, boss.StartHealth);
         StartWorldBossFightResponse anna = Join("anna");
@@ -164,12 +162,12 @@ public class WorldBossTests : GameTest
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
         using TestServer server = new();
-        server.Clock.Move(
+        server.SkipTo(
             DateTime
                 .UnixEpoch.AddMilliseconds(
                     server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
-                .AddHours(2) - server.Clock.UtcNow
+                .AddHours(2)
         );
         server.Connect();
         ProgressStore.SetPlayerName("Anna");

@@ -79,13 +79,12 @@ sealed class OnlineEvening : IDisposable
         return reply;
     }
 
-    void FollowServerClock() => TrustedTime.FollowServerClock(Server.Clock.UtcMilliseconds, Server.Clock.Speed);
+    void FollowServerClock() => Server.Skip(TimeSpan.Zero);
 
     /// <summary>Moves the date, as if nobody had played in between.</summary>
     public void Skip(TimeSpan time)
     {
-        Server.Clock.Move(time);
-        FollowServerClock();
+        Server.Skip(time);
         Run(2);
     }
 

@@ -11,7 +11,7 @@ public class ScheduleTests
         DateTime first = new(2027, 1, 20, 0, 30, 0, DateTimeKind.Utc);
         const int Hours = 24 * 7 * 3;
         using TestServer server = new();
-        server.Clock.Move(first - server.Clock.UtcNow);
+        server.SkipTo(first);
         List<string> wrong = [];
         Dictionary<string, (object State, DateTime End)> before = [];
         for (int hour = 0; hour < Hours; hour++)

@@ -107,7 +107,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
                 Rush().HasUnclaimedAward
             );
 
-        server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2027, 3, 17, 12, 0, 0));
         Tell(900);
         server.Ask<ReportBossRushFightResponse>(
             "anna",
@@ -191,7 +191,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
                     Season = Season().RunningSeason,
                 }
             );
-        server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2027, 3, 17, 12, 0, 0));
         Tell(900);
         server.Clock.Move(TimeSpan.FromDays(days));
         Assert.True(server.Ask<ClaimSeasonResponse>("anna", new ClaimSeasonRequest { ClaimId = 1 }).IsClaimed);
@@ -214,7 +214,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
         int Gold() => server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanGold;
         void Earn() =>
             server.AskClan("anna", new ReportClanPointsRequest { Source = ClanPointSource.WeeklyHunt, Points = 500 });
-        server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2027, 1, 10, 12, 0, 0));
         server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
         Earn();
         Assert.Equal(0, Gold());
@@ -265,7 +265,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
     public void World_boss_defeated_while_the_clock_ran_ahead_is_alive_again_after_the_correction()
     {
         WorldBoss Boss() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss;
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().NextBossTime) - server.Clock.UtcNow);
+        server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(Boss().NextBossTime));
         TimeSpan ahead = TimeSpan.FromDays(3);
         server.Clock.Move(ahead);
         Assert.Equal(0, Boss().CurrentHealth);

@@ -17,7 +17,7 @@ public class SimulatedPlayerTests
     static TestServer StartServerAtNoon(double matchPace = 1)
     {
         TestServer server = new(matchPace);
-        server.Clock.Move(new DateTime(2030, 3, 4, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2030, 3, 4, 12, 0, 0));
         return server;
     }
 

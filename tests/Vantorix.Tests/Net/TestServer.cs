@@ -111,12 +111,15 @@ sealed partial class TestServer : IDisposable
         RunUntil(static () => ServerLink.IsUp);
     }
 
-    /// <summary>Lets time pass on the server, as if nobody had played in between. The game's clock follows.</summary>
+    /// <summary>Lets time pass on the server, as if nobody had played in between. A connected game follows.</summary>
     public void Skip(TimeSpan time)
     {
         Clock.Move(time);
-        TrustedTime.FollowServerClock(Clock.UtcMilliseconds, Clock.Speed);
+        if (ServerLink.IsUp)
+            TrustedTime.FollowServerClock(Clock.UtcMilliseconds, Clock.Speed);
     }
+
+    public void SkipTo(DateTime utc) => Skip(utc - Clock.UtcNow);
 
     /// <summary>Sends a clan request from the game, and runs it until the response has arrived.</summary>
     public static TReply SendAndWait<TReply>(ClanRequest<TReply> request)

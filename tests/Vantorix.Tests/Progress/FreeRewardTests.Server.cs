@@ -77,7 +77,7 @@ public sealed partial class FreeRewardTests
         (Action<FreeRewardTests> earn, Action open) = Gifts[name];
         using (served = new())
         {
-            Server.Clock.Move(new DateTime(2027, 3, 9, 12, 0, 0, DateTimeKind.Utc) - Server.Clock.UtcNow);
+            Server.SkipTo(new(2027, 3, 9, 12, 0, 0));
             Begin("Home", Server);
             earn(this);
             List<string> wrong = [];
@@ -147,20 +147,14 @@ public sealed partial class FreeRewardTests
         Server.Ask<RedeemGiftCodeResponse>("bert", new RedeemGiftCodeRequest { Code = invitation.Code });
     }
 
-    void MoveClock(TimeSpan by)
-    {
-        Server.Clock.Move(by);
-        Server.Connect();
-    }
-
     void HitWorldBoss()
     {
-        MoveClock(
+        Server.SkipTo(
             DateTime
                 .UnixEpoch.AddMilliseconds(
                     Server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
-                .AddHours(2) - Server.Clock.UtcNow
+                .AddHours(2)
         );
         StartWorldBossFightResponse? fight = null;
         WorldBossConnection.SendRequest<StartWorldBossFightResponse>(
@@ -168,21 +162,21 @@ public sealed partial class FreeRewardTests
             answer => fight = answer
         );
         TestServer.RunUntil(() => fight != null);
-        MoveClock(TimeSpan.FromMinutes(5));
+        Server.Skip(TimeSpan.FromMinutes(5));
         WorldBossConnection.StoreFight(fight!);
         WorldBossConnection.ReportDamage(500_000);
     }
 
     void WinTournament()
     {
-        MoveClock(TournamentSchedule.GetCurrentSlot(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
+        Server.SkipTo(TournamentSchedule.GetCurrentSlot(Server.Clock.UtcNow).Start.AddMinutes(31));
         CurrentTournament tour = CurrentTournament.Instance;
         tour.LoadLeague();
         TestServer.RunUntil(() => tour.Ranking != null);
         bool isIn = false;
         tour.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn);
-        MoveClock(TimeSpan.FromMinutes(20));
+        Server.Skip(TimeSpan.FromMinutes(20));
         tour.ReportResult(60, "18:30");
         TestServer.RunUntil(() => tour.OwnPlace > 0);
     }
@@ -199,7 +193,7 @@ public sealed partial class FreeRewardTests
         JoinRush();
         SaveData.SetString("BRWAIT", $"{ServerAnnouncements.BossRushSeason.Number} 1 100 1");
         JoinRush();
-        MoveClock(TimeSpan.FromDays(7));
+        Server.Skip(TimeSpan.FromDays(7));
         JoinRush();
         ServerAnnouncements.BossRushSeason.Award!.Place = 1;
     }
@@ -224,20 +218,20 @@ public sealed partial class FreeRewardTests
     void EndSeason()
     {
         BeginSeason();
-        MoveClock(TimeSpan.FromDays(31));
+        Server.Skip(TimeSpan.FromDays(31));
     }
 
     void EndEvent()
     {
         EventInfo next = Server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(1) - Server.Clock.UtcNow);
+        Server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(1));
         Follow();
         EventProgress.CompleteLevel(EventProgress.LevelCount);
         EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         EventRequests.ReportProgress(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.EndTime).AddDays(1) - Server.Clock.UtcNow);
+        Server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(next.EndTime).AddDays(1));
         Follow();
 
         static void Follow()

@@ -19,7 +19,7 @@ public class EventTests : GameTest, IDisposable
     void SetDayOfEvent(double days)
     {
         EventInfo next = server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(days) - server.Clock.UtcNow);
+        server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(days));
     }
 
     void Follow()
@@ -104,8 +104,7 @@ public class EventTests : GameTest, IDisposable
         Assert.Equal(BigEventStatus.Upcoming, BigEvent.Status);
         AssertAnnouncedOnce();
 
-        server.Clock.Move(TimeSpan.FromDays(2));
-        server.Connect();
+        server.Skip(TimeSpan.FromDays(2));
         Follow();
         Assert.Equal(BigEventStatus.Running, BigEvent.Status);
         AssertAnnouncedOnce();
@@ -152,8 +151,7 @@ public class EventTests : GameTest, IDisposable
         Assert.Null(EventRankAward.PayInterruptedClaim());
         Assert.Equal(50, ProtectedData.Get(SaveKeys.Crystals));
 
-        server.Clock.Move(TimeSpan.FromDays(3));
-        server.Connect();
+        server.Skip(TimeSpan.FromDays(3));
         Follow();
         Assert.Equal((BigEventStatus.None, 1, 0), (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetCoins()));
     }

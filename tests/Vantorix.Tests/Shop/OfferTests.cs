@@ -899,7 +899,7 @@ public sealed class OfferTests : GameTest
     {
         using TestServer server = new();
         SaleAnnouncement? Announced() => server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale;
-        server.Clock.Move(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2026, 3, 28, 9, 0, 0));
         SaleAnnouncement sale = Announced()!;
         DeviceClock.SystemClock = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
         BestSale.StartSale(sale);
@@ -953,7 +953,7 @@ public sealed class OfferTests : GameTest
     public void Sale_that_began_before_an_event_keeps_its_goods(int month, int day, int kind)
     {
         using TestServer server = new();
-        server.Clock.Move(new DateTime(2027, month, day, 18, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2027, month, day, 18, 0, 0));
         Assert.Equal(kind, server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale!.Goods);
     }
 
@@ -1015,7 +1015,7 @@ public sealed class OfferTests : GameTest
     {
         using TestServer server = new();
         ProtectedData.Set(SaveKeys.CampaignLevel, 10);
-        server.Clock.Move(new DateTime(2026, 4, 9, 23, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        server.SkipTo(new(2026, 4, 9, 23, 0, 0));
         server.Connect();
         // The first request of a run waits for the country code.
         bool isPlaceKnown = false;

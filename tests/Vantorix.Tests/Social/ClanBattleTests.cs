@@ -416,8 +416,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
         berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed);
-        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
-        server.Connect();
+        server.Skip(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         TestServer.RunUntil(() =>
             lobby.CountdownText.Value == Localizer.Localize("clan_battle_last_fights")
             && lobby.LobbyConnection.LobbyState!.FightsLeft == 0

@@ -152,8 +152,7 @@ public class ClanTourTests : GameTest
         server.StartMatch().Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
-        server.Clock.Move(TimeSpan.FromMinutes(31));
-        TrustedTime.FollowServerClock(server.Clock.UtcMilliseconds, 1);
+        server.Skip(TimeSpan.FromMinutes(31));
         Assert.False(MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current.ContinueAfterResult();
         TestServer.RunUntil(static () => Scenes.ActiveName == ClanTourScreen.SceneName);
