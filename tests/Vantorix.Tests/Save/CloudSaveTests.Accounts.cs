@@ -1,4 +1,5 @@
 using Vantorix.Server;
+using static Vantorix.Tests.TestDevice;
 
 namespace Vantorix.Tests;
 
@@ -11,8 +12,8 @@ public partial class CloudSaveTests
         string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
-        SignIn("bert", "open sesame");
+        SignIn("anna");
+        SignIn("bert");
         SaveProgress(35, 8);
         foreach (
             (string name, (int, int, int) state) in new[]
@@ -23,12 +24,12 @@ public partial class CloudSaveTests
             }
         )
         {
-            SignIn(name, "open sesame");
+            SignIn(name);
             StartAndSync(folder);
             Assert.Equal((state, false), (State, RestoreReplacedSave()));
         }
         // The account's name is shown instead of the player's, because it has to be typed on other devices.
-        SignIn("carl", "open sesame");
+        SignIn("carl");
         Assert.Equal("carl", PlayerAccount.AccountName);
         // The player is not asked for an avatar, so one must have been chosen.
         Assert.InRange(Avatars.ChosenAvatar, 1, Avatars.Count);
@@ -44,12 +45,11 @@ public partial class CloudSaveTests
         string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(30, 50);
-        SignIn(isSecond ? "dora" : "anna", "open sesame");
+        SignIn(isSecond ? "dora" : "anna");
         if (isSecond)
-            SignIn("anna", "open sesame");
+            SignIn("anna");
         SaveProgress(31, 60);
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        DeleteAccount();
         // The notice must reopen whatever closes it, because further progress would not be saved.
         ConfirmPopup closed = ConfirmPopup.Instance;
         PopupManager.Instance.HideAllPopups();
@@ -70,18 +70,17 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(folder, friends);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         if (deletes)
-            AccountRequests.DeletePlayer();
+            DeleteAccount();
         else
-            PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting || ConfirmPopup.HasInstance);
+            SignOut();
         StartAndSync(folder);
         Assert.Equal("", PlayerAccount.AccountName);
         StartAndSync(folder);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(folder);
         Assert.Equal(("anna", (20, 5, 20)), (PlayerAccount.AccountName, State));
     }
@@ -95,10 +94,10 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         string anna = PlayerAccount.AccountId;
         StartAndSync(folder, friends);
-        SignIn("bert", "open sesame");
+        SignIn("bert");
         SaveProgress(25, 6);
         StartAndSync(folder);
         if (beginsAnew)
@@ -110,8 +109,8 @@ public partial class CloudSaveTests
             // Each sign-in brings a new password for the device, which differs from the one that the home server has
             // seen.
             StartAndSync(folder, friends);
-            SignIn("carl", "open sesame");
-            SignIn("bert", "open sesame");
+            SignIn("carl");
+            SignIn("bert");
             StartAndSync(folder, friends);
         }
         StartAndSync(folder);
@@ -133,11 +132,11 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
-        SignIn("bert", "open sesame");
+        SignIn("bert");
         StartAndSync(folder, friends);
         StartAndSync(folder);
-        SignIn("anna", "open sesame");
-        SignIn("bert", "open sesame");
+        SignIn("anna");
+        SignIn("bert");
         StartAndSync(folder, friends);
         Assert.False(PlayerAccount.IsSignedIn);
         ProgressSync.StartNewGame(null);
@@ -155,12 +154,11 @@ public partial class CloudSaveTests
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(first);
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        DeleteAccount();
 
         StartAndSync(second);
         Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
@@ -182,19 +180,17 @@ public partial class CloudSaveTests
         string guest = ProgressSync.GetPlayerId();
         StartAndSync(hers);
         SaveProgress(40, 60);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(own);
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(own);
         string anna = PlayerAccount.AccountId;
         StartAndSync(hers);
         AccountRequests.DeletePlayer();
         TestServer.RunUntil(() => server.Find<DeletedAccount>(anna) != null);
 
-        World.Reset();
-        SavedValues.Folder = own;
-        SaveData.OpenWithoutBoot();
+        Open(own);
         ProgressSync.StartNewGame(null);
         StartAndSync(own);
         Assert.Equal((false, 30), (PlayerAccount.IsSignedIn, server.Find<PlayerSave>(guest)!.CampaignLevel));
@@ -226,22 +222,21 @@ public partial class CloudSaveTests
         string hers = own + "-hers";
         StartAndSync(hers);
         SaveProgress(40, 60);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(own);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         LoadChats();
         AddChatWith("carl");
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(own);
         Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Item1));
         LoadChats();
         AddChatWith("bert");
         if (makesAnother)
-            SignIn("dora", "open sesame");
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+            SignIn("dora");
+        DeleteAccount();
 
         StartAndSync(own);
         Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
@@ -257,15 +252,13 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
+        SignIn("anna");
+        SignOut();
         StartAndSync(folder);
         StartAndSync(folder);
         SaveProgress(50, 70);
-        SignIn("anna", "open sesame");
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        SignIn("anna");
+        DeleteAccount();
 
         StartAndSync(folder);
         Assert.Equal((false, 50, 70), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
@@ -277,7 +270,7 @@ public partial class CloudSaveTests
     {
         StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         ServerIdentity.StoreDevicePassword("a proof that is no longer taken");
         SaveProgress(31, 60);
         TestServer.RunUntil(static () => PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy);
@@ -294,15 +287,14 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         SaveProgress(40, 60);
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
+        SignOut();
 
         StartAndSync(folder);
         Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
         StartAndSync(folder);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.HasInstance, State));
     }
 
@@ -323,13 +315,12 @@ public partial class CloudSaveTests
         LocalizationManager.Instance.StoreLanguageNumber(3);
         Assert.Equal((true, true, 3, false), Settings());
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         SoundManager.Instance.SetSoundEnabled(false);
         SoundManager.Instance.SetMusicEnabled(false);
         LocalizationManager.Instance.StoreLanguageNumber(7);
         NotificationManager.IsEnabled = true;
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
+        SignOut();
         // The first start downloads the progress from the server, and the second one uses it.
         StartAndSync(folder);
         StartAndSync(folder);
@@ -348,28 +339,23 @@ public partial class CloudSaveTests
             StartAndSync(folder);
             LoadChats();
         }
-        static void SignOut()
-        {
-            PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-            TestServer.RunUntil(static () => World.IsQuitting);
-        }
         Begin();
         SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         AddChatWith("bert");
         SignOut();
 
         Begin();
         Assert.Empty(Friends());
         AddChatWith("carl");
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Begin();
         Assert.Equal(["bert"], Friends());
         // Somebody else creates an account on this machine.
-        SignIn("dora", "open sesame");
+        SignIn("dora");
         Assert.Empty(Friends());
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Begin();
         Assert.Equal(["bert"], Friends());
         // A new game keeps the player's friends, and therefore the chats.
@@ -395,13 +381,11 @@ public partial class CloudSaveTests
         string moved = old + "-moved";
         StartAndSync(old + "-other");
         SaveProgress(40, 60);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(old);
         if (hadNewId)
         {
-            CurrentPlayer.ConfirmAndBecomeNewPlayer();
-            ConfirmPopup.Instance.ClickYes();
-            TestServer.RunUntil(static () => World.IsQuitting);
+            ChangeDeviceId();
             StartAndSync(old);
         }
         SessionStart.RefreshCachedValues();
@@ -412,10 +396,8 @@ public partial class CloudSaveTests
         StartAndSync(moved);
         Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
 
-        SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.ClickRestore();
-        SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        SignIn("anna");
+        ChooseSave(ofServer: true);
         StartAndSync(moved);
         Assert.Equal((40, 60, 40), State);
         if (beginsAnew)
@@ -424,8 +406,7 @@ public partial class CloudSaveTests
             StartAndSync(moved);
             Assert.Equal(("anna", 0), (PlayerAccount.AccountName, State.Item2));
         }
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
+        SignOut();
 
         StartAndSync(moved);
         Assert.Equal((false, guest, (30, 50, 30)), (PlayerAccount.IsSignedIn, ProgressSync.GetPlayerId(), State));
@@ -446,7 +427,7 @@ public partial class CloudSaveTests
         string moved = hers + "-moved";
         StartAndSync(hers);
         SaveProgress(40, 60);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(old);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
@@ -455,10 +436,9 @@ public partial class CloudSaveTests
         Directory.Move(old, moved);
         StartAndSync(moved);
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(hers);
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        DeleteAccount();
 
         StartAndSync(moved);
         Assert.Equal(
@@ -495,17 +475,16 @@ public partial class CloudSaveTests
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SessionStart.RefreshCachedValues();
         SaveProgress(40, 10);
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
 
         StartAndSync(second);
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
+        SignOut();
         StartAndSync(second);
         Assert.Equal((40, 10), (State.Item1, State.Item2));
     }
@@ -522,19 +501,19 @@ public partial class CloudSaveTests
         string third = folder + "-third";
         StartAndSync(folder);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SaveProgress(20, 7);
-        SignIn("carl", "open sesame");
+        SignIn("carl");
         server.Stop();
         Directory.Delete(server.Folder, recursive: true);
         server.Resume();
         StartAndSync(third);
         SaveProgress(5, 5);
-        SignIn("bert", "open sesame");
+        SignIn("bert");
 
         StartAndSync(second);
-        SignIn("bert", "open sesame");
+        SignIn("bert");
         Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.HasInstance, State));
 
         StartAndSync(folder);
@@ -544,11 +523,11 @@ public partial class CloudSaveTests
         Assert.Equal(("account_not_on_server", "anna", (30, 50, 30)), (told, PlayerAccount.AccountName, State));
 
         // Following the advice in the message solves the problem.
-        SignIn("anna", "open sesame");
-        SignIn("bert", "open sesame");
+        SignIn("anna");
+        SignIn("bert");
         Assert.Equal((false, 5), (SavedGamePopup.HasInstance, State.Item1));
         StartAndSync(folder);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
     }
 
@@ -582,10 +561,10 @@ public partial class CloudSaveTests
         StartAndSync(first);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         SaveProgress(31, 60);
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
 
         StartAndSync(first);
         SaveProgress(32, 70);
@@ -605,7 +584,8 @@ public partial class CloudSaveTests
     public void Changing_the_account_after_playing_elsewhere_first_loads_the_newer_progress()
     {
         PlayOnElsewhere();
-        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), ProgressSync.IsChoosingOrEnding));
+        SignIn("bert");
+        Assert.True(ProgressSync.IsChoosingOrEnding);
     }
 
     [Fact]
@@ -613,9 +593,9 @@ public partial class CloudSaveTests
     {
         StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         SaveProgress(31, 60);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal(
             (false, false, (31, 60, 31)),
             (SavedGamePopup.HasInstance, ProgressSync.IsChoosingOrEnding, State)
@@ -632,20 +612,15 @@ public partial class CloudSaveTests
         string second = first + "-second";
         StartAndSync(second);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(first);
         SaveProgress(50, 5);
-        SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.ClickRestore();
-        SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        SignIn("anna");
+        ChooseSave(ofServer: true);
         StartAndSync(second);
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        DeleteAccount();
 
-        World.Reset();
-        SavedValues.Folder = first;
-        SaveData.OpenWithoutBoot();
+        Open(first);
         PlayerAccount.Instance.HandleRefusedDevicePassword();
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
@@ -653,16 +628,6 @@ public partial class CloudSaveTests
         SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         Assert.Equal((50, 5, 50), State);
-    }
-
-    static void SignIn(string name, string password) => Assert.Null(TryToSignIn(name, password, makes: true));
-
-    static string? TryToSignIn(string name, string password, bool makes = false)
-    {
-        string? answer = "none";
-        PlayerAccount.Instance.SignIn(name, password, problem => answer = problem, makes);
-        TestServer.RunUntil(() => answer != "none" && !ProgressSync.Instance.IsBusy);
-        return answer;
     }
 
     [Theory]
@@ -680,7 +645,7 @@ public partial class CloudSaveTests
         SaveProgress(30, 50);
         Assert.Equal(
             (PlayerAccount.UnknownAccountProblem, false),
-            (TryToSignIn("Anan", "open sesqme"), PlayerAccount.IsSignedIn)
+            (TrySignIn("Anan", "open sesqme"), PlayerAccount.IsSignedIn)
         );
         SignIn(name, "open sesqme");
         int status = -1;
@@ -698,7 +663,7 @@ public partial class CloudSaveTests
                 .Status
         );
         StartAndSync(first + "-second");
-        Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
+        Assert.Equal((Wrong, null), (TrySignIn(name, "open sesqme"), TrySignIn(name, "open sesame")));
 
         using HttpResponseMessage answer = server.Post(
             $"{ServerEndpoints.ResetPassword}?id={Uri.EscapeDataString(name.ToUpperInvariant())}",
@@ -708,7 +673,7 @@ public partial class CloudSaveTests
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(first + "-third");
-        Assert.Equal((Wrong, null), (TryToSignIn(plain, "open sesame"), TryToSignIn(plain, given)));
+        Assert.Equal((Wrong, null), (TrySignIn(plain, "open sesame"), TrySignIn(plain, given)));
         Assert.Equal((30, 50, 30), State);
         // Devices that are signed in stay signed in.
         StartAndSync(first);
@@ -722,9 +687,9 @@ public partial class CloudSaveTests
         string his = hers + "-second";
         StartAndSync(hers);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(his);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(his);
         Assert.True(PlayerAccount.IsSignedIn);
 
@@ -736,13 +701,13 @@ public partial class CloudSaveTests
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(his);
-        Assert.Equal((false, "account_wrong_password"), (PlayerAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
+        Assert.Equal((false, "account_wrong_password"), (PlayerAccount.IsSignedIn, TrySignIn("anna", "open sesame")));
         StartAndSync(hers);
         // Anna once left other progress as a guest on this device, so she has to choose.
         Assert.Equal((false, true), (PlayerAccount.IsSignedIn, SavedGamePopup.HasInstance));
         SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
-        Assert.Null(TryToSignIn("anna", given));
+        Assert.Null(TrySignIn("anna", given));
         Assert.Equal((true, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
     }
 
@@ -760,7 +725,7 @@ public partial class CloudSaveTests
         StartAndSync(SavedValues.Folder);
         Assert.Equal(
             ("account_wrong_password", null),
-            (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame"))
+            (TrySignIn("Max <3", "open sesqme"), TrySignIn("Max <3", "open sesame"))
         );
     }
 }

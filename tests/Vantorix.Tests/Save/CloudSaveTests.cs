@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Vantorix.Server;
+using static Vantorix.Tests.TestDevice;
 
 namespace Vantorix.Tests;
 
@@ -10,31 +11,14 @@ public partial class CloudSaveTests : GameTest, IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>
-    /// Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a
-    /// save.
-    /// </summary>
-    void StartAndSync(string folder, TestServer? there = null)
-    {
-        World.Reset();
-        SavedValues.Folder = folder;
-        SaveData.OpenWithoutBoot();
-        (there ?? server).Connect();
-        bool isSettled = false;
-        ProgressSync.Instance.SyncUntilAccepted(() => isSettled = true);
-        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
-    }
+    void StartAndSync(string folder, TestServer? there = null) => Start(folder, there ?? server);
 
     static void SaveProgress(int level, int crystals)
     {
-        ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        ProtectedData.Set(SaveKeys.Crystals, crystals);
         // Skip the gift for the first account, which would change the crystals.
         SaveData.SetInt("ClaimFirstLoginFB", 1);
         SaveData.SetInt("A key that no table knows", level);
-        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
-        TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
-        SaveData.WriteBeforeQuit();
+        TestDevice.SaveProgress(level, crystals);
     }
 
     static (int, int, int) State =>
@@ -97,11 +81,11 @@ public partial class CloudSaveTests : GameTest, IDisposable
         Assert.Equal((30, (false, false, 0)), (State.Item1, Settings()));
 
         StartAndSync(first);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         ProtectedData.Set(SaveKeys.CampaignLevel, 1);
         LocalizationManager.Instance.StoreLanguageNumber(7);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((30, (true, true, 7)), (State.Item1, Settings()));
     }
 
@@ -143,11 +127,11 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((30, 50, 30), State);
 
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.Equal((30, 50, 30), State);
         StartAndSync(second);
         SaveProgress(35, 70);
@@ -170,19 +154,17 @@ public partial class CloudSaveTests : GameTest, IDisposable
         int PointsThere() => server.Find<MatchPlayer>(account)?.Score.Points ?? -1;
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         account = PlayerAccount.AccountId;
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         SaveProgress(31, 60);
         MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => PointsThere() == 2400);
 
-        World.Reset();
-        SavedValues.Folder = first;
-        SaveData.OpenWithoutBoot();
+        Open(first);
         server.Connect();
         MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || PointsThere() != 2400);
@@ -199,7 +181,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         int PointsThere() => server.Find<MatchPlayer>(PlayerAccount.AccountId)?.Score.Points ?? 0;
         StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         // A report that fails must not hold up the next ones.
         ServerLink.Close();
@@ -240,9 +222,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(folder);
         SaveProgress(40, 123);
         string before = ProgressSync.GetPlayerId();
-        CurrentPlayer.ConfirmAndBecomeNewPlayer();
-        ConfirmPopup.Instance.ClickYes();
-        TestServer.RunUntil(static () => World.IsQuitting);
+        ChangeDeviceId();
         StartAndSync(folder);
         SaveProgress(2, 0);
         Assert.Equal(
@@ -254,9 +234,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
     /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
     void ReturnToOpenGame(string folder)
     {
-        World.Reset();
-        SavedValues.Folder = folder;
-        SaveData.OpenWithoutBoot();
+        Open(folder);
         server.Connect();
         ProgressSync.EnsureInstance();
     }
@@ -274,9 +252,9 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(first);
         SessionStart.RefreshCachedValues(); // Done at every start, too: it grants the first ships.
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SaveData.SetInt("SaveGameNew", 1);
         SaveProgress(30, 50);
@@ -304,9 +282,9 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SaveProgress(31, 60);
         ReturnToOpenGame(first);
@@ -345,10 +323,10 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(second);
         SaveProgress(40, 10);
-        SignIn("bert", "open sesame");
+        SignIn("bert");
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
 
         // The server stops right after it has accepted the login, and the player plays on for an hour.
         bool isIn = false;
@@ -401,14 +379,12 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = laptop + "-second";
         StartAndSync(laptop);
         SaveProgress(20, 10);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SaveProgress(21, 10);
-        World.Reset();
-        SavedValues.Folder = laptop;
-        SaveData.OpenWithoutBoot();
+        Open(laptop);
         SaveProgress(60, 600);
 
         StartAndSync(laptop);
@@ -436,11 +412,11 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(40, 10);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         Assert.False(RestoreReplacedSave());
         StartAndSync(second);
         SaveProgress(20, 5);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         SavedGamePopup.Instance.ClickKeep();
         Assert.True(SavedGamePopup.HasInstance);
         SavedGamePopup.Instance.ClickKeep();
@@ -451,10 +427,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
         // Giving up a save with less progress does not displace the kept one.
         StartAndSync(first + "-third");
         SaveProgress(10, 1);
-        SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.ClickKeep();
-        SavedGamePopup.Instance.ClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
+        SignIn("anna");
+        ChooseSave(ofServer: false);
 
         Assert.True(RestoreReplacedSave());
         StartAndSync(second);
@@ -472,9 +446,9 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("bert/anna", "open sesame");
+        SignIn("bert/anna");
         StartAndSync(second);
-        SignIn("bert/anna", "open sesame");
+        SignIn("bert/anna");
 
         // Crystals spent on the other device are no reason to ask, because nothing was won here since.
         StartAndSync(second);
@@ -485,9 +459,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         // Both devices play on. The first one is offline and only gains pieces.
         StartAndSync(second);
         SaveProgress(32, 90);
-        World.Reset();
-        SavedValues.Folder = first;
-        SaveData.OpenWithoutBoot();
+        Open(first);
         ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
@@ -498,17 +470,13 @@ public partial class CloudSaveTests : GameTest, IDisposable
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.HasInstance);
         StartAndSync(first);
-        SavedGamePopup.Instance.ClickKeep();
-        SavedGamePopup.Instance.ClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
+        ChooseSave(ofServer: false);
 
         // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked
         // again.
         StartAndSync(second);
         Assert.Equal((true, 32), (SavedGamePopup.HasInstance, State.Item1));
-        SavedGamePopup.Instance.ClickRestore();
-        SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        ChooseSave(ofServer: true);
         Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.ShipPieces)));
     }
 
@@ -520,9 +488,9 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
-        SignIn("anna", "open sesame");
+        SignIn("anna");
         StartAndSync(second);
         SaveProgress(31, 60);
         StartAndSync(first);
@@ -530,9 +498,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
 
         StartAndSync(second);
         SaveProgress(32, 70);
-        World.Reset();
-        SavedValues.Folder = first;
-        SaveData.OpenWithoutBoot();
+        Open(first);
         ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
@@ -614,7 +580,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         foreach (string device in devices)
         {
             StartAndSync(device);
-            SignIn("anna", "open sesame");
+            SignIn("anna");
         }
         string account = PlayerAccount.AccountId;
         HashSet<string> OnServer() =>
@@ -625,9 +591,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         for (int round = 0, wins = 0; round < 25; round++)
         {
             string device = devices[random.Next(2)];
-            World.Reset();
-            SavedValues.Folder = device;
-            SaveData.OpenWithoutBoot();
+            Open(device);
             HashSet<string> here = Wins(SaveData.OpenStore!.IntByKey);
             HashSet<string> there = OnServer();
             StartAndSync(device);

@@ -1,4 +1,5 @@
 using Vantorix.Server;
+using static Vantorix.Tests.TestDevice;
 
 namespace Vantorix.Tests;
 
@@ -17,32 +18,12 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         friends.Dispose();
     }
 
-    static void Open(string folder)
-    {
-        World.Reset();
-        SavedValues.Folder = folder;
-        CurrentPlayer.ReplacementDeviceId = "";
-        SaveData.OpenWithoutBoot();
-    }
-
-    /// <summary>
-    /// Starts the game and runs it until it is in sync with the server, or the player has to choose a save.
-    /// </summary>
-    void Start(string folder, TestServer? there = null)
-    {
-        Open(folder);
-        (there ?? home).Connect();
-        bool isSettled = false;
-        ProgressSync.Instance.SyncUntilAccepted(() => isSettled = true);
-        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
-    }
-
     /// <summary>Starts the game twice, because a save loaded from the server is used only after a restart.</summary>
     void StartWithServerSave(string folder, TestServer? there = null)
     {
-        Start(folder, there);
+        Start(folder, there ?? home);
         if (!SavedGamePopup.HasInstance)
-            Start(folder, there);
+            Start(folder, there ?? home);
         SessionStart.RefreshCachedValues();
         PlayerSession.PlayerId = ProgressSync.GetPlayerId();
         SocialData.Chats.Clear();
@@ -57,55 +38,18 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
     }
 
-    static void SaveProgress(int level)
+    static void SaveProgress(int level) => TestDevice.SaveProgress(level, crystals: level);
+
+    /// <summary>Signs in. If the player has to choose a save, he continues the account's.</summary>
+    static void SignIn(string name)
     {
-        ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        ProtectedData.Set(SaveKeys.Crystals, level);
-        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
-        TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
-        SaveData.WriteBeforeQuit();
+        TestDevice.SignIn(name);
+        ChooseSave(ofServer: true);
     }
 
     static int Level => ProtectedData.Get(SaveKeys.CampaignLevel);
 
     static string Id => ProgressSync.GetPlayerId();
-
-    /// <summary>Signs in. If the player has to choose a save, he continues the account's.</summary>
-    static void SignIn(string name, string password = "open sesame")
-    {
-        string? answer = "none";
-        PlayerAccount.Instance.SignIn(name, password, problem => answer = problem);
-        TestServer.RunUntil(() => answer != "none" && !ProgressSync.Instance.IsBusy);
-        Assert.Null(answer);
-        ChooseServerSave();
-    }
-
-    static void ChooseServerSave()
-    {
-        for (int press = 0; press < 2 && SavedGamePopup.HasInstance; press++)
-            SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
-        SaveData.WriteBeforeQuit();
-    }
-
-    static void SignOut()
-    {
-        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting);
-    }
-
-    static void DeleteAccount()
-    {
-        AccountRequests.DeletePlayer();
-        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
-    }
-
-    static void GetNewDeviceId()
-    {
-        CurrentPlayer.ConfirmAndBecomeNewPlayer();
-        ConfirmPopup.Instance.ClickYes();
-        TestServer.RunUntil(static () => World.IsQuitting);
-    }
 
     static void WriteTo(string friend)
     {
@@ -134,7 +78,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         SaveProgress(50);
         if (hasNewId)
         {
-            GetNewDeviceId();
+            ChangeDeviceId();
             StartWithServerSave(old);
             moved = old;
         }
@@ -218,7 +162,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Open(moved);
         CurrentPlayer.HandleRefusedDevicePassword();
         SaveData.WriteBeforeQuit();
-        Start(moved);
+        Start(moved, home);
         Assert.Equal(guest, Id);
     }
 
@@ -400,17 +344,17 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         for (int time = 0; time < 2; time++)
         {
             StartWithServerSave(folder, friends);
-            ChooseServerSave();
+            ChooseSave(ofServer: true);
             StartWithServerSave(folder, friends);
             Assert.Equal(10 + time, Level);
             SaveProgress(11 + time);
 
-            Start(folder);
+            Start(folder, home);
             Assert.True(
                 SavedGamePopup.HasInstance || home.Find<PlayerSave>(Id)?.CampaignLevel == 30,
                 $"the server at home has level {home.Find<PlayerSave>(Id)?.CampaignLevel} instead of 30"
             );
-            ChooseServerSave();
+            ChooseSave(ofServer: true);
             StartWithServerSave(folder);
             Assert.Equal(30, Level);
         }
