@@ -200,7 +200,8 @@ public sealed class GameServer : IAsyncDisposable
                 // The sender may have gone while his request was being read.
                 catch (Exception error) when (error is not (OperationCanceledException or IOException))
                 {
-                    app.Services.GetRequiredService<ServerLog>().Write($"Cannot answer {context.Request.Path}: {error}");
+                    app.Services.GetRequiredService<ServerLog>()
+                        .Write($"Cannot answer {context.Request.Path}: {error}");
                     throw;
                 }
             }

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.RegularExpressions;
 using Vantorix.Server;
 
@@ -395,39 +394,27 @@ public class OperatorTests : GameTest, IDisposable
         }
     }
 
-    /// <param name="body">Null for a GET request.</param>
-    string SendAsOperator(string path, string? body = "")
-    {
-        using HttpResponseMessage answer = server.Send(
-            body == null ? HttpMethod.Get : HttpMethod.Post,
-            path,
-            Encoding.UTF8.GetBytes(body ?? ""),
-            server.OwnerHeader
-        );
-        return $"{(int)answer.StatusCode} {answer.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
-    }
-
     [Fact]
     public void Mail_with_rewards_from_the_operator_reaches_only_the_chosen_player()
     {
         server.Ask<PingResponse>("anna", new PingRequest());
         Assert.StartsWith(
             "404",
-            SendAsOperator(
+            server.SendAsOperator(
                 ServerEndpoints.SendMail + "?id=nobody",
                 """{ "title": "Sorry", "text": "For the trouble" }"""
             )
         );
         Assert.StartsWith(
             "400 Line 2",
-            SendAsOperator(
+            server.SendAsOperator(
                 ServerEndpoints.SendMail + "?id=anna",
                 "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"
             )
         );
         Assert.StartsWith(
             "200",
-            SendAsOperator(
+            server.SendAsOperator(
                 ServerEndpoints.SendMail + "?id=anna",
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
@@ -460,7 +447,8 @@ public class OperatorTests : GameTest, IDisposable
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(CurrentPlayer.DevicePassword, data);
         TestServer.RunUntil(() =>
-            SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n"
+            server.SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.Id}", null)
+            == $"200 {Input.Clipboard}\n"
         );
         // Control sequences in the data would be executed by the operator's terminal.
         Assert.Equal(
@@ -496,9 +484,9 @@ public class OperatorTests : GameTest, IDisposable
                 : "";
         }
         Assert.Equal("", TitleAt(5));
-        Assert.StartsWith("200", SendAsOperator(ServerEndpoints.SetTitle + "?id=anna", "Champion of May"));
+        Assert.StartsWith("200", server.SendAsOperator(ServerEndpoints.SetTitle + "?id=anna", "Champion of May"));
         Assert.Equal("Champion of May", TitleAt(6));
-        Assert.StartsWith("200", SendAsOperator(ServerEndpoints.SetTitle + "?id=anna"));
+        Assert.StartsWith("200", server.SendAsOperator(ServerEndpoints.SetTitle + "?id=anna"));
         Assert.Equal("", TitleAt(7));
     }
 
@@ -521,7 +509,7 @@ public class OperatorTests : GameTest, IDisposable
         ProfileChangeLog.Instance.LogMatch("match", MatchKind.PvP1vs1Super, true, null);
         ProfileChangeLog.Instance.LogProfileSnapshot(PlayerSession.OwnProfile, tryUpload: true);
         TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
-        string page = SendAsOperator($"{ServerEndpoints.LogPage}?id={ServerIdentity.GetDeviceId()}", null);
+        string page = server.SendAsOperator($"{ServerEndpoints.LogPage}?id={ServerIdentity.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"Level 5, hard +7", page);
@@ -608,11 +596,11 @@ public class OperatorTests : GameTest, IDisposable
         server.Ask<PingResponse>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
 
-        Assert.Matches(@"anna +anna +180", SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
-        Assert.StartsWith("400", SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
+        Assert.Matches(@"anna +anna +180", server.SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
+        Assert.StartsWith("400", server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
         Assert.StartsWith(
             "200",
-            SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
+            server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
         );
         Assert.Equal(
             ClosableFeatures.clan

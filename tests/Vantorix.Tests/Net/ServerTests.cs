@@ -519,9 +519,8 @@ public class ServerTests : GameTest, IDisposable
     }
 
     [Fact]
-    public async Task Feedback_from_a_player_is_stored_for_the_operator_without_control_characters()
+    public void Feedback_from_a_player_is_stored_for_the_operator_without_control_characters()
     {
-        using TestServer server = new();
         Assert.Equal(
             ReplyStatus.Ok,
             server
@@ -540,13 +539,7 @@ public class ServerTests : GameTest, IDisposable
                 )
                 .Status
         );
-        using HttpClient owner = new();
-        owner.DefaultRequestHeaders.Add(server.OwnerHeader.Name, server.OwnerHeader.Value);
         // The escape character would make a terminal clear its screen.
-        Assert.Contains(
-            "More [2Jwhales!",
-            await owner.GetStringAsync(new Uri($"http://{server.Address}{ServerEndpoints.FeedbackPage}")),
-            StringComparison.Ordinal
-        );
+        Assert.Contains("More [2Jwhales!", server.SendAsOperator(ServerEndpoints.FeedbackPage, null));
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Vantorix.Server;
 
@@ -87,21 +88,22 @@ sealed partial class TestServer : IDisposable
             json
         );
 
-    /// <summary>The header that identifies the operator.</summary>
-    public (string Name, string Value) OwnerHeader => (ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(folder));
+    /// <summary>Sends a command of the operator, and returns the status code and the text of the response.</summary>
+    /// <param name="body">Null for a GET request.</param>
+    public string SendAsOperator(string path, string? body = "")
+    {
+        using HttpResponseMessage response = Send(
+            body == null ? HttpMethod.Get : HttpMethod.Post,
+            path,
+            Encoding.UTF8.GetBytes(body ?? ""),
+            (ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(folder))
+        );
+        return $"{(int)response.StatusCode} {response.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
+    }
 
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
     public void RunInTurn<T>(Action<T> action)
-        where T : notnull =>
-        server
-            .Get<TurnQueue>()
-            .Run(() =>
-            {
-                action(server.Get<T>());
-                return true;
-            })
-            .GetAwaiter()
-            .GetResult();
+        where T : notnull => server.Get<TurnQueue>().Run(() => action(server.Get<T>())).GetAwaiter().GetResult();
 
     /// <summary>Connects the game to this server, and runs it until the connection is up.</summary>
     public void Connect()
@@ -213,47 +215,39 @@ sealed partial class TestServer : IDisposable
 
     /// <summary>Stores a record as if it had been created on the server.</summary>
     public void Store<T>(string id, T value)
-        where T : class =>
-        server
-            .Get<TurnQueue>()
-            .Run(() =>
-            {
-                server.Get<Store>().Put(id, value);
-                return true;
-            })
-            .GetAwaiter()
-            .GetResult();
+        where T : class => RunInTurn<Store>(store => store.Put(id, value));
 
     /// <summary>
     /// Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.
     /// </summary>
-    public string[] FindRecordKinds(string word)
-    {
-        using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
-        connection.Open();
-        using SqliteCommand command = connection.CreateCommand();
-        command.CommandText =
-            "SELECT kind FROM Records WHERE instr(id || json, $word) UNION SELECT board FROM Boards WHERE id = $word ORDER BY 1";
-        command.Parameters.AddWithValue("$word", word);
-        using SqliteDataReader reader = command.ExecuteReader();
-        List<string> kinds = [];
-        while (reader.Read())
-            kinds.Add(reader.GetString(0));
-        return [.. kinds];
-    }
+    public string[] FindRecordKinds(string word) =>
+        [
+            .. ReadRecords()
+                .Where(record => (record.Id + record.Json).Contains(word, StringComparison.Ordinal))
+                .Select(static record => record.Kind)
+                .Concat(Query("SELECT board, id FROM Boards").Where(row => row[1] == word).Select(static row => row[0]))
+                .Distinct()
+                .Order(StringComparer.Ordinal),
+        ];
 
     /// <summary>Returns everything that is stored, as JSON.</summary>
-    public IReadOnlyList<(string Kind, string Id, string Json)> ReadRecords()
+    public IReadOnlyList<(string Kind, string Id, string Json)> ReadRecords() =>
+        [
+            .. Query("SELECT kind, id, json FROM Records ORDER BY kind, id")
+                .Select(static row => (row[0], row[1], row[2])),
+        ];
+
+    List<string[]> Query(string sql)
     {
         using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
         connection.Open();
         using SqliteCommand command = connection.CreateCommand();
-        command.CommandText = "SELECT kind, id, json FROM Records ORDER BY kind, id";
+        command.CommandText = sql;
         using SqliteDataReader reader = command.ExecuteReader();
-        List<(string, string, string)> records = [];
+        List<string[]> rows = [];
         while (reader.Read())
-            records.Add((reader.GetString(0), reader.GetString(1), reader.GetString(2)));
-        return records;
+            rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetString)]);
+        return rows;
     }
 
     /// <summary>
@@ -263,20 +257,16 @@ sealed partial class TestServer : IDisposable
     /// </summary>
     IEnumerable<string> FindOrphanedRecords()
     {
-        using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
-        connection.Open();
-        using SqliteCommand command = connection.CreateCommand();
-        command.CommandText = "SELECT kind, id FROM Records";
-        using SqliteDataReader reader = command.ExecuteReader();
         string[] exceptions =
         [
             StoredNames.Get(typeof(FriendRecord)),
             StoredNames.Get(typeof(PendingMessages)),
             StoredNames.Get(typeof(FormerGuest)),
         ];
-        List<(string Kind, string Owner)> records = [];
-        while (reader.Read())
-            records.Add((reader.GetString(0), reader.GetString(1).Split('/')[^1]));
+        (string Kind, string Owner)[] records =
+        [
+            .. Query("SELECT kind, id FROM Records").Select(static row => (row[0], row[1].Split('/')[^1])),
+        ];
         HashSet<string> players =
         [
             .. records

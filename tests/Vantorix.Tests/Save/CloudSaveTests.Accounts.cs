@@ -630,6 +630,10 @@ public partial class CloudSaveTests
         Assert.Equal((50, 5, 50), State);
     }
 
+    /// <summary>The operator gives an account a new password. Returns it.</summary>
+    string ResetPassword(string account) =>
+        server.SendAsOperator($"{ServerEndpoints.ResetPassword}?id={account}").Split(" with ")[1].Split(' ')[0];
+
     [Theory]
     [InlineData("Anna", "anna")]
     [InlineData("Max <3", "max 3")]
@@ -665,13 +669,7 @@ public partial class CloudSaveTests
         StartAndSync(first + "-second");
         Assert.Equal((Wrong, null), (TrySignIn(name, "open sesqme"), TrySignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post(
-            $"{ServerEndpoints.ResetPassword}?id={Uri.EscapeDataString(name.ToUpperInvariant())}",
-            [],
-            server.OwnerHeader
-        );
-        using StreamReader words = new(answer.Content.ReadAsStream());
-        string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
+        string given = ResetPassword(Uri.EscapeDataString(name.ToUpperInvariant()));
         StartAndSync(first + "-third");
         Assert.Equal((Wrong, null), (TrySignIn(plain, "open sesame"), TrySignIn(plain, given)));
         Assert.Equal((30, 50, 30), State);
@@ -693,13 +691,7 @@ public partial class CloudSaveTests
         StartAndSync(his);
         Assert.True(PlayerAccount.IsSignedIn);
 
-        using HttpResponseMessage answer = server.Post(
-            ServerEndpoints.ResetPassword + "?id=anna&alone=true",
-            [],
-            server.OwnerHeader
-        );
-        using StreamReader words = new(answer.Content.ReadAsStream());
-        string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
+        string given = ResetPassword("anna&alone=true");
         StartAndSync(his);
         Assert.Equal((false, "account_wrong_password"), (PlayerAccount.IsSignedIn, TrySignIn("anna", "open sesame")));
         StartAndSync(hers);

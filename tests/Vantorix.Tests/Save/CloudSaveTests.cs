@@ -359,15 +359,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
         Assert.Equal((true, 77), (SavedGamePopup.HasInstance, State.Item2));
     }
 
-    bool RestoreReplacedSave()
-    {
-        using HttpResponseMessage answer = server.Post(
-            $"{ServerEndpoints.RestoreProgress}?id={PlayerAccount.AccountId}",
-            [],
-            server.OwnerHeader
-        );
-        return answer.IsSuccessStatusCode;
-    }
+    bool RestoreReplacedSave() =>
+        server.SendAsOperator($"{ServerEndpoints.RestoreProgress}?id={PlayerAccount.AccountId}").StartsWith("200");
 
     /// <summary>
     /// A laptop is used again after weeks offline, and the server has never seen its latest progress.

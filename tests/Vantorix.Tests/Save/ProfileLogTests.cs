@@ -142,11 +142,10 @@ public class ProfileLogTests : GameTest
         }
         Upload();
         string door = $"{ServerEndpoints.Correction}?id={ServerIdentity.GetDeviceId()}";
-        byte[] totals =
-            """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
-        Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
-        using StreamReader answer = new(server.Post(door, totals, server.OwnerHeader).Content.ReadAsStream());
-        string words = answer.ReadToEnd();
+        const string Totals =
+            """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }""";
+        Assert.StartsWith("200", server.SendAsOperator(door, """{ "cr": 9 }"""));
+        string words = server.SendAsOperator(door, Totals);
         // The response tells the server's owner which values will be ignored.
         Assert.All(["""{ "cr": 9 }""", "left out: tk."], part => Assert.Contains(part, words));
         Upload();
@@ -177,12 +176,12 @@ public class ProfileLogTests : GameTest
         SaveData.SetInt("profileCorrected", 0);
         Upload();
         Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
-        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
+        Assert.StartsWith("200", server.SendAsOperator(door, Totals));
         ProfileCorrections.DiscardAll();
         Upload();
         Upload();
         Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
-        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
+        Assert.StartsWith("200", server.SendAsOperator(door, Totals));
         Upload();
         Assert.Equal(40, Rewards.GetOwnedAmount(RewardType.Crystal));
 
@@ -190,19 +189,17 @@ public class ProfileLogTests : GameTest
         // next correction here.
         SaveData.SetInt("profileCorrected", 70);
         Upload();
-        Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
+        Assert.StartsWith("200", server.SendAsOperator(door, """{ "cr": 60 }"""));
         Upload();
         Assert.Equal(60, Rewards.GetOwnedAmount(RewardType.Crystal));
-        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
+        Assert.StartsWith("200", server.SendAsOperator(door, Totals));
         Upload();
 
         // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own
         // values.
         ProfileChangeLog.Settings.ShouldReplaceLocalValues = false;
         Wallet.EarnCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.True(
-            server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode
-        );
+        Assert.StartsWith("200", server.SendAsOperator(door, """{ "c": 2, "cr": 40, "vp": 7 }"""));
         Upload();
         Assert.Equal(
             (5, 45, 0),
