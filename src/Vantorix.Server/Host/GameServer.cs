@@ -188,8 +188,12 @@ public sealed class GameServer : IAsyncDisposable
             services.AddSingleton(group);
     }
 
-    /// <summary>Logs errors that no endpoint has caught, such as one on a page of the operator.</summary>
-    static void LogErrors(WebApplication app) =>
+    /// <summary>
+    /// Logs errors that no endpoint has caught, for example on a page of the operator. Otherwise, nobody would know.
+    /// </summary>
+    static void LogErrors(WebApplication app)
+    {
+        ServerLog log = app.Services.GetRequiredService<ServerLog>();
         app.Use(
             async (context, next) =>
             {
@@ -197,15 +201,15 @@ public sealed class GameServer : IAsyncDisposable
                 {
                     await next(context);
                 }
-                // The sender may have gone while his request was being read.
+                // If the connection was lost, that is no error of the server.
                 catch (Exception error) when (error is not (OperationCanceledException or IOException))
                 {
-                    app.Services.GetRequiredService<ServerLog>()
-                        .Write($"Cannot answer {context.Request.Path}: {error}");
+                    log.Write($"Cannot answer {context.Request.Path}: {error}");
                     throw;
                 }
             }
         );
+    }
 
     static void MapEndpoints(WebApplication app)
     {

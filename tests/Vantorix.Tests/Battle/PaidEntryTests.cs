@@ -167,7 +167,7 @@ public sealed class PaidEntryTests : GameTest
     {
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         for (int fight = 0; fight < flown; fight++)
             TestServer.SendAndWait(new StartClanBossFightRequest());
     }
@@ -254,7 +254,7 @@ public sealed class PaidEntryTests : GameTest
     {
         using TestServer server = new();
         server.Connect();
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         int free = TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft;
         // Use up the daily limit, so that the server refuses the gold that is still owed.
         TestServer.SendAndWait(new CreditBoughtClanGoldRequest { Amount = 20_000 });
@@ -289,7 +289,7 @@ public sealed class PaidEntryTests : GameTest
         using TestServer server = new();
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         for (int fight = 0; fight < 3; fight++)
             TestServer.SendAndWait(new StartClanBossFightRequest());
         Scenes.Load("ClanBoss");

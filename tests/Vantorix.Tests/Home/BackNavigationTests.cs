@@ -258,7 +258,7 @@ public sealed class BackNavigationTests : GameTest
         {
             Begin();
             server.Connect();
-            TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } });
+            server.CreateClan(name: "Comets" + clans++);
             TestServer.RunUntil(static () => UnreadMail.Count > 0);
             WaitAndClaimRewards();
             way.Open();

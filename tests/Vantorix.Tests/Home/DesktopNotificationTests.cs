@@ -27,7 +27,7 @@ public sealed class DesktopNotificationTests : GameTest
     {
         using TestServer server = new();
         server.Connect();
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         OwnClan.Store("Comets", 0);
         BackgroundNotifier.Notify = notifications.Add;
         NotificationManager.IsEnabled = true;

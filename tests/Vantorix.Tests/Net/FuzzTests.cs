@@ -120,7 +120,7 @@ public class FuzzTests : IDisposable
                     Stars = 300,
                 }
             );
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         for (int round = 0; round < 30; round++)
         {
             foreach (Type kind in kinds)

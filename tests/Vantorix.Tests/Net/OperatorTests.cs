@@ -536,7 +536,7 @@ public class OperatorTests : GameTest, IDisposable
         server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
         server.WriteSetting("Players", """{ "anna, dora": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
         server.SetCard("bert", new() { Name = "bert", CampaignLevel = 180 });
-        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
+        server.CreateClan("bert", "Faces");
         int clan = server.AskClan("anna", new ReadFullClanInfoRequest { PlayerId = "bert" }).Clan.Id;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
         foreach (

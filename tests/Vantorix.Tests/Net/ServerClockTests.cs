@@ -50,7 +50,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
         ClanBossInfo Boss() => server.AskClan("anna", new ReadClanBossRequest()).Boss;
 
         server.Clock.Move(ahead);
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.CreateClan("anna", "Swallows");
         server.AskClan("anna", new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id });
         TestServer.WaitUntil(() => Front().CurrentBattle != null);
         string battle = Front().CurrentBattle!.Id;
@@ -215,7 +215,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
         void Earn() =>
             server.AskClan("anna", new ReportClanPointsRequest { Source = ClanPointSource.WeeklyHunt, Points = 500 });
         server.SkipTo(new(2027, 1, 10, 12, 0, 0));
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.CreateClan("anna", "Swallows");
         Earn();
         Assert.Equal(0, Gold());
         for (int day = 31; day <= days; day += 31)
@@ -243,7 +243,7 @@ public sealed class ServerClockTests : GameTest, IDisposable
     public void Clan_battle_continues_when_the_date_is_corrected_by_some_minutes()
     {
         ReadClanBattleResponse Front() => server.AskClan("anna", new ReadClanBattleRequest());
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.CreateClan("anna", "Swallows");
         server.AskClan("anna", new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id });
         TestServer.WaitUntil(() => Front().CurrentBattle != null);
         string battle = Front().CurrentBattle!.Id;

@@ -251,7 +251,7 @@ public class SimulatedPlayerTests
     /// <summary>Creates a clan for Anna, and adds simulated players who are online as its other members.</summary>
     static List<string> CreateClanFor(TestServer server, TestClient anna)
     {
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         string clan = ClanRegistry.GetKey(server.AskClan("anna", new ReadClanInfoRequest()).Member.ClanId);
         Clan comets = server.Find<Clan>(clan)!;
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));

@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 /// <summary>What other players do on the server. The same name always stands for the same player.</summary>
@@ -81,9 +83,19 @@ sealed partial class TestServer
     public List<MailMessage> ReadMail(string player) => AskClan(player, new ReadReceivedMailRequest()).Messages;
 
     /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
-    public int CreateClan(string leader)
+    /// <param name="leader">If null, the game's own player creates the clan.</param>
+    public int CreateClan(string? leader = null, string? name = null)
     {
-        AskClan(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
+        CreateClanRequest request = new()
+        {
+            Clan = new() { Name = name ?? (leader == null ? "Comets" : "Clan of " + leader) },
+        };
+        if (leader == null)
+        {
+            SendAndWait(request);
+            return Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId;
+        }
+        AskClan(leader, request);
         return AskClan(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
     }
 

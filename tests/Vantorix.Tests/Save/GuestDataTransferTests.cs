@@ -24,7 +24,7 @@ public class GuestDataTransferTests
                 Stars = 90,
             }
         );
-        server.AskClan(Guest, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan(Guest, "Comets");
         server.AskClan(Guest, new ClanCheckInRequest());
         foreach ((string friend, bool isClan) in new[] { ("bert", false), ("carl", true) })
         {

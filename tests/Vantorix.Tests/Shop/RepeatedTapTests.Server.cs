@@ -162,8 +162,7 @@ public sealed partial class RepeatedTapTests
         string mate = "mate" + ++players;
         string guest = "guest" + players;
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Clan " + players } });
-        int clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId;
+        int clan = server!.CreateClan(name: "Clan " + players);
         server.AskClan(guest, new AskToJoinClanRequest { ClanId = clan });
         server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetPlayer(mate)));
         server.AskClan(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
@@ -183,10 +182,9 @@ public sealed partial class RepeatedTapTests
     {
         int clan = CreateClan();
         string rival = "rival" + players;
-        server!.AskClan(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
+        int other = server!.CreateClan(rival);
         server.AskClan(rival, new SendClanChallengeRequest { OpponentClanId = clan });
-        int rivals = server.Find<ClanPlayer>(rival)!.Member.ClanId;
-        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = rivals });
+        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = other });
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBattleMemberRow>() != null);
     }

@@ -76,7 +76,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         line.HoldNext();
         OwnClanBattle.RequestState();
         TestServer.RunUntil(() => line.IsHolding);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         OwnClanBattle.RequestState();
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         line.ReleaseResponse();
@@ -279,8 +279,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         TestBattle.Begin(3);
         server.Connect();
         int other = server.CreateClan("anna");
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int own = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
+        int own = server.CreateClan();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         OwnClan.Store("Comets", 0);
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
@@ -321,8 +320,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         server.Connect();
         ProtectedData.Set(SaveKeys.Gold, 0);
         int other = server.CreateClan("anna");
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        int own = TestServer.SendAndWait(new ReadClanInfoRequest()).Clan!.Id;
+        int own = server.CreateClan();
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
         TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = other });
         new GameObject("Lobby").Add<ClanLobbyConnection>();

@@ -4,7 +4,7 @@ public class ClanBossTests : GameTest, IDisposable
 {
     readonly TestServer server = new();
 
-    public ClanBossTests() => server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+    public ClanBossTests() => server.CreateClan("anna");
 
     public void Dispose() => server.Dispose();
 
@@ -177,7 +177,7 @@ public class ClanBossTests : GameTest, IDisposable
                 Damage = 1000,
             }
         );
-        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.CreateClan("bert", "Swallows");
         server.AskClan("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(isRemoved ? 2 : 1, server.AskClan("bert", new CountUnreadMailRequest()).UnreadReceivedCount);

@@ -13,7 +13,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     void CreateClan(string name)
     {
         server.Connect();
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = name } });
+        server.CreateClan(name: name);
         OwnClan.Store(name, 0);
     }
 
@@ -114,7 +114,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     {
         using TestServer strict = new(limits: new());
         strict.Connect();
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        strict.CreateClan();
         OwnClan.Store("Comets", 0);
         SaveData.SetString(
             "ClanPointsOwed",
@@ -169,7 +169,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan("anna", request).Status;
         int Count() => server.Find<Vantorix.Server.ClanPlayer>("anna")!.Member.ClanPoints;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        Try(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna");
         // Days before the player joined count as the day on which he joined, so they share one weekly limit.
         foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
         {

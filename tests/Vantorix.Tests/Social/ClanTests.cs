@@ -110,7 +110,7 @@ public class ClanTests : GameTest
     public void Repeated_request_for_one_more_clan_place_is_charged_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         SendRequest(server, "anna", new FillClanTreasuryRequest { Amount = 100 });
         ReadClanInfoResponse before = Read(server, "anna");
         int size = before.Clan!.MaxMemberCount + 1;
@@ -173,7 +173,7 @@ public class ClanTests : GameTest
     static ClanScreen CreateClan(TestServer server)
     {
         ClanScreen screen = OpenClanScreen(server);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         return screen;
@@ -184,7 +184,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         OpenClanScreen(server);
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         ClanInfoPopup.OpenClanOf("anna");
         TestServer.RunUntil(static () =>
             ClanInfoPopup.HasInstance && ClanInfoPopup.Instance.ActionButton.CanBeClicked(0)
@@ -223,7 +223,7 @@ public class ClanTests : GameTest
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
         ClanScreen screen = OpenClanScreen(server);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         TestServer.SendAndWait(new ClanCheckInRequest());
         ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
@@ -246,7 +246,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         TestServer.SendAndWait(new ClanCheckInRequest());
         ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf && !screen.CheckInButton.Interactable);
@@ -358,7 +358,7 @@ public class ClanTests : GameTest
         using TestServer server = new();
         ClanScreen screen = CreateClan(server);
         foreach (string name in (string[])["anna", "bert", "carl"])
-            SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = "Clan of " + name } });
+            server.CreateClan(name);
         ClanBattlePopup.Instance.Open();
         List<ListRow> Rows() => ClanBattlePopup.Instance.RowContainer.GetAllInChildren<ListRow>();
         string[] Names() => [.. Rows().Select(static row => row.NameText.Value)];
@@ -441,7 +441,7 @@ public class ClanTests : GameTest
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
         ProtectedData.Set(SaveKeys.Gold, 100_000);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         screen.ClickMarket();
@@ -494,7 +494,7 @@ public class ClanTests : GameTest
         const int ChestForCrystals = 0;
         SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         ClanDeals.FillTreasury.StoreAndSend(
             new() { Amount = 5 },
             _ => isDone = true,
@@ -524,7 +524,7 @@ public class ClanTests : GameTest
     public void Clan_points_awards_and_aid_are_granted_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         server.JoinClan("anna", "bert");
 
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ClanCheckInRequest()));
@@ -569,7 +569,7 @@ public class ClanTests : GameTest
             new GiveClanAidRequest { AidId = server.AskClan("anna", new ReadClanAidRequest()).AskedItems.Single().Id }
         );
         SendRequest(server, "bert", new LeaveClanRequest());
-        SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
+        server.CreateClan("bert", "Meteors");
         Assert.Equal(ClanAidType.Crystal1, server.AskClan("bert", new ClaimClanAidRequest()).Item);
     }
 
@@ -577,7 +577,7 @@ public class ClanTests : GameTest
     public void Everything_with_a_daily_limit_in_a_clan_is_possible_again_every_day()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         server.JoinClan("anna", "bert");
         ClanStatusCode Try(string player, ClanBaseRequest request) =>
             (ClanStatusCode)server.AskClan(player, request).Status;
@@ -616,7 +616,7 @@ public class ClanTests : GameTest
     public void Clan_deal_whose_response_was_lost_is_executed_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         DonateToClanRequest donation = new() { DealId = "1" };
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
         server.Restart();
@@ -734,7 +734,7 @@ public class ClanTests : GameTest
     public void Simulated_members_take_longer_to_grant_expensive_aid(ClanAidType wish, int days)
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         Read(server, "anna");
         server.Clock.Move(TimeSpan.FromDays(1));
         Read(server, "anna");
@@ -765,7 +765,7 @@ public class ClanTests : GameTest
     public void Absent_leader_is_replaced_by_the_most_active_member()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         foreach (string name in (string[])["bert", "cleo"])
         {
             server.JoinClan("anna", name);
@@ -830,8 +830,8 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         string[] Letters(string player) => [.. server.ReadMail(player).Select(static letter => letter.Text)];
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
+        server.CreateClan("anna", "Comets");
+        server.CreateClan("cleo", "Meteors");
         int comets = Read(server, "anna").Clan!.Id;
         int meteors = Read(server, "cleo").Clan!.Id;
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
@@ -869,7 +869,7 @@ public class ClanTests : GameTest
     public void Heir_of_a_deleted_leader_stays_leader_when_he_is_paid_for_the_month()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         int comets = Read(server, "anna").Clan!.Id;
         server.JoinClan("anna", "bert");
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
@@ -963,7 +963,7 @@ public class ClanTests : GameTest
     public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "1" }));
         long end = Read(server, "anna").Member.PassEndTime;
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "1" }));
@@ -1041,7 +1041,7 @@ public class ClanTests : GameTest
             server.Clock.Move(new DateTime(now.Year + 1, month, day, 12, 0, 0, DateTimeKind.Utc) - now);
         }
         GoTo(10, 3);
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         SendRequest(
             server,
             "anna",
@@ -1095,7 +1095,7 @@ public class ClanTests : GameTest
             using TestServer server = new();
             DateTime now = server.Clock.UtcNow;
             server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
-            SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+            server.CreateClan("anna", "Comets");
             int comets = Read(server, "anna").Clan!.Id;
             server.RunInTurn<Vantorix.Server.ClanRegistry>(clans =>
                 clans.Admit(clans.Get(comets), clans.GetPlayer(Vantorix.Server.SimulatedPlayer.CreateId(290)))
@@ -1120,7 +1120,7 @@ public class ClanTests : GameTest
     public void Simulated_leader_accepts_a_join_request_and_the_player_is_notified()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         ClanInfo free = server
             .AskClan("bert", new SearchClanRequest { CampaignLevel = 100 })
             .Clans.Find(static clan => clan.Name != "Comets")!;
@@ -1182,7 +1182,7 @@ public class ClanTests : GameTest
     {
         using TestServer server = new();
         foreach (string name in (string[])["Comets", "Meteors"])
-            SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = name } });
+            server.CreateClan(name, name);
         int clan = Read(server, "Comets").Clan!.Id;
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan });
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());

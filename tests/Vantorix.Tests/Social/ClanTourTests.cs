@@ -8,7 +8,7 @@ public class ClanTourTests : GameTest
     public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
     {
         using TestServer server = new(matchPace: 2);
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         server.AskClan("anna", new ReadClanInfoRequest { Name = "anna" });
         ReadClanTourTimesResponse Config() => server.AskClan("anna", new ReadClanTourTimesRequest());
         ReadClanTourLeaderboardsResponse Top() => server.AskClan("anna", new ReadClanTourLeaderboardsRequest());
@@ -112,7 +112,7 @@ public class ClanTourTests : GameTest
     {
         const int Flight = 60;
         using TestServer server = new();
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         ClanTourTimes next = new(ClanTourTimes.At(server.Clock.UtcMilliseconds).Number + 1);
         server.Clock.Move(
             TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight)
@@ -145,7 +145,7 @@ public class ClanTourTests : GameTest
             ) + TimeSpan.FromMinutes(30)
         );
         server.Connect();
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         Scenes.Load(ClanTourScreen.SceneName);
         TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);
         GameObject.FindFirst<ClanTourScreen>()!.ClickPlay();

@@ -132,7 +132,7 @@ public class InvitationTests : GameTest
             string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { IsForClan = true }).Code;
             Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(guest, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
-        server.AskClan("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("anna", "Comets");
         Invite("anna", "bert");
         Assert.Equal("Comets", Clan("bert").Clan?.Name);
 

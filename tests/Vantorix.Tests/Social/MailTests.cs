@@ -87,7 +87,7 @@ public class MailTests : GameTest
     public void Unclaimed_gifts_are_not_displaced_by_many_mails_or_later_gifts()
     {
         using TestServer server = new();
-        server.AskClan("bert", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan("bert", "Comets");
         for (int day = 0; day < 60; day++)
         {
             StartClanBossFightResponse fight = server.AskClan("bert", new StartClanBossFightRequest());

@@ -11,7 +11,7 @@ public sealed class ReopenedScreenTests : GameTest, IDisposable
         TypicalPlayers.SetUpPlayer(40);
         ProgressStore.SetPlayerName("Anna");
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
-        TestServer.SendAndWait(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.CreateClan();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         OwnClan.Store("Comets", 0);
     }
