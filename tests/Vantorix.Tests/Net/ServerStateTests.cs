@@ -215,15 +215,22 @@ public class ServerStateTests
     }
 
     [Fact]
+    public void Damaged_record_that_breaks_a_page_of_the_operator_is_logged()
+    {
+        using TestServer server = new();
+        server.Ask<SendFeedbackResponse>("anna", new SendFeedbackRequest { Text = "Hello" });
+        server.RunInTurn<Store>(static store => store.Execute("UPDATE Records SET json = '{'"));
+        Assert.StartsWith("500", server.SendAsOperator(ServerEndpoints.FeedbackPage, null));
+        Assert.Contains(ServerEndpoints.FeedbackPage, server.TakeLog());
+    }
+
+    [Fact]
     public async Task Server_shuts_down_even_if_its_database_refuses_every_change()
     {
         using TestServer server = new();
-        string log = Path.Combine(server.Folder, "server.log");
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA query_only = 1"));
         Task waiting = Task.Run(() => server.RunInTurn<Store>(static _ => { }));
-        TestServer.WaitUntil(() =>
-            File.Exists(log) && File.ReadAllText(log).Contains("Cannot write to the database", StringComparison.Ordinal)
-        );
+        TestServer.WaitUntil(() => server.TakeLog().Contains("Cannot write to the database", StringComparison.Ordinal));
         await Task.Run(server.Stop).WaitAsync(TimeSpan.FromSeconds(30));
         await Assert.ThrowsAsync<Microsoft.Data.Sqlite.SqliteException>(() => waiting);
     }
