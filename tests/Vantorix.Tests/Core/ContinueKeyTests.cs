@@ -230,14 +230,7 @@ public sealed class ContinueKeyTests : GameTest
                 TestClient anna = server.ConnectFriend("anna");
                 Scenes.Load("CampaignMap");
                 TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-                anna.Send(
-                    new SocialRequest(
-                        SocialProtocol.InviteToMatch,
-                        PartnerId: ServerIdentity.GetDeviceId(),
-                        Detail: RoomLink.Version,
-                        Terms: new(MatchKind.PvP1vs1Friend, 1000)
-                    )
-                );
+                anna.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend, 1000));
                 TestServer.RunUntil(static () => TopBar.IsChallenged);
             }
         );

@@ -228,20 +228,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
                     TestServer.Run(0.2f);
                     MailboxPopup.Instance.Show();
                 },
-                () =>
-                    Ask(
-                        "anna",
-                        new SendMailRequest
-                        {
-                            Message = new()
-                            {
-                                RecipientId = ServerIdentity.GetDeviceId(),
-                                SenderName = "Anna",
-                                Title = "Hello",
-                                Text = "Hello",
-                            },
-                        }
-                    )
+                () => server.SendMail("anna", ServerIdentity.GetDeviceId())
             ),
             (() => OpenClan(1), () => Ask("bert", new AskToJoinClanRequest { ClanId = clan })),
             (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })),

@@ -95,22 +95,10 @@ public sealed class ScrollListTests : GameTest
         for (int i = 0; i < RowCount; i++)
         {
             string name = $"friend{i}";
-            game.Ask(
-                "anna",
-                new SendMailRequest
-                {
-                    Message = new()
-                    {
-                        RecipientId = me,
-                        SenderName = "Anna",
-                        Title = "Hello",
-                        Text = "Hello",
-                    },
-                }
-            );
+            game.Server.SendMail("anna", me);
             game.Ask(name, new AskToJoinClanRequest { ClanId = clan });
             game.Server.RunInTurn<ChatChannels>(talks => talks.Post(ChatChannels.World, new(name, name, 1), "Hello"));
-            game.Server.ConnectFriend(name).Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: me));
+            game.Server.ConnectFriend(name).Follow(me);
         }
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == RowCount);
     }

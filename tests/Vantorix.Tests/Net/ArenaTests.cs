@@ -126,7 +126,7 @@ public class ArenaTests : GameTest
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.SearchOpponents(ArenaRun.NextMatchTerms);
-        server.StartMatch().Send(new RoomRequest(RoomProtocol.Leave));
+        server.StartMatch().LeaveRoom();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         MatchFlow.Current!.ContinueAfterResult();

@@ -10,7 +10,7 @@ public class ChatChannelTests : GameTest
         using TestServer server = new();
         TestClient phone = server.ConnectFriend("bert", "", "phone");
         TestClient anna = server.ConnectFriend("anna", "Anna");
-        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
+        anna.Follow("bert");
         Assert.Equal((0, true), (anna.Receive<SocialResult>().Status, anna.Receive<FriendStatusMessage>().IsOnline));
 
         Assert.Equal("Anna", phone.Receive<FriendStatusMessage>(SocialProtocol.Followed).Name);
@@ -24,7 +24,7 @@ public class ChatChannelTests : GameTest
             anna.Receive<FriendStatusMessage>()
         );
         TestClient desk = server.ConnectFriend("bert", "", "desk");
-        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "I <3 you, 5>4"));
+        anna.SendPrivateMessage("bert", "I <3 you, 5>4");
         ChatMessage letter = phone.Receive<ChatMessage>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.Text, letter.SenderName, desk.Receive<ChatMessage>()));
 
@@ -34,7 +34,7 @@ public class ChatChannelTests : GameTest
             device.Send(new SocialRequest(SocialProtocol.ConfirmMessage, PartnerId: "anna", Detail: $"{kept.Time}"));
         desk.Dispose();
         Confirm(phone, letter);
-        phone.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "anna", Text: "Me too"));
+        phone.SendPrivateMessage("anna", "Me too");
         Assert.Equal("Me too", anna.Receive<ChatMessage>().Text);
         using (TestClient later = server.ConnectFriend("bert", "Bert", "desk"))
         {
@@ -74,7 +74,7 @@ public class ChatChannelTests : GameTest
         TestClient phone = server.ConnectFriend("bert", "Bert", "phone");
         TestClient desk = server.ConnectFriend("bert", "Bert", "desk");
         TestClient anna = server.ConnectFriend("anna", "Anna");
-        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hello"));
+        anna.SendPrivateMessage("bert", "Hello");
         ChatMessage letter = phone.Receive<ChatMessage>(SocialProtocol.PrivateMessage);
         phone.Send(new SocialRequest(SocialProtocol.MarkChatRead, PartnerId: "anna", Detail: $"{letter.Time}"));
         Assert.Equal(
@@ -99,7 +99,7 @@ public class ChatChannelTests : GameTest
         const int Flood = 30;
         const int MostInMinute = 6;
         for (int i = 0; i < Flood; i++)
-            anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: $"{i}"));
+            anna.SendPrivateMessage("bert", $"{i}");
         for (int i = 0; i < Flood - MostInMinute; i++)
             Assert.Equal(
                 (SocialProtocol.NotDelivered, "bert"),
@@ -117,9 +117,7 @@ public class ChatChannelTests : GameTest
         for (int i = 0; i < Players; i++)
             server.Store($"player{i}", new FriendRecord { Name = "Bert" });
         for (int i = 0; i < Players; i++)
-            anna.Send(
-                new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: $"player{i}", Text: "Buy gold!")
-            );
+            anna.SendPrivateMessage($"player{i}", "Buy gold!");
         for (int i = 0; i < Players / 3; i++)
             anna.Receive<ChatMessage>(SocialProtocol.NotDelivered);
     }
@@ -156,13 +154,13 @@ public class ChatChannelTests : GameTest
         TestClient bert = server.ConnectFriend("bert", "Bert");
         TestClient carl = server.ConnectFriend("carl", "Carl");
         server.AskClan("bert", new BlockMailSenderRequest { SenderId = "anna" });
-        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hey!"));
+        anna.SendPrivateMessage("bert", "Hey!");
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
         Assert.Equal(SocialProtocol.FollowLists, anna.Receive<FollowListsMessage>().Code);
-        carl.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hello"));
+        carl.SendPrivateMessage("bert", "Hello");
         Assert.Equal("Carl", bert.Receive<ChatMessage>().SenderName);
 
-        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        bert.Follow("anna");
         Assert.Equal(0, bert.Receive<SocialResult>().Status);
         Assert.Empty(server.Find<Mailbox>("bert")!.BlockedSenderIds);
     }

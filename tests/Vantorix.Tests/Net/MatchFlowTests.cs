@@ -35,8 +35,7 @@ public class MatchFlowTests : GameTest
         Assert.Equal((CurrentPlayer.Id, CurrentPlayer.Id), (about.PlayerIdText.Value, Input.Clipboard));
     }
 
-    static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
-        StartMatchWithBerta(server, kind).Send(new RoomRequest(RoomProtocol.Leave));
+    static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) => StartMatchWithBerta(server, kind).LeaveRoom();
 
     /// <summary>Starts a match against Berta, and returns once it is running.</summary>
     static TestClient StartMatchWithBerta(TestServer server, MatchKind kind)
@@ -189,7 +188,7 @@ public class MatchFlowTests : GameTest
         EmoteBubble bubble = GameObject.FindFirst<MatchEmoteView>()!.Bubbles[0];
         berta.SetOwnValue(MatchEmote.Key, new MatchEmote(1, MatchEmote.WellPlayed));
         TestServer.RunUntil(() => bubble.GameObject.IsActive);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Run(0.2f);
         Assert.True(bubble.GameObject.IsActive);
@@ -207,7 +206,7 @@ public class MatchFlowTests : GameTest
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestClient berta = server.JoinMatch("Berta");
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Seats.Count == 2);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         TestServer.RunUntil(static () => ToastManager.Instance.IsToastNew);
         Assert.Equal(Localizer.Localize("match_invitation_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
     }
@@ -271,7 +270,7 @@ public class MatchFlowTests : GameTest
         MatchProgress lost = new(1, MatchFlow.Current!.State.Id, 1, 0, 0, 0);
         Array.ForEach(rivals, rival => rival.SetOwnValue(MatchProgress.Key, lost));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Over);
-        rivals[1].Send(new RoomRequest(RoomProtocol.Leave));
+        rivals[1].LeaveRoom();
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
         Assert.Equal(Localizer.Localize("match_invitation_Gone", names[1]), ToastManager.Instance.MessageText.Value);
@@ -291,7 +290,7 @@ public class MatchFlowTests : GameTest
         berta.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
         berta.SetOwnValue(MatchValueKeys.Rematch, match);
         TestServer.RunUntil(IsShown);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         TestServer.RunUntil(static () => !IsShown());
         // There is still time for a rematch.
         Assert.NotEqual(0, MatchFlow.Current.SecondsLeft);
@@ -335,7 +334,7 @@ public class MatchFlowTests : GameTest
         Assert.InRange(ShipsUntilLoading(), 2, 10);
         berta.SetOwnValue(MatchValueKeys.Ready, MatchFlow.Current!.State.Id);
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
         Assert.Equal(1, ShipsUntilLoading());

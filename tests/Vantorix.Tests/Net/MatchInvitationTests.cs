@@ -22,7 +22,7 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = server.ConnectFriend("anna");
         TestClient berta = server.ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.InviteToMatch("berta", ForGold);
         Assert.Equal(
             ("anna", ForGold),
             (berta.Receive<MatchInvitationMessage>() is var asked ? asked.SenderId : "", asked.Terms)
@@ -46,19 +46,9 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = server.ConnectFriend("anna");
         TestClient berta = server.ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.InviteToMatch("berta", ForGold);
         berta.Receive();
-        berta.Send(
-            new SocialRequest(
-                SocialProtocol.InviteToMatch,
-                PartnerId: "anna",
-                Detail: "1",
-                Terms: ForGold with
-                {
-                    Stake = bet,
-                }
-            )
-        );
+        berta.InviteToMatch("anna", ForGold with { Stake = bet });
         if (bet != ForGold.Stake)
         {
             // The bets differ, so there are two separate invitations, and both players accept.
@@ -77,13 +67,12 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = server.ConnectFriend("anna");
         TestClient berta = server.ConnectFriend("berta");
-        SocialRequest question = new(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold);
-        anna.Send(question);
+        anna.InviteToMatch("berta", ForGold);
         berta.Receive();
         berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Ask(server.ConnectAs(RoomProtocol.Path, "berta"), new(RoomProtocol.Join, room, "1"));
-        anna.Send(question);
+        anna.InviteToMatch("berta", ForGold);
         Assert.Equal(room, anna.Receive<MatchInvitationMessage>().RoomName);
     }
 
@@ -95,7 +84,7 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = server.ConnectFriend("anna");
         TestClient berta = server.ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.InviteToMatch("berta", ForGold);
         berta.Receive();
         if (happens == "gone")
             berta.Dispose();
@@ -104,7 +93,7 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(end, anna.Receive<InvitationEndedMessage>().Reason);
 
         TestClient carla = server.ConnectFriend("carla");
-        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "carla", Detail: "1", Terms: ForGold));
+        anna.InviteToMatch("carla", ForGold);
         Assert.Equal("anna", carla.Receive<MatchInvitationMessage>().SenderId);
     }
 
@@ -160,8 +149,8 @@ public sealed class MatchInvitationTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         berta.Receive();
         Assert.Equal(RoomRefusal.Full, Refused(RoomProtocol.LookUpRoom, "4711"));
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
-        anna.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
+        anna.LeaveRoom();
         while (anna.Receive<RoomEvent>().MessageCode != RoomProtocol.Left) { }
         Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, "4711"));
 
@@ -175,7 +164,7 @@ public sealed class MatchInvitationTests : IDisposable
             )
         );
         string searched = anna.Receive<RoomState>(RoomProtocol.Entered).Name;
-        anna.Send(new RoomRequest(RoomProtocol.Leave));
+        anna.LeaveRoom();
         anna.Receive<RoomEvent>(RoomProtocol.Left);
         Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, searched));
     }

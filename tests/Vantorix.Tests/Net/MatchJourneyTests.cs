@@ -120,7 +120,7 @@ public sealed class MatchJourneyTests : IDisposable
         await TestProcess.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         await TestProcess.WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
         server.Stop();
         await TestProcess.WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");

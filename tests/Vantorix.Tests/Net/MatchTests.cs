@@ -122,7 +122,7 @@ public class MatchTests : IDisposable
         ];
         Assert.Equal([1, 5], heard);
 
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         MatchState over = anna.WaitForPhase(MatchPhase.Over);
         Assert.Equal((MatchEnd.OnlyOneTeamLeft, MatchExit.Left), (over.EndReason, over.Exits[3]));
         Assert.Equal([1], over.Winners);
@@ -191,7 +191,7 @@ public class MatchTests : IDisposable
         anna.Receive();
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         string match = anna.WaitForPhase(MatchPhase.Loading).Id;
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         // From the time in this last message, the client can tell whether the room has expired.
         Assert.InRange(
             WaitForMessage(berta, static news => news.MessageCode == RoomProtocol.Left).RoomTime,
@@ -358,22 +358,15 @@ public class MatchTests : IDisposable
         anna.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
         WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(1) == true);
         anna.SetOwnValue(MatchValueKeys.Rematch, match);
-        carla.Send(new RoomRequest(RoomProtocol.Leave));
-        dora.Send(new RoomRequest(RoomProtocol.Leave));
+        carla.LeaveRoom();
+        dora.LeaveRoom();
         berta.WaitForPhase(MatchPhase.Over);
         berta.SetOwnValue(MatchValueKeys.Rematch, match);
         Assert.Empty(anna.WaitForPhase(MatchPhase.Gathering).Exits);
 
         TestClient asks = server.ConnectFriend("carla");
         server.ConnectFriend("anna");
-        asks.Send(
-            new SocialRequest(
-                SocialProtocol.InviteToMatch,
-                PartnerId: "anna",
-                Detail: "1",
-                Terms: new(MatchKind.PvP1vs1Friend)
-            )
-        );
+        asks.InviteToMatch("anna", new(MatchKind.PvP1vs1Friend));
         Assert.Equal("4711", asks.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted).RoomName);
     }
 

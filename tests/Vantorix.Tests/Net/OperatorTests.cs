@@ -569,21 +569,7 @@ public class OperatorTests : GameTest, IDisposable
             );
         int Found(string player) =>
             server.AskClan(player, new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }).Status;
-        int Write(string player) =>
-            server
-                .AskClan(
-                    player,
-                    new SendMailRequest
-                    {
-                        Message = new()
-                        {
-                            Title = "You!",
-                            Text = "…",
-                            RecipientId = "carl",
-                        },
-                    }
-                )
-                .Status;
+        int Write(string player) => (int)server.SendMail(player, "carl");
         string[] Leaders() =>
             [
                 .. server

@@ -85,7 +85,7 @@ public class RoomTests : GameTest, IDisposable
         game.ReplaceConnection();
         TestServer.RunUntil(() => hasReturned);
         Assert.Equal(2, game.Players.Count);
-        again.Send(new RoomRequest(RoomProtocol.Leave));
+        again.LeaveRoom();
         TestServer.RunUntil(() => game.IsLeader);
 
         bool isLost = false;
@@ -130,7 +130,7 @@ public class RoomTests : GameTest, IDisposable
         berta.Receive();
         anna.Dispose();
         Assert.Equal(RoomProtocol.PlayerLeft, berta.Receive<RoomEvent>().MessageCode);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         Assert.Equal(RoomProtocol.Left, berta.Receive<RoomEvent>().MessageCode);
         game.Search([7], 2);
         TestServer.RunUntil(() => game.Room != null);

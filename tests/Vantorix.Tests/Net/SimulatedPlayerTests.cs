@@ -31,10 +31,8 @@ public class SimulatedPlayerTests
         Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.IsOnline));
         foreach (PlayerInfo pilot in proposed.Take(5))
         {
-            anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: pilot.Id));
-            anna.Send(
-                new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: pilot.Id, Text: "Hello! Who are you?")
-            );
+            anna.Follow(pilot.Id);
+            anna.SendPrivateMessage(pilot.Id, "Hello! Who are you?");
         }
         Assert.Equal(
             (5, 0),
@@ -68,20 +66,20 @@ public class SimulatedPlayerTests
         server.SetCard("anna", new() { Name = "Anna", CampaignLevel = 20 });
         TestClient anna = server.ConnectFriend("anna", "Anna");
         TestClient bert = server.ConnectFriend("bert", "Bert");
-        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        bert.Follow("anna");
         Assert.Equal("Bert", anna.Receive<FriendStatusMessage>(SocialProtocol.Followed).Name);
         server.Clock.Move(TimeSpan.FromMinutes(8));
         string guest = anna.Receive<FriendStatusMessage>(SocialProtocol.Followed).Id;
         Assert.Equal([guest, "bert"], FriendsOf(anna).FollowRequests.Select(static user => user.Id));
 
         anna.Send(new SocialRequest(SocialProtocol.RefuseFollow, OtherPlayerId: "bert"));
-        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: guest));
+        anna.Follow(guest);
         Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.FollowRequests.Count, now.MutualFriendCount) : default);
         server.Restart();
         TestClient again = server.ConnectFriend("anna", "Anna");
         TestClient bertAgain = server.ConnectFriend("bert", "Bert");
         bertAgain.Send(new SocialRequest(SocialProtocol.Unfollow, OtherPlayerId: "anna"));
-        bertAgain.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        bertAgain.Follow("anna");
         Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).FollowedIds));
         Assert.Empty(FriendsOf(again).FollowRequests);
 
@@ -187,18 +185,11 @@ public class SimulatedPlayerTests
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
         List<PlayerInfo> free = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound)
             .Players.FindAll(static pilot => !pilot.IsInBattle);
-        anna.Send(
-            new SocialRequest(
-                SocialProtocol.InviteToMatch,
-                PartnerId: free[0].Id,
-                Detail: "1",
-                Terms: new(MatchKind.PvP1vs1Friend)
-            )
-        );
+        anna.InviteToMatch(free[0].Id, new(MatchKind.PvP1vs1Friend));
         MatchInvitationMessage agreed = anna.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted);
         room.Send(new RoomRequest(RoomProtocol.Join, agreed.RoomName, "1"));
         HearOf(free[0].Id);
-        room.Send(new RoomRequest(RoomProtocol.Leave));
+        room.LeaveRoom();
 
         server.Clock.Move(TimeSpan.Zero, speed: 10);
         MatchTerms open = new(MatchKind.PvP1vs1Chat, RoomCode: "4711");
@@ -296,20 +287,7 @@ public class SimulatedPlayerTests
         using TestServer server = StartServerAtNoon();
         TestClient anna = server.ConnectFriend("anna", "Anna");
         string pilot = CreateClanFor(server, anna)[^1];
-        void Write(string to) =>
-            server.AskClan(
-                "anna",
-                new SendMailRequest
-                {
-                    Message = new()
-                    {
-                        RecipientId = to,
-                        SenderName = "Anna",
-                        Title = "Hello",
-                        Text = "Who are you?",
-                    },
-                }
-            );
+        void Write(string to) => server.SendMail("anna", to, text: "Who are you?");
         Write(MailMessage.ClanRecipient);
         Assert.InRange(
             server.Find<SimulatedCircle>("anna")!.PlannedActions.Count(static deed => deed.Occasion != ""),
@@ -332,7 +310,7 @@ public class SimulatedPlayerTests
         TestClient anna = server.ConnectFriend("anna", "Anna");
         TestClient desk = server.ConnectFriend("anna", "Anna");
         TestClient bert = server.ConnectFriend("bert", "Bert");
-        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
+        anna.Follow("bert");
         Assert.Equal(
             (true, false),
             anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var free
@@ -349,7 +327,7 @@ public class SimulatedPlayerTests
         // The battle was so short that its end is reported later.
         bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 0));
         Assert.False(anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsInBattle);
-        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Good luck!"));
+        anna.SendPrivateMessage("bert", "Good luck!");
         Assert.Equal(
             ("bert", "Good luck!"),
             desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default

@@ -13,7 +13,7 @@ public class FriendsTests : GameTest
         TestClient bert = server.ConnectFriend("bert");
         TestClient carl = server.ConnectFriend("carl");
         foreach (TestClient friend in (TestClient[])[bert, carl])
-            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+            friend.Follow(ServerIdentity.GetDeviceId());
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 2);
         Blocking.ConfirmAndBlock("bert", "bert", static () => { });
         ConfirmPopup.Instance.ClickYes();
@@ -45,7 +45,7 @@ public class FriendsTests : GameTest
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient bert = server.ConnectFriend("bert");
-        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        bert.Follow(ServerIdentity.GetDeviceId());
         TestServer.RunUntil(static () => SocialData.IsOnline("bert"));
         bert.Dispose();
         TestServer.RunUntil(static () => !SocialData.IsOnline("bert"));
@@ -66,9 +66,9 @@ public class FriendsTests : GameTest
         {
             TestClient friend = server.ConnectFriend(name);
             string player = ServerIdentity.GetDeviceId();
-            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: player));
+            friend.Follow(player);
             TestServer.RunUntil(() => SocialData.IsOnline(name));
-            friend.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: player, Text: "Hello"));
+            friend.SendPrivateMessage(player, "Hello");
             TestServer.RunUntil(() => SocialData.FindChat(name)?.Messages.Count == 1);
         }
         Assert.Equal(1, notices);
@@ -99,13 +99,7 @@ public class FriendsTests : GameTest
         game.Follow("bert", success => follows = success);
         TestServer.RunUntil(() => follows && heard.Count == 1 && SocialData.FollowedPlayers.Count == 1);
         bert.SendText("{ this is no message");
-        bert.Send(
-            new SocialRequest(
-                SocialProtocol.SendPrivateMessage,
-                RecipientId: ServerIdentity.GetDeviceId(),
-                Text: "Hello <b>you</b>"
-            )
-        );
+        bert.SendPrivateMessage(ServerIdentity.GetDeviceId(), "Hello <b>you</b>");
         TestServer.RunUntil(() => heard.Count == 2);
         Assert.True(PlayerStatus.IsReadyForMatch(Assert.Single(SocialData.FollowedPlayers)));
         TestServer.RunUntil(() => SocialData.IsOnline("bert"));
@@ -144,7 +138,7 @@ public class FriendsTests : GameTest
         );
 
         // Players who were unfollowed are not shown as online any more, even if they still follow.
-        again.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        again.Follow(ServerIdentity.GetDeviceId());
         bool isOver = false;
         game.Unfollow("bert", success => isOver = success);
         TestServer.RunUntil(() => isOver && !SocialData.IsOnline("bert"));
@@ -197,13 +191,7 @@ public class FriendsTests : GameTest
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient bert = server.ConnectFriend("bert");
-        bert.Send(
-            new SocialRequest(
-                SocialProtocol.SendPrivateMessage,
-                RecipientId: ServerIdentity.GetDeviceId(),
-                Text: "Hello"
-            )
-        );
+        bert.SendPrivateMessage(ServerIdentity.GetDeviceId(), "Hello");
         TestServer.RunUntil(static () => SocialData.HasUnreadChats);
         Run(2);
         int Waiting() => server.Find<Vantorix.Server.PendingMessages>(ServerIdentity.GetDeviceId())!.Messages.Count;
@@ -222,7 +210,7 @@ public class FriendsTests : GameTest
         {
             TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
             using TestClient bert = server.ConnectFriend("bert");
-            bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+            bert.Follow(ServerIdentity.GetDeviceId());
             TestServer.RunUntil(() =>
             {
                 bert.Send(new SocialRequest(SocialProtocol.ReadFollows));
@@ -282,18 +270,11 @@ public class FriendsTests : GameTest
         TestServer.RunUntil(() => game.IsLoggedIn);
         TestClient stranger = server.ConnectFriend("stranger");
         TestClient friend = server.ConnectFriend("friend");
-        friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        friend.Follow(ServerIdentity.GetDeviceId());
         TestServer.RunUntil(static () => SocialData.IsOnline("friend"));
         void Ask(TestClient visitor, int bet, string hears)
         {
-            visitor.Send(
-                new SocialRequest(
-                    SocialProtocol.InviteToMatch,
-                    PartnerId: ServerIdentity.GetDeviceId(),
-                    Detail: "1",
-                    Terms: new(MatchKind.PvP1vs1Friend, bet)
-                )
-            );
+            visitor.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend, bet));
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
         }
 
@@ -363,14 +344,7 @@ public class FriendsTests : GameTest
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient friend = server.ConnectFriend("friend");
         ChatPopup.Show(ChatTab.World);
-        friend.Send(
-            new SocialRequest(
-                SocialProtocol.InviteToMatch,
-                PartnerId: ServerIdentity.GetDeviceId(),
-                Detail: "1",
-                Terms: new(MatchKind.PvP1vs1Friend)
-            )
-        );
+        friend.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend));
         TestServer.RunUntil(static () => TopBar.IsChallengeVisible);
         TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.CanBeClicked(0));
     }
@@ -399,14 +373,7 @@ public class FriendsTests : GameTest
         Scenes.Load("CampaignMap");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient friend = server.ConnectFriend("friend");
-        friend.Send(
-            new SocialRequest(
-                SocialProtocol.InviteToMatch,
-                PartnerId: ServerIdentity.GetDeviceId(),
-                Detail: "1",
-                Terms: new(MatchKind.PvP1vs1Friend)
-            )
-        );
+        friend.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend));
         TestServer.RunUntil(static () => TopBar.IsChallengeVisible);
         Scenes.Load("Hangar");
         TestServer.RunUntil(static () => Scenes.ActiveName == "Hangar" && TopBar.IsChallengeVisible);
@@ -543,13 +510,7 @@ public class FriendsTests : GameTest
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
         World.RunFrame();
         World.SetInBackground(true);
-        bert.Send(
-            new SocialRequest(
-                SocialProtocol.SendPrivateMessage,
-                RecipientId: ServerIdentity.GetDeviceId(),
-                Text: "Hello"
-            )
-        );
+        bert.SendPrivateMessage(ServerIdentity.GetDeviceId(), "Hello");
         TestServer.RunUntil(static () => SocialData.FindChat("bert") != null);
         Assert.True(SocialData.HasUnreadChats);
         World.SetInBackground(false);
@@ -569,13 +530,7 @@ public class FriendsTests : GameTest
         TestClient bert = server.ConnectFriend("bert");
         ChatPopup.ShowPrivateChat(new PlayerInfo("bert", "bert", 3));
         Run(1);
-        bert.Send(
-            new SocialRequest(
-                SocialProtocol.SendPrivateMessage,
-                RecipientId: ServerIdentity.GetDeviceId(),
-                Text: "Hello"
-            )
-        );
+        bert.SendPrivateMessage(ServerIdentity.GetDeviceId(), "Hello");
         TestServer.RunUntil(static () => SocialData.FindChat("bert")?.Messages.Count > 0);
         ChatPopup.Instance.Hide();
         Run(1);
@@ -660,7 +615,7 @@ public class FriendsTests : GameTest
             server.SetCard(name, new() { Name = name, CampaignLevel = level });
         TestClient bert = server.ConnectFriend("bert");
         TestClient anna = server.ConnectFriend("anna");
-        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
+        anna.Follow("bert");
         Assert.Contains("\"s\":0", anna.Receive());
 
         PlayerCard friend = Assert.Single(

@@ -53,6 +53,18 @@ sealed class TestClient : IDisposable
         }
     }
 
+    public void Follow(string player) => Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: player));
+
+    public void SendPrivateMessage(string recipient, string text) =>
+        Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: recipient, Text: text));
+
+    public void InviteToMatch(string player, MatchTerms terms) =>
+        Send(
+            new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: player, Detail: RoomLink.Version, Terms: terms)
+        );
+
+    public void LeaveRoom() => Send(new RoomRequest(RoomProtocol.Leave));
+
     /// <summary>Changes one of the player's own values in the room, such as his progress in a match.</summary>
     public void SetOwnValue(string key, object value) =>
         Send(new RoomRequest(RoomProtocol.ChangeSelf, ChangedValues: RoomLink.ToValues(key, value)));

@@ -79,6 +79,23 @@ sealed partial class TestServer
             Ask<UpdatePlayerCardResponse>(player, new UpdatePlayerCardRequest { Card = card }).Status
         );
 
+    /// <summary>A player writes a mail to another one. Returns whether the server has accepted it.</summary>
+    public ClanStatusCode SendMail(string sender, string recipient, string title = "Hello", string text = "Hello") =>
+        (ClanStatusCode)
+            AskClan(
+                sender,
+                new SendMailRequest
+                {
+                    Message = new()
+                    {
+                        SenderName = sender,
+                        RecipientId = recipient,
+                        Title = title,
+                        Text = text,
+                    },
+                }
+            ).Status;
+
     /// <summary>Returns the mails that a player has received. Those to all players are not among them.</summary>
     public List<MailMessage> ReadMail(string player) => AskClan(player, new ReadReceivedMailRequest()).Messages;
 

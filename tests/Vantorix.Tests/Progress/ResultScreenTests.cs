@@ -115,7 +115,7 @@ public sealed class ResultScreenTests : GameTest
         ScatterPrizes();
         if (isWon)
         {
-            Array.ForEach(others, static other => other.Send(new RoomRequest(RoomProtocol.Leave)));
+            Array.ForEach(others, static other => other.LeaveRoom());
         }
         else
         {

@@ -33,32 +33,8 @@ public class GuestDataTransferTests
                 .Code;
             Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(friend, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
-        server.AskClan(
-            "bert",
-            new SendMailRequest
-            {
-                Message = new()
-                {
-                    RecipientId = Guest,
-                    SenderName = "bert",
-                    Title = "Hello",
-                    Text = "Anna",
-                },
-            }
-        );
-        server.AskClan(
-            Guest,
-            new SendMailRequest
-            {
-                Message = new()
-                {
-                    RecipientId = "bert",
-                    SenderName = "Anna",
-                    Title = "Hello",
-                    Text = "bert",
-                },
-            }
-        );
+        server.SendMail("bert", Guest);
+        server.SendMail(Guest, "bert");
         server.Ask<JoinBossRushResponse>(Guest, new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 3 });
         int eventId = server.Ask<ReadBigEventResponse>(Guest, new ReadBigEventRequest()).Info!.Id;
         Assert.Equal(
@@ -112,19 +88,7 @@ public class GuestDataTransferTests
             (server.Find<PendingMessages>(id)?.Messages.Count ?? 0, server.Find<Mailbox>(id)?.Messages.Count ?? 0);
         void Write(string friend)
         {
-            server.AskClan(
-                friend,
-                new SendMailRequest
-                {
-                    Message = new()
-                    {
-                        RecipientId = Guest,
-                        SenderName = friend,
-                        Title = "Hello",
-                        Text = "Hello",
-                    },
-                }
-            );
+            server.SendMail(friend, Guest);
             TestClient writer = Play(friend);
             writer.Send(
                 new SocialRequest(
@@ -176,25 +140,14 @@ public class GuestDataTransferTests
     public void Reply_to_a_former_guest_reaches_the_account_and_not_the_next_guest_of_the_device()
     {
         using TestServer server = new();
-        static SendMailRequest Letter(string to) =>
-            new()
-            {
-                Message = new()
-                {
-                    RecipientId = to,
-                    SenderName = "Somebody",
-                    Title = "Hello",
-                    Text = "Hello",
-                },
-            };
         void Enter(string player) => server.ConnectFriend(player).CloseAndWait();
         Enter(Guest);
         Enter("dora");
-        server.AskClan(Guest, Letter("dora"));
+        server.SendMail(Guest, "dora");
         SignInResponse father = server.SignIn(Guest, "father");
         Enter(Guest);
         string writer = server.ReadMail("dora").Single().SenderId;
-        server.AskClan("dora", Letter(writer));
+        server.SendMail("dora", writer);
         Assert.Empty(server.ReadMail(Guest));
         Assert.Single(server.AskClanAs(father, new ReadReceivedMailRequest()).Messages);
     }

@@ -76,7 +76,7 @@ public sealed partial class RepeatedTapTests
             () => FlyMatch(),
             () =>
             {
-                FlyMatch().Send(new RoomRequest(RoomProtocol.Leave));
+                FlyMatch().LeaveRoom();
                 TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
             },
         ];

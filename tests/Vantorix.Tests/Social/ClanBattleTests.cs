@@ -59,9 +59,9 @@ public sealed class ClanBattleTests : GameTest, IDisposable
                 player.SetOwnValue(MatchValueKeys.Ready, loading.Id);
             anna.WaitForPhase(MatchPhase.Flying);
         }
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         anna.WaitForPhase(MatchPhase.Over);
-        anna.Send(new RoomRequest(RoomProtocol.Leave));
+        anna.LeaveRoom();
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public class ClanTourTests : GameTest
         foreach (TestClient player in (TestClient[])[anna, berta])
             player.SetOwnValue(MatchValueKeys.Ready, match);
         anna.WaitForPhase(MatchPhase.Flying);
-        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        berta.LeaveRoom();
         anna.WaitForPhase(MatchPhase.Over);
         ReadClanTourLeaderboardsResponse top = Top();
         Assert.Equal((1, 1, 1), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnClan.WinCount));
@@ -149,7 +149,7 @@ public class ClanTourTests : GameTest
         Scenes.Load(ClanTourScreen.SceneName);
         TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);
         GameObject.FindFirst<ClanTourScreen>()!.ClickPlay();
-        server.StartMatch().Send(new RoomRequest(RoomProtocol.Leave));
+        server.StartMatch().LeaveRoom();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         server.Skip(TimeSpan.FromMinutes(31));
