@@ -225,10 +225,7 @@ public sealed class BackNavigationTests : GameTest
     public void Back_key_returns_to_the_previous_place_in_clan_and_world_boss_and_mail_screens()
     {
         using TestServer server = new();
-        server.WriteSetting(
-            "Mail",
-            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        server.OfferMailGift("gift", crystals: 7);
         // Other players, the boss and the available buttons depend on the time of day.
         server.SkipTo(new(2027, 1, 13, 10, 0, 0));
         DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(

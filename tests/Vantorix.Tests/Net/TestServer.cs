@@ -88,6 +88,13 @@ sealed partial class TestServer : IDisposable
             json
         );
 
+    /// <summary>Offers a mail with crystals to all players.</summary>
+    public void OfferMailGift(string id, int crystals) =>
+        WriteSetting(
+            "Mail",
+            $$"""[{ "id": "{{id}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": {{crystals}} } }]"""
+        );
+
     /// <summary>Sends a command of the operator, and returns the status code and the text of the response.</summary>
     /// <param name="body">Null for a GET request.</param>
     public string SendAsOperator(string path, string? body = "")

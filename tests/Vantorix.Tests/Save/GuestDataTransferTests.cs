@@ -181,10 +181,7 @@ public class GuestDataTransferTests
     {
         const string Gift = "a-gift-to-all-players-for-the-new-year";
         using TestServer server = new();
-        server.WriteSetting(
-            "Mail",
-            $$"""[{ "id": "{{Gift}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        server.OfferMailGift(Gift, crystals: 7);
         int Open() => server.AskClan("bert", new OpenMailRequest { MailId = Gift }).Items.Length;
         Assert.Equal((1, 0), (Open(), Open()));
         server.SignIn(Gift, "anna");

@@ -200,10 +200,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
     [Fact]
     public void Mail_gift_to_all_players_cannot_be_claimed_again_for_each_new_account()
     {
-        home.WriteSetting(
-            "Mail",
-            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        home.OfferMailGift("gift", crystals: 7);
         string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);

@@ -186,10 +186,7 @@ public class MailTests : GameTest
     public void Mail_gift_is_granted_once_if_two_screens_request_its_outcome()
     {
         using TestServer server = new();
-        server.WriteSetting(
-            "Mail",
-            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        server.OfferMailGift("gift", crystals: 7);
         server.Connect();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int left = 3;
@@ -271,10 +268,7 @@ public class MailTests : GameTest
     public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {
         using TestServer server = new();
-        server.WriteSetting(
-            "Mail",
-            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        server.OfferMailGift("gift", crystals: 7);
         server.Connect();
         Countries.Instance.RequestOwnCode(static () => { });
         TestServer.RunUntil(static () => Countries.IsOwnCodeResolved);
@@ -294,10 +288,7 @@ public class MailTests : GameTest
     public void Back_key_claims_the_goods_of_a_mail_like_the_close_button()
     {
         using TestServer server = new();
-        server.WriteSetting(
-            "Mail",
-            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
-        );
+        server.OfferMailGift("gift", crystals: 7);
         server.Connect();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         MailPopup.Instance.Show(
