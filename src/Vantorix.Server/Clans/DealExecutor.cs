@@ -10,6 +10,11 @@ namespace Vantorix.Server;
 public sealed class DealExecutor(Store store)
 {
     const int MaxIdLength = 40;
+
+    /// <summary>
+    /// Must be lower than the number of deals that a game remembers (MaxIdsPerServer in its ClanDeal). Otherwise, a
+    /// game could settle a deal again that it has forgotten.
+    /// </summary>
     const int MaxEarlierDeals = 20;
 
     /// <summary>

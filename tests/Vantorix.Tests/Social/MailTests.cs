@@ -262,6 +262,45 @@ public class MailTests : GameTest
     }
 
     /// <summary>
+    /// One device still waits for the response. On another one, the player has received the gift, and so many others
+    /// since that the save no longer knows the first one.
+    /// </summary>
+    [Fact]
+    public void Mail_gift_is_not_granted_again_after_many_others()
+    {
+        const int LaterGifts = 30;
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        using TestServer server = new();
+        IEnumerable<string> gifts = Enumerable
+            .Range(0, 1 + LaterGifts)
+            .Select(static id =>
+                $$"""{ "id": "{{id}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 1 } }"""
+            );
+        server.WriteSetting("Mail", $"[{string.Join(',', gifts)}]");
+        server.Connect();
+        Countries.Instance.RequestOwnCode(static () => { });
+        TestServer.RunUntil(static () => Countries.IsOwnCodeResolved);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
+        string waitingDevice = "";
+        for (int id = 0; id <= LaterGifts; id++)
+        {
+            bool isGranted = false;
+            ClanDeals.OpenMail.StoreAndSend(new() { MailId = $"{id}" }, _ => isGranted = true, Assert.Fail);
+            if (id == 0)
+                waitingDevice = SaveData.ToText();
+            TestServer.RunUntil(() => isGranted);
+        }
+        PlayerProgress progress = ProgressStore.ReadProgress();
+        SaveData.ReplaceFromText(waitingDevice);
+        ProgressStore.ReplaceProgress(progress);
+        bool isSettled = false;
+        ClanDeals.SettleOutstanding(_ => isSettled = true, _ => isSettled = true);
+        TestServer.RunUntil(() => isSettled);
+        Assert.Equal(crystals + 1 + LaterGifts, Rewards.GetOwnedAmount(RewardType.Crystal));
+    }
+
+    /// <summary>
     /// The mail looks claimed, and a player without a clan opens no other screen that would request the outcome.
     /// </summary>
     [Fact]
