@@ -122,6 +122,33 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.Equal((season + 2, 900), RequestEndedSeason());
     }
 
+    [Fact]
+    public void Points_won_after_a_lost_response_are_kept_when_the_season_is_claimed_again()
+    {
+        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
+        Assert.Null(RequestEndedSeason());
+        Report(2400);
+        int season = MatchSeasons.CurrentSeason;
+        server.Clock.Move(TimeSpan.FromDays(5));
+        SaveData.SetString("matchSeasonMark", $"5 {season} 2400");
+        bool isClaimed = false;
+        MatchRequests.ClaimSeason(5, reply => isClaimed = reply!.IsClaimed);
+        TestServer.RunUntil(() => isClaimed);
+        server.RunInTurn<Vantorix.Server.MatchResults>(static results =>
+            results.StoreResult(CurrentPlayer.Id, new() { MatchId = "match", Outcome = MatchOutcome.Won })
+        );
+        Report(2460, "match", 60);
+        Assert.Equal((season, 2400), RequestEndedSeason());
+        Assert.Equal(1260, Claim(season, 2400));
+
+        static void Report(int points, string match = "", int change = 0)
+        {
+            bool isReceived = false;
+            MatchRequests.ReportPoints(points, received => isReceived = received, match, change);
+            TestServer.RunUntil(() => isReceived);
+        }
+    }
+
     /// <summary>The player claims while an earlier request of the hub is still unanswered.</summary>
     [Fact]
     public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
