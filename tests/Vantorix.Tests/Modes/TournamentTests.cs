@@ -383,4 +383,25 @@ public class TournamentTests : GameTest, IDisposable
             ConfirmPopup.Instance.YesButton.Click();
         TestServer.RunUntil(static () => CurrentTournament.Instance.OwnPlace > 0);
     }
+
+    /// <summary>A wave that was just beaten is followed by the next one, even if the ship is already leaving.</summary>
+    [Fact]
+    public void Result_shows_the_wave_that_counted_when_the_tournament_ended()
+    {
+        GameStart.RegisterAll();
+        server.Connect();
+        Load();
+        Assert.True(Join());
+        Scenes.Load("TournamentBattle");
+        TestShip.Run(4);
+        LevelManager.Instance.FinishWave();
+        BattleManager.Instance.TournamentResult.EndWithTournament();
+        TestShip.Run(4);
+        Assert.Equal((1, 2), (CurrentTournament.BestWave, LevelManager.Instance.WaveNumber));
+        BattleResult result = GameObject.FindFirst<BattleResult>()!;
+        Assert.Equal(
+            (Localizer.Localize("battle_wave_reached", 1), "1"),
+            (result.TitleText.Value, result.WaveText.Value)
+        );
+    }
 }

@@ -48,13 +48,14 @@ sealed class TournamentMode : BattleMode
 
     public override RockChances GetRockChances(int wave) => new(DeathShot: Math.Min(wave * 0.5f, 20));
 
-    /// <summary>Shows the wave that the player has reached, which is the one after the last passed wave.</summary>
+    /// <summary>Shows the wave that counts, which is the one after the last passed wave.</summary>
     public override void ShowResult(BattleResult result, int passedWaves)
     {
+        int wave = BattleManager.Instance.TournamentResult.Wave;
         result.HideStars();
         result.GoldText.Transform.Parent!.GameObject.SetActive(false);
-        BattleResult.CountUp(result.WaveText, passedWaves + 1);
-        result.ShowTitle(Localize("battle_wave_reached", passedWaves + 1));
+        BattleResult.CountUp(result.WaveText, wave);
+        result.ShowTitle(Localize("battle_wave_reached", wave));
         result.RemarkText.GameObject.GetOrAdd<TournamentPlaceRemark>();
     }
 

@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 /// <summary>How a tournament battle ends, and what counts as its result.</summary>
 public sealed class TournamentResult(BattleManager battle)
 {
-    bool isReported;
+    /// <summary>
+    /// The wave that was reached; 0 until the result is sent. It does not change any more, although the next wave may
+    /// still be announced while the ship leaves.
+    /// </summary>
+    public int Wave { get; private set; }
 
     /// <summary>
     /// Whether the tournament has ended during the battle, so that the result screen is already on its way.
@@ -37,12 +41,9 @@ public sealed class TournamentResult(BattleManager battle)
     /// </summary>
     public void ReportResult()
     {
-        if (isReported)
+        if (Wave > 0)
             return;
-        isReported = true;
-        CurrentTournament.Instance.ReportResult(
-            LevelManager.PassedWaves + 1,
-            BattleResult.FormatTime(battle.SecondsPlayed)
-        );
+        Wave = LevelManager.PassedWaves + 1;
+        CurrentTournament.Instance.ReportResult(Wave, BattleResult.FormatTime(battle.SecondsPlayed));
     }
 }
