@@ -918,6 +918,19 @@ public class BattleEndTests : GameTest
         );
     }
 
+    /// <summary>A new player can reach the hangar after a defeat, and try out a ship there.</summary>
+    [Theory]
+    [InlineData(2, 2, false)]
+    [InlineData(2, 3, true)]
+    [InlineData(0, 2, true)]
+    public void New_players_cannot_leave_a_level_but_a_trial_flight(int level, int highestOpenLevel, bool canLeave)
+    {
+        TestBattle.Begin(level, beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, highestOpenLevel));
+        PausePopup.PauseBattle();
+        World.RunFrame();
+        Assert.Equal(canLeave, PausePopup.Instance.LeaveButton.Interactable);
+    }
+
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {

@@ -56,7 +56,8 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.IsMusicEnabled);
         SetUpSwitch(DockButton, ClickDock, GameSettings.AreBoosterButtonsDocked);
         ShowSteering();
-        LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutLeaving;
+        LeaveButton.Interactable =
+            BattleManager.Instance.Mode.IsTrial || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutLeaving;
     }
 
     /// <summary>Sets up a button that switches a setting on and off, and always shows its current value.</summary>
