@@ -1,5 +1,3 @@
-using System.Collections;
-using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 
@@ -16,44 +14,10 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
     const char Letter = 'W';
 
     /// <summary>Far too long and far too large.</summary>
-    static readonly (string Text, int Number) Huge = (new string(Letter, 5000), 2_000_000_000);
-
-    static readonly (string Text, int Number) Usual = ("Wolf", 1);
+    static readonly SampleValues Huge = new(new string(Letter, 5000), 2_000_000_000, 100);
 
     /// <summary>Milliseconds since 1970, which depend on the time that the test takes.</summary>
     const long FirstTime = 1_000_000_000_000;
-
-    /// <summary>Without these, the server refuses requests for another reason.</summary>
-    static readonly Dictionary<string, object> ValidValues = new()
-    {
-        ["DealId"] = "",
-        ["IsOutcomeRequest"] = false,
-        ["ReportId"] = "report",
-        ["InstallationId"] = "installation",
-        ["ClanId"] = 0,
-        ["ClanName"] = "",
-        ["Day"] = 0,
-        ["Date"] = "2027/02/03",
-        ["StartTime"] = "12:00:00",
-        ["DurationText"] = "12:00",
-        ["League"] = 1,
-        ["Level"] = 1,
-        ["FightNumber"] = 1,
-        ["BossId"] = 99,
-        ["Gold"] = 10_000,
-        ["Crystals"] = 0,
-        ["Amount"] = 50,
-        ["ReasonFlags"] = new[] { 1, 0, 1, 0 },
-    };
-
-    /// <summary>After these, the player could do nothing more.</summary>
-    static readonly Type[] FinalRequests =
-    [
-        typeof(DeleteAccountRequest),
-        typeof(SignOutRequest),
-        typeof(LeaveClanRequest),
-        typeof(KickMemberRequest),
-    ];
 
     static readonly Type[] StoredTypes =
     [
@@ -79,8 +43,8 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
         // Some requests need another one that comes later in the alphabet, or some time in between.
         for (int round = 0; round < 2; round++)
         {
-            foreach (Type type in FindRequestTypes())
-                Send(Create(type, "", Huge)!);
+            foreach (Type type in SampleMessages.RequestTypes)
+                Send(SampleMessages.Create(type, Huge));
             evening.Run(10);
         }
         string longText = new(Letter, 10);
@@ -104,12 +68,12 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
         const int MaxTries = 50;
         List<string> lines = [];
         // Most requests that make another one possible come later in the alphabet.
-        foreach (Type type in FindRequestTypes().Reverse())
+        foreach (Type type in SampleMessages.RequestTypes.Reverse())
         {
             if (type.Name.StartsWith("Read", StringComparison.Ordinal))
                 continue;
             int count = 0;
-            while (count < MaxTries && Send(Create(type, "", Usual)!))
+            while (count < MaxTries && Send(SampleMessages.Create(type, SampleValues.Usual)))
                 count++;
             if (count is > 0 and < MaxTries)
                 lines.Add($"{type.Name}: {count}");
@@ -195,16 +159,6 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
         writer.TakeMessages();
     }
 
-    static IEnumerable<Type> FindRequestTypes() =>
-        typeof(BaseRequest)
-            .Assembly.GetTypes()
-            .Where(static type =>
-                !type.IsAbstract
-                && (type.IsSubclassOf(typeof(BaseRequest)) || type.IsSubclassOf(typeof(ClanBaseRequest)))
-            )
-            .Except(FinalRequests)
-            .OrderBy(static type => type.Name, StringComparer.Ordinal);
-
     /// <summary>Sends a request as Anna, and returns whether the server has accepted it.</summary>
     bool Send(object request)
     {
@@ -229,7 +183,7 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
     static IEnumerable<string> DescribeValue(JsonElement value, Type type, string name) =>
         value.ValueKind switch
         {
-            JsonValueKind.Object when FindItemType(type) == null => type.GetMembers(Members)
+            JsonValueKind.Object when SampleMessages.FindItemType(type) == null => type.GetMembers(Members)
                 .Where(static member => member is FieldInfo or PropertyInfo)
                 .SelectMany(member =>
                     value.TryGetProperty(StoredNames.Get(member), out JsonElement stored)
@@ -238,7 +192,7 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
                 ),
             JsonValueKind.Array => value
                 .EnumerateArray()
-                .SelectMany(item => DescribeValue(item, FindItemType(type)!, name)),
+                .SelectMany(item => DescribeValue(item, SampleMessages.FindItemType(type)!, name)),
             JsonValueKind.String
                 when value.GetString()!.Count(static letter => letter == Letter) is > 1 and var count =>
             [
@@ -250,47 +204,4 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
 
     static Type GetType(MemberInfo member) =>
         member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
-
-    /// <summary>Returns null if the type is not a collection.</summary>
-    static Type? FindItemType(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : typeof(IEnumerable).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
-        : null;
-
-    /// <summary>Creates a request or a part of one, in which all texts and all numbers are the same.</summary>
-    static object? Create(Type type, string name, (string Text, int Number) values)
-    {
-        type = Nullable.GetUnderlyingType(type) ?? type;
-        if (ValidValues.TryGetValue(name, out object? valid) && valid.GetType() == type)
-            return valid;
-        if (type == typeof(string))
-            return name.EndsWith("Id", StringComparison.Ordinal) ? "Berta" : values.Text;
-        if (type == typeof(bool))
-            return true;
-        if (type.IsEnum)
-            return Enum.GetValues(type).Cast<object>().Last();
-        if (type.IsPrimitive)
-            return Convert.ChangeType(values.Number, type, CultureInfo.InvariantCulture);
-        if (FindItemType(type) is { } itemType)
-            return CreateList(type, itemType, name, values);
-        if (type.GetConstructor([]) == null)
-            return null;
-        object created = Activator.CreateInstance(type)!;
-        foreach (PropertyInfo property in type.GetProperties(Members).Where(static property => property.CanWrite))
-            property.SetValue(created, Create(property.PropertyType, property.Name, values));
-        foreach (FieldInfo field in type.GetFields(Members))
-            field.SetValue(created, Create(field.FieldType, field.Name, values));
-        return created;
-    }
-
-    static object? CreateList(Type type, Type itemType, string name, (string Text, int Number) values)
-    {
-        const int Length = 100;
-        if (typeof(IDictionary).IsAssignableFrom(type))
-            return null;
-        Array items = Array.CreateInstance(itemType, Length);
-        for (int i = 0; i < Length; i++)
-            items.SetValue(Create(itemType, name, values), i);
-        return type.IsArray ? items : Activator.CreateInstance(type, items);
-    }
 }
