@@ -9,22 +9,26 @@ namespace Vantorix.Tests;
 /// </summary>
 sealed class OnlineEvening : IDisposable
 {
-    readonly ManualClock clock = new(Record.Noon);
+    readonly ManualClock clock;
     readonly Dictionary<string, string> folders = [];
     readonly HttpClient usualClient = ServerLink.Client;
 
-    public OnlineEvening()
+    /// <param name="version">The version from which the server and one of its players come; none for a new server.</param>
+    public OnlineEvening(EarlierVersion? version = null)
     {
+        clock = new(version == null ? Record.Noon : EarlierVersion.Time);
         ServerLink.Client = new(HttpNetwork);
         World.Reset();
         Machine.Time = clock;
         Machine.Random = new(0);
         Time.LaunchClock = () => clock.Passed.TotalSeconds;
         ServerLink.RunInBackground = static work => Task.Run(work).GetAwaiter().GetResult();
-        Server = new();
+        Server = new(version: version);
         Connections = new(Server);
         WebSocketLink.ConnectForTest = Connections.Add;
         DeviceClock.SystemClock = () => Server.Clock.UtcNow;
+        if (version != null)
+            folders[EarlierVersion.Player] = version.CopyPlayer();
     }
 
     public TestServer Server { get; }
@@ -50,10 +54,10 @@ sealed class OnlineEvening : IDisposable
         ServerLink.OpenUnwatched(Server.Address);
         FollowServerClock();
         GameServices.Start();
-        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);
         if (!isNew)
             return;
+        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         TypicalPlayers.SetUpPlayer(level);
         ProgressStore.SetPlayerName(player);
         Countries.SaveOwnCode("it");
@@ -98,6 +102,38 @@ sealed class OnlineEvening : IDisposable
             Connections.Exchange();
             World.RunFrame();
         }
+    }
+
+    /// <summary>Signs in to an account, or creates it. Returns null, or the text key of the problem.</summary>
+    public string? SignIn(string account, string password)
+    {
+        string? problem = "no answer";
+        PlayerAccount.Instance.SignIn(account, password, answer => problem = answer);
+        Run(10);
+        return problem;
+    }
+
+    /// <summary>Closes everything that shows rewards.</summary>
+    public void TakeRewards()
+    {
+        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+        {
+            RewardPopup.Instance.GoBack();
+            Run(2);
+        }
+    }
+
+    /// <summary>Starts the first campaign level or an endless run, and lets a bot fly.</summary>
+    public void Fly(bool isEndless, int maxSeconds)
+    {
+        CurrentBattle.Level = 1;
+        LoadoutPopup.Instance.Show(isEndless);
+        Run(1);
+        LoadoutPopup.Instance.StartButton.Click();
+        Run(5);
+        PlayerBot.SetEnabled(true);
+        for (int second = 0; second < maxSeconds && !BattleManager.HasEnded; second++)
+            Run(1);
     }
 
     /// <summary>Lets time pass on the server, while the game stands still.</summary>

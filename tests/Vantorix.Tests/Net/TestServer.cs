@@ -19,9 +19,16 @@ sealed partial class TestServer : IDisposable
     GameServer server;
 
     /// <param name="limits">Needed only by tests of the limits. By default, clients are practically unlimited.</param>
-    public TestServer(double matchPace = 1, double matchPatience = 1, Limits? limits = null)
+    /// <param name="version">The version whose database the server opens. By default, it begins with an empty one.</param>
+    public TestServer(
+        double matchPace = 1,
+        double matchPatience = 1,
+        Limits? limits = null,
+        EarlierVersion? version = null
+    )
     {
         (MatchPace, this.matchWaitFactor, this.limits) = (matchPace, matchPatience, limits ?? Unlimited);
+        version?.CopyServer(folder);
         server = Start();
     }
 

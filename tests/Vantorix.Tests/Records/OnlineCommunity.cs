@@ -49,7 +49,7 @@ sealed class OnlineCommunity(OnlineEvening evening)
         SendMail("Berta", "Anna", "Tomorrow", "Shall we meet at eight?");
         SendMail("Anna", MailMessage.ClanRecipient, "Welcome", "Nice to have you here.");
         if (hasGifts)
-            SendGifts();
+            SendGifts("Anna");
         // The real codes are random on every machine.
         evening.Server.Store(reader, new InvitationCodes { GameCode = GameCode, ClanCode = ClanCode });
         evening.Server.Store(GameCode, new OpenInvitation { HostId = reader });
@@ -63,13 +63,13 @@ sealed class OnlineCommunity(OnlineEvening evening)
         evening.Run(9);
     }
 
-    /// <summary>Sends Anna a mail with all items, each in another amount.</summary>
-    public void SendGifts()
+    /// <summary>Sends a player a mail with all items, each in another amount.</summary>
+    public void SendGifts(string player)
     {
         MailItem[] gifts = [.. Enum.GetValues<MailItem>().Where(static item => item != MailItem.Nothing)];
         evening.Server.RunInTurn<MailService>(mail =>
             mail.Deliver(
-                "Anna",
+                player,
                 new()
                 {
                     Title = "mail_title",

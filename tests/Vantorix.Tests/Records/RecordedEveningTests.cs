@@ -289,7 +289,7 @@ public sealed class RecordedEveningTests : GameTest
     static void FillMailbox(OnlineStory story)
     {
         const int LetterCount = 60;
-        story.Community.SendGifts();
+        story.Community.SendGifts("Anna");
         story.ReadMail();
         for (int letter = 1; letter <= LetterCount; letter++)
         {
