@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 /// <summary>Today's game and server open what earlier versions have stored, and understand what they send.</summary>
@@ -16,5 +18,50 @@ public class EarlierVersionTests
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
         files.AssertNothingIsLost("player", PlayerSummary.Read());
+    }
+
+    [Theory, MemberData(nameof(Versions))]
+    public void Player_goes_on_where_he_stopped_before_an_update(string version)
+    {
+        EarlierVersion files = new(version);
+        using OnlineEvening evening = new(files);
+        evening.Play(EarlierVersion.Player, level: 0);
+        Scenes.Load("Home");
+        evening.Run(10);
+        files.AssertNothingIsLost("server", new ServerSummary(evening).Read());
+        evening.TakeRewards();
+        int wave = EndlessProgress.SavedWaveIndex;
+        Scenes.Load("Endless");
+        evening.Run(5);
+        Assert.Equal(wave, EndlessLevelGenerator.Instance.ShownWaveIndex);
+
+        Scenes.Load("Home");
+        evening.Run(5);
+        int victories = AchievementManager.CampaignVictories;
+        evening.Fly(isEndless: false, maxSeconds: 400);
+        Assert.Equal(victories + 1, AchievementManager.CampaignVictories);
+        ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
+        evening.Run(5);
+        Assert.Equal(
+            ProgressStore.ReadProgress().CalculatePossessionsDigest(),
+            evening.Server.Find<PlayerSave>(CurrentPlayer.Id)!.PossessionsDigest
+        );
+    }
+
+    [Theory, MemberData(nameof(Versions))]
+    public void Server_gives_players_their_progress_back_after_an_update(string version)
+    {
+        EarlierVersion files = new(version);
+        using OnlineEvening evening = new(files);
+        evening.Play(EarlierVersion.Player, level: 0);
+        Directory.Delete(SavedValues.Folder, recursive: true);
+        evening.Play(EarlierVersion.Player, level: 0);
+        ProgressSync.Instance.SyncUntilAccepted(static () => { });
+        evening.Run(5);
+        evening.Play(EarlierVersion.Player, level: 0);
+        files.AssertNothingIsLost("player", PlayerSummary.Read());
+
+        evening.Play("Tablet", level: 1);
+        Assert.Null(evening.SignIn(EarlierVersion.AccountName, EarlierVersion.Password));
     }
 }
