@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using MessagePack;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -63,5 +65,38 @@ public class EarlierVersionTests
 
         evening.Play("Tablet", level: 1);
         Assert.Null(evening.SignIn(EarlierVersion.AccountName, EarlierVersion.Password));
+    }
+
+    [Theory, MemberData(nameof(Versions))]
+    public void Server_still_answers_the_requests_of_an_earlier_version(string version)
+    {
+        EarlierVersion files = new(version);
+        using OnlineEvening evening = new(files);
+        string[] requests = files.ReadText("requests") is { Length: > 0 } recorded
+            ? recorded
+            : [.. SampleMessages.RequestTypes.Select(DescribeRequest)];
+        files.AssertNothingIsLost("requests", [.. requests.Select(request => Answer(request, evening.Server))]);
+    }
+
+    static string DescribeRequest(Type type) =>
+        string.Join(
+            Record.Separator,
+            type.Name,
+            SampleMessages.GetPath(type),
+            MessagePackSerializer.ConvertToJson(MessageFormat.Pack(SampleMessages.Create(type, SampleValues.Usual)))
+        );
+
+    /// <summary>Sends a request as the leader of a clan, and adds to its description whether the server accepts it.</summary>
+    static string Answer(string request, TestServer server)
+    {
+        string[] parts = request.Split(Record.Separator)[..3];
+        byte[] message = MessagePackSerializer.ConvertFromJson(parts[2]);
+        JsonNode? reply = SampleMessages.Send(server, EarlierVersion.ClanLeader, parts[1], message);
+        string description = string.Join(Record.Separator, parts);
+        if (reply != null)
+            description += Record.Separator + "understood";
+        if ((int?)reply?["status"] == ReplyStatus.Ok)
+            description += Record.Separator + "accepted";
+        return description;
     }
 }
