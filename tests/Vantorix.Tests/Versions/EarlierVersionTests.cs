@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using MessagePack;
 using Vantorix.Server;
@@ -98,5 +99,45 @@ public class EarlierVersionTests
         if ((int?)reply?["status"] == ReplyStatus.Ok)
             description += Record.Separator + "accepted";
         return description;
+    }
+
+    /// <summary>Reads each record and writes it again.</summary>
+    [Theory, MemberData(nameof(Versions))]
+    public void Server_keeps_all_values_of_its_records_after_an_update(string version)
+    {
+        EarlierVersion files = new(version);
+        using OnlineEvening evening = new(files);
+        JsonSerializerOptions format = new() { IncludeFields = true };
+        Dictionary<string, Type> types = new[] { typeof(Store), typeof(BaseRequest) }
+            .SelectMany(static type => type.Assembly.GetTypes())
+            .ToLookup(static type => StoredNames.Get(type))
+            .ToDictionary(static group => group.Key, static group => group.First());
+        List<string> losses = [];
+        foreach ((string kind, _, string json) in evening.Server.ReadRecords())
+        {
+            JsonNode? now = types.TryGetValue(kind, out Type? type)
+                ? JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(json, type, format), format)
+                : null;
+            AddLosses(JsonNode.Parse(json), now, kind, losses);
+        }
+        files.AssertNoLosses(losses);
+    }
+
+    static void AddLosses(JsonNode? before, JsonNode? now, string place, List<string> losses)
+    {
+        switch (before)
+        {
+            case JsonObject members when now is JsonObject:
+                foreach ((string name, JsonNode? value) in members)
+                    AddLosses(value, now[name], $"{place}.{name}", losses);
+                break;
+            case JsonArray items when now is JsonArray others && others.Count == items.Count:
+                for (int i = 0; i < items.Count; i++)
+                    AddLosses(items[i], others[i], place, losses);
+                break;
+            case not null when !JsonNode.DeepEquals(before, now):
+                losses.Add(place);
+                break;
+        }
     }
 }
