@@ -140,4 +140,8 @@ public class EarlierVersionTests
                 break;
         }
     }
+
+    [Theory, MemberData(nameof(Versions))]
+    public void Messages_still_have_all_that_an_earlier_version_expects(string version) =>
+        new EarlierVersion(version).AssertNothingIsLost("messages", ProtocolSummary.Read());
 }
