@@ -79,7 +79,7 @@ public static class PlayerCardLoader
     static T CopyFields<T>(PlayerProfile from, T to)
         where T : PlayerProfile
     {
-        foreach (FieldInfo field in typeof(PlayerProfile).GetFields())
+        foreach (FieldInfo field in typeof(PlayerProfile).GetFields(BindingFlags.Public | BindingFlags.Instance))
             field.SetValue(to, field.GetValue(from));
         return to;
     }
