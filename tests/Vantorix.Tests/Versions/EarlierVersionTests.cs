@@ -6,9 +6,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Today's game and server open what earlier versions have stored, and understand what they send.</summary>
-[NoExceptions]
 [Trait("Category", "Recorded")]
-public class EarlierVersionTests
+public class EarlierVersionTests : GameTest
 {
     public static TheoryData<string> Versions => EarlierVersion.Names;
 
