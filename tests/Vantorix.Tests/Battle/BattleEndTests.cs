@@ -925,7 +925,8 @@ public class BattleEndTests : GameTest
     [InlineData(0, 2, true)]
     public void New_players_cannot_leave_a_level_but_a_trial_flight(int level, int highestOpenLevel, bool canLeave)
     {
-        TestBattle.Begin(level, beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, highestOpenLevel));
+        ProtectedData.Set(SaveKeys.CampaignLevel, highestOpenLevel);
+        TestBattle.Begin(level);
         PausePopup.PauseBattle();
         World.RunFrame();
         Assert.Equal(canLeave, PausePopup.Instance.LeaveButton.Interactable);

@@ -388,15 +388,14 @@ public class TournamentTests : GameTest, IDisposable
     [Fact]
     public void Result_shows_the_wave_that_counted_when_the_tournament_ended()
     {
-        GameStart.RegisterAll();
         server.Connect();
         Load();
         Assert.True(Join());
         Scenes.Load("TournamentBattle");
-        TestShip.Run(4);
+        Run(4);
         LevelManager.Instance.FinishWave();
         BattleManager.Instance.TournamentResult.EndWithTournament();
-        TestShip.Run(4);
+        Run(4);
         Assert.Equal((1, 2), (CurrentTournament.BestWave, LevelManager.Instance.WaveNumber));
         BattleResult result = GameObject.FindFirst<BattleResult>()!;
         Assert.Equal(
