@@ -5,6 +5,17 @@ namespace Vantorix.Game;
 /// </summary>
 public static class SaveMigrations
 {
+    /// <summary>
+    /// The last campaign level of this version and of older ones, each with the key that stores that the next level was
+    /// opened. If you add levels, add the new last one. Never remove any: their winners would lose the stars of that
+    /// level, and would have to win it again.
+    /// </summary>
+    internal static readonly (int Level, string Flag)[] LastLevels =
+    [
+        (172, "UpdateLV180New"),
+        (180, "OpenedAfterLevel180"),
+    ];
+
     /// <param name="flag">The key that stores that this step was done.</param>
     internal static void RunOnce(string flag, Action step)
     {
@@ -17,7 +28,7 @@ public static class SaveMigrations
     internal static void MigrateLevels()
     {
         RunOnce("CheckShieldOnlyOne", ReopenSpecialBoosterPacks);
-        OpenLevel173();
+        OpenLevelAfterFormerLast();
         RunOnce("ResetSkinship10", RevokeSkinWithoutShip);
         RunOnce(SaveKeys.OldShipsFourthSkinReset, RevokeFourthSkins);
     }
@@ -34,23 +45,20 @@ public static class SaveMigrations
     }
 
     /// <summary>
-    /// Level 172 was the last one of an older version. Players who have won it can go on. Others may still win it in
-    /// that version on another device. So unlike in <see cref="RunOnce"/>, the flag is only set once level 173 is open.
+    /// Players who have won the last level of an older version can go on with the next one. Others may still win it in
+    /// that version on another device. So unlike in <see cref="RunOnce"/>, the flag is only set once the next level is
+    /// open.
     /// </summary>
-    static void OpenLevel173()
+    static void OpenLevelAfterFormerLast()
     {
-        const int OldLastLevel = 172;
-        const string Flag = "UpdateLV180New";
-        if (PlayerValues.GetPlain(Flag) != 0)
+        int level = CampaignRecords.GetHighestOpenLevel();
+        string? flag = Array.Find(LastLevels, last => last.Level == level).Flag;
+        bool isWon = PlayerValues.GetProtected(SaveKeys.LevelStars + level) != 0;
+        if (flag == null || level >= GameNumbers.CampaignLevelCount || !isWon || PlayerValues.GetPlain(flag) != 0)
             return;
-        bool hasWonLastLevel =
-            CampaignRecords.GetHighestOpenLevel() == OldLastLevel
-            && PlayerValues.GetProtected(SaveKeys.LevelStars + OldLastLevel) != 0;
-        if (!hasWonLastLevel)
-            return;
-        PlayerValues.SetProtected(SaveKeys.CampaignLevel, OldLastLevel + 1);
-        PlayerValues.SetProtected(SaveKeys.LevelStars + (OldLastLevel + 1), 0);
-        PlayerValues.SetPlain(Flag, 1);
+        PlayerValues.SetProtected(SaveKeys.CampaignLevel, level + 1);
+        PlayerValues.SetProtected(SaveKeys.LevelStars + (level + 1), 0);
+        PlayerValues.SetPlain(flag, 1);
     }
 
     /// <summary>Takes the first skin of ship 10 from players who do not own that ship.</summary>

@@ -37,6 +37,11 @@ public class PlayerStateTests : GameTest
         Assert.Equal(now, ProtectedData.Get(SaveKeys.CampaignLevel));
     }
 
+    /// <summary>Otherwise, players who have won it could not go on in a version with more levels.</summary>
+    [Fact]
+    public void Last_level_is_known_to_later_versions() =>
+        Assert.Contains(SaveMigrations.LastLevels, static last => last.Level == GameNumbers.CampaignLevelCount);
+
     [Fact]
     public void Ship_upgrades_from_an_old_save_file_are_converted_only_once()
     {
