@@ -38,6 +38,19 @@ public sealed class PlayerProgress
     internal Dictionary<string, string>? KeyedTexts;
 
     public int CampaignLevel => GetProtectedInt("LevelDC", "level");
+
+    /// <summary>
+    /// How many campaign levels are won. After the last one, no other is open until a version with more levels comes.
+    /// </summary>
+    public int WonLevels
+    {
+        get
+        {
+            string? stars = GetList<string>("PassCampaignDC").ElementAtOrDefault(CampaignLevel - 1);
+            return ProtectedData.DecodeValue(stars) > 0 ? CampaignLevel : CampaignLevel - 1;
+        }
+    }
+
     public int Gold => GetProtectedInt("goldDC", "gold");
     public int Crystals => GetProtectedInt("CrystalDC", "crystals");
     public int VipLevel => GetProtectedInt("vipDC", "vip");

@@ -28,6 +28,12 @@ public static class ProgressStore
     public static Func<PlayerProgress> TakeSnapshot()
     {
         CombatPowerCalculator.Recalculate(saveToCloud: false);
+        return CopyStore();
+    }
+
+    /// <summary>Does the same, but without recalculating the combat power, which changes the store.</summary>
+    internal static Func<PlayerProgress> CopyStore()
+    {
         SaveData store = SaveData.OpenStore!;
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);

@@ -8,8 +8,7 @@ public sealed partial class ProgressSync
     internal static string AcceptedDigest { get; private set; } = "";
 
     /// <summary>Whether the server has everything that was won on this device.</summary>
-    internal static bool IsProgressOnServer =>
-        AcceptedDigest == ProgressStore.ReadProgress().CalculatePossessionsDigest();
+    internal static bool IsProgressOnServer => AcceptedDigest == PossessionsDigest.Get(ProgressStore.ReadProgress());
 
     /// <summary>Applies the response to a save. If the server has refused it, there is a conflict.</summary>
     /// <param name="sentDigest">Digest of the progress that was sent.</param>
@@ -38,7 +37,7 @@ public sealed partial class ProgressSync
     static void ResolveConflict(int version, PlayerProgress remote, bool continuesSentSave, string sentDigest)
     {
         PlayerProgress local = ProgressStore.ReadProgress();
-        string localDigest = local.CalculatePossessionsDigest();
+        string localDigest = PossessionsDigest.Get(local);
         bool hasWonSinceSending = localDigest != sentDigest;
         if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))
             KeepLocal(version);
@@ -67,7 +66,7 @@ public sealed partial class ProgressSync
 
     /// <summary>Returns whether the first progress is at least as far as the second.</summary>
     internal static bool IsAtLeastAsFar(PlayerProgress progress, PlayerProgress other) =>
-        progress.CampaignLevel >= other.CampaignLevel && progress.VipLevel >= other.VipLevel;
+        progress.WonLevels >= other.WonLevels && progress.VipLevel >= other.VipLevel;
 
     /// <summary>
     /// Lets the player choose. If the popup disappears without an answer, the save that is requested here brings it

@@ -39,6 +39,6 @@ static class SaveRequests
     internal static void FillEnvelope(PlayerSave envelope, PlayerProgress progress)
     {
         envelope.ProgressJson = progress.ToJson();
-        envelope.PossessionsDigest = progress.CalculatePossessionsDigest();
+        envelope.PossessionsDigest = PossessionsDigest.Get(progress);
     }
 }

@@ -473,6 +473,41 @@ public partial class CloudSaveTests : GameTest, IDisposable
         Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.ShipPieces)));
     }
 
+    /// <summary>
+    /// One of two devices gets a new version of the game, which has more levels, and is offline at first.
+    /// </summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void After_an_update_the_player_is_asked_only_about_progress_that_the_server_never_had(
+        bool hasWon,
+        bool wasKilled
+    )
+    {
+        const int LastLevel = GameNumbers.CampaignLevelCount;
+        string updated = SavedValues.Folder;
+        string second = updated + "-second";
+        StartAndSync(updated);
+        ProtectedData.Set(SaveKeys.LevelStars + LastLevel, 1);
+        SaveProgress(LastLevel, 50);
+        SignIn("anna", "open sesame");
+        Open(updated, migrate: static () => ProtectedData.Set(SaveKeys.CampaignLevel, LastLevel + 1));
+        World.Quit();
+        World.RunFrame();
+        Open(updated);
+        if (hasWon)
+            ProtectedData.Set(SaveKeys.ShipPieces, 400);
+        (wasKilled ? (Action)SaveData.WriteBeforeQuit : World.Quit)();
+
+        StartAndSync(second);
+        SignIn("anna", "open sesame");
+        StartAndSync(second);
+        SaveProgress(LastLevel, 60);
+        StartAndSync(updated);
+        Assert.Equal((hasWon, hasWon ? 50 : 60), (SavedGamePopup.HasInstance, State.Item2));
+    }
+
     /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
     [Fact]
     public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()

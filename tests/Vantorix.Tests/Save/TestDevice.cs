@@ -7,12 +7,16 @@ namespace Vantorix.Tests;
 static class TestDevice
 {
     /// <summary>Starts the game without a server.</summary>
-    public static void Open(string folder)
+    /// <param name="migrate">What a new version changes when it starts.</param>
+    public static void Open(string folder, Action? migrate = null)
     {
         World.Reset();
         SavedValues.Folder = folder;
         CurrentPlayer.ReplacementDeviceId = "";
         SaveData.OpenWithoutBoot();
+        PossessionsDigest.ReadLast();
+        migrate?.Invoke();
+        PossessionsDigest.KeepLast();
     }
 
     /// <summary>

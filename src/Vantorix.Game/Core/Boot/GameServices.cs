@@ -15,7 +15,9 @@ static class GameServices
         static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),
         static () => SingletonObjects.CreatePersistent<PlayerSession>("GAMESTATE"),
         static () => SessionRunner.EnsureInstance(),
+        PossessionsDigest.ReadLast,
         SessionStart.PrepareProgress,
+        PossessionsDigest.KeepLast,
         static () => _ = ServerPing.Instance,
     ];
 

@@ -114,6 +114,9 @@ public sealed partial class SaveData
         {
             if (openStore != null)
                 SavedValues.SetString(StoreKey, EncryptStore());
+            // The frame in which the game quits may write again at its end.
+            if (openStore != null && World.IsQuitting)
+                SafeCall.Run(PossessionsDigest.StoreForNextRun);
             save();
         }
         catch (Exception error)
