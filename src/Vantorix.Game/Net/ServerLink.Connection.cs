@@ -10,6 +10,9 @@ public static partial class ServerLink
     /// <summary>A server that was lost less than this time ago may only be restarting.</summary>
     static readonly TimeSpan RestartTimeout = TimeSpan.FromSeconds(10);
     static readonly TimeSpan ShortRetryDelay = TimeSpan.FromMilliseconds(100);
+
+    /// <summary>The short delay for a server that many games use.</summary>
+    static readonly TimeSpan DistantRetryDelay = TimeSpan.FromSeconds(3);
     static readonly TimeSpan LongRetryDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>
@@ -41,10 +44,18 @@ public static partial class ServerLink
             bool isStarting = starter is { IsStarting: true };
             World.RunOnMainThread(() => SetState(closing, isUp: false, mayAnswer: isStarting));
             bool mayAnswerSoon = isStarting || DateTime.UtcNow - lostAt < RestartTimeout;
-            TimeSpan delay = mayAnswerSoon ? ShortRetryDelay : LongRetryDelay;
+            TimeSpan shortDelay = IsDistant ? DistantRetryDelay : ShortRetryDelay;
+            TimeSpan delay = SpreadOut(mayAnswerSoon ? shortDelay : LongRetryDelay);
             await Task.Delay(delay, CancellationToken.None).ConfigureAwait(false);
         }
     }
+
+    /// <summary>
+    /// Lengthens or shortens a delay by up to half, by chance. A distant server that restarts loses all games at once,
+    /// and they must not come back all at once.
+    /// </summary>
+    internal static TimeSpan SpreadOut(TimeSpan delay) =>
+        IsDistant ? delay * (0.5 + Random.Shared.NextDouble()) : delay;
 
     /// <summary>
     /// Connects to the server and follows its status until the connection ends. Returns whether there was a connection.

@@ -23,6 +23,9 @@ public static partial class ServerLink
 
     public static string Address => address;
 
+    /// <summary>Whether the server is on another machine.</summary>
+    public static bool IsDistant => Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && !server.IsLoopback;
+
     /// <summary>Whether a server is in use, even if it does not answer at the moment.</summary>
     public static bool IsOpen => cancellation != null;
 

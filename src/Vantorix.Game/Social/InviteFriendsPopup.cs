@@ -51,10 +51,7 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     /// that has issued a code accepts it. Empty for a server on this machine, because its public address is unknown
     /// here.
     /// </summary>
-    static string ConnectCommand =>
-        Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback
-            ? $"\n\nvantorix --server {ServerLink.Address}"
-            : "";
+    static string ConnectCommand => ServerLink.IsDistant ? $"\n\nvantorix --server {ServerLink.Address}" : "";
 
     /// <summary>Copies the invitation to the clipboard, because desktops have no share dialog.</summary>
     public void ClickCopyInvitation()

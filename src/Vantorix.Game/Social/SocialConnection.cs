@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public sealed partial class SocialConnection : PersistentSingleton<SocialConnection>
 {
     const float PingInterval = 10;
-    const float ReconnectDelay = 10;
     const float ManualReconnectDelay = 0.7f;
+    static readonly TimeSpan ReconnectDelay = TimeSpan.FromSeconds(10);
 
     public readonly Signal<ChatMessage> FriendMessageArrived = new();
     public readonly Signal<FriendStatusMessage> FriendCameOnline = new();
@@ -88,7 +88,8 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         CancelCalls(nameof(Ping));
         if (!this.Exists())
             return;
-        CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
+        float delay = (float)ServerLink.SpreadOut(ReconnectDelay).TotalSeconds;
+        CallLater(nameof(Connect), delay, unscaled: true);
         SocialData.MarkAllOffline();
         FriendActivity.Raise();
         EndPendingInvitations();

@@ -389,6 +389,17 @@ public class ServerTests : GameTest, IDisposable
         }
     }
 
+    /// <summary>When a server restarts, a thousand games may have lost it at the same moment.</summary>
+    [Theory]
+    [InlineData("127.0.0.1", false)]
+    [InlineData("https://example.org", true)]
+    public void Games_return_to_a_distant_server_at_different_times(string address, bool isSpread)
+    {
+        TimeSpan delay = TimeSpan.FromSeconds(10);
+        ServerLink.OpenUnwatched(address);
+        Assert.Equal(isSpread, Enumerable.Range(0, 9).Any(_ => ServerLink.SpreadOut(delay) != delay));
+    }
+
     /// <summary>
     /// As after the player's machine has slept for a long time: the connection looks open, but nobody is at its other
     /// end.
