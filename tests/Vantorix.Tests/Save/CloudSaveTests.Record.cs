@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Vantorix.Tests;
 
 // Tests of what a saved game contains, and of which changes count as won.
@@ -27,6 +30,19 @@ public partial class CloudSaveTests
         TestProfile.Restart();
         Begin();
         Assert.Equal(before, ProgressStore.ReadProgress().CalculatePossessionsDigest());
+    }
+
+    /// <summary>
+    /// An older version on another device would lose new members, and the end of a longer list. New values need no
+    /// member: each is saved with its key, and all versions keep it.
+    /// </summary>
+    [Fact]
+    public void Members_of_a_saved_game_never_change()
+    {
+        string table = Assets.ReadText("Tables/SaveRecord")!;
+        IEnumerable<string> members = table.Split("\nwon members ")[0].Split('\n').Where(static line => line[0] != '#');
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', members)));
+        Assert.Equal("8FF77290709A11FC", Convert.ToHexString(hash)[..16]);
     }
 
     static void BecomeRich()
