@@ -20,7 +20,7 @@ public sealed class GuidePage
 
     /// <summary>Campaign level; 0 for all other places.</summary>
     [JsonPropertyName("Level")]
-    [Range(0, 180)]
+    [Range(0, CampaignLevels.Count)]
     public int CampaignLevel { get; set; }
 
     [JsonPropertyName("Page")]

@@ -13,7 +13,7 @@ public sealed class PlayerCards(
     /// <summary>Points for all waves of all endless stages.</summary>
     public const int MaxEndlessPoints = 1_860;
 
-    public const int MaxLevel = 180;
+    public const int MaxLevel = CampaignLevels.Count;
 
     const int MaxNameLength = 30;
     const int MaxStars = 4 * MaxLevel;

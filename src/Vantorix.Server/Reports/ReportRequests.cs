@@ -24,7 +24,7 @@ public sealed class ReportRequests(
     ServerClock clock
 ) : RequestGroup
 {
-    const int LevelCount = 180;
+    const int LevelCount = CampaignLevels.Count;
     const int DifficultyCount = 3;
     const int MaxWaves = 60;
     const int MaxEvents = 500;

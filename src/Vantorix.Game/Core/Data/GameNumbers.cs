@@ -35,7 +35,7 @@ public static class GameNumbers
     public const int MaxExpertRank = 6;
 
     // Levels and bosses.
-    public const int CampaignLevelCount = 180;
+    public const int CampaignLevelCount = CampaignLevels.Count;
     public const int MissionLevelCount = 10;
     public const int BossCount = 45;
 
