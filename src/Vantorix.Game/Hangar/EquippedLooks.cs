@@ -9,9 +9,12 @@ public static class EquippedLooks
     /// <summary>The highest ship number that can have a skin. Not all of these ships exist.</summary>
     const int LastSkinnedShip = 20;
 
-    public static int GetSkin(int ship) => PlayerValues.GetPlain(SaveKeys.EquippedSkin + ship);
+    public static int GetSkin(int ship) => GetKnownSkin(PlayerValues.GetPlain(SaveKeys.EquippedSkin + ship));
 
     public static void SetSkin(int ship, int skin) => PlayerValues.SetPlain(SaveKeys.EquippedSkin + ship, skin);
+
+    /// <summary>Returns 0 for a skin of a newer version, in which the player has continued on another device.</summary>
+    static int GetKnownSkin(int skin) => skin <= GameNumbers.SkinsPerShip ? skin : 0;
 
     public static int GetDroneSkin(int drone) => PlayerValues.GetProtected(SaveKeys.EquippedDroneSkin + drone);
 
@@ -26,7 +29,7 @@ public static class EquippedLooks
         PlayerValues.SetProtected(SaveKeys.EquippedWings, wing);
     }
 
-    public static int GetPvpSkin(int ship) => PlayerValues.GetProtected(SaveKeys.PvpShipSkin + ship);
+    public static int GetPvpSkin(int ship) => GetKnownSkin(PlayerValues.GetProtected(SaveKeys.PvpShipSkin + ship));
 
     public static void SetPvpSkin(int ship, int skin) => PlayerValues.SetProtected(SaveKeys.PvpShipSkin + ship, skin);
 

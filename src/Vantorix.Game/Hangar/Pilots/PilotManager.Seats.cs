@@ -6,13 +6,17 @@ public partial class PilotManager
     /// <summary>The numbers of the co-pilots' seats.</summary>
     static readonly int[] CoPilotSeats = [1, 2];
 
-    public static int GetCaptain() => ProtectedData.Get(SaveKeys.Captain);
+    public static int GetCaptain() => GetSeatedPilot(SaveKeys.Captain);
 
     public static void SetCaptain(int pilot) => ProtectedData.Set(SaveKeys.Captain, pilot);
 
-    public static int GetCoPilot(int seat) => ProtectedData.Get(SaveKeys.CoPilot + seat);
+    public static int GetCoPilot(int seat) => GetSeatedPilot(SaveKeys.CoPilot + seat);
 
     public static void SetCoPilot(int seat, int pilot) => ProtectedData.Set(SaveKeys.CoPilot + seat, pilot);
+
+    /// <summary>Returns 0 for a pilot of a newer version, in which the player has continued on another device.</summary>
+    static int GetSeatedPilot(string key) =>
+        ProtectedData.Get(key) is var pilot && pilot <= GameNumbers.PilotCount ? pilot : 0;
 
     // The player buys the co-pilots' seats and the squads.
 

@@ -23,8 +23,11 @@ public static class Ships
     /// <summary>Returns the save key that stores whether the ship is owned.</summary>
     public static string GetOwnedKey(int ship) => "SpaceShipDC" + ship;
 
-    /// <summary>Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking.</summary>
-    public static bool IsOwned(int ship) => ProtectedData.Get(GetOwnedKey(ship)) == 1;
+    /// <summary>
+    /// Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking. A save may contain
+    /// ships of a newer version, in which the player has continued on another device.
+    /// </summary>
+    public static bool IsOwned(int ship) => ship <= GameNumbers.ShipCount && ProtectedData.Get(GetOwnedKey(ship)) == 1;
 
     /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
     public static bool IsAvailable(int ship) => IsOwned(ship) || RentedShip.CurrentShip == ship;

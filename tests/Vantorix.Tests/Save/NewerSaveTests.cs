@@ -1,0 +1,34 @@
+namespace Vantorix.Tests;
+
+/// <summary>
+/// A player has continued in a newer version on another device, and uses equipment there that this version does not
+/// know.
+/// </summary>
+[NoExceptions]
+public class NewerSaveTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(GameNumbers.ShipCount + 1)]
+    public void Player_can_go_on_with_equipment_of_a_newer_version(int ship)
+    {
+        TestProfile.Begin();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
+        SaveData.SetInt(SaveKeys.FavouriteShip, ship);
+        SaveData.SetInt(SaveKeys.EquippedSkin + ship, GameNumbers.SkinsPerShip + 1);
+        ProtectedData.Set(SaveKeys.Captain, GameNumbers.PilotCount + 1);
+        SessionStart.RefreshCachedValues();
+        Visit("Home");
+        LoadoutPopup.Instance.Show(isEndless: false);
+        Visit("Campaign");
+        Assert.True(BattleManager.HasInstance);
+    }
+
+    static void Visit(string scene)
+    {
+        Scenes.Load(scene);
+        for (int frame = 0; frame < 60; frame++)
+            World.RunFrame();
+    }
+}
