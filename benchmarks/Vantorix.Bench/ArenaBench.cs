@@ -5,7 +5,7 @@ using Vantorix.Server;
 
 /// <summary>
 /// Simulates arena runs of players who fly like the bots, and prints their wins, what a run costs and what it pays:
-/// ./bench versus --arena
+/// ./bench versus 12 --arena
 /// </summary>
 static class ArenaBench
 {
@@ -13,24 +13,25 @@ static class ArenaBench
     const int WarmupMatches = 20;
     const int Gold = 2000;
 
-    public static void Run(IEnumerable<int> playerLevels)
+    /// <param name="flights">Number of matches that each bot flies. All runs consist of these.</param>
+    public static void Run(IEnumerable<int> playerLevels, int flights)
     {
         Console.WriteLine(
-            "player    level    wins/run 0 wins 12 wins   matches   pays: gold  crystals costs: crystals  energy"
+            "player     fleet  wins a run   none  twelve   matches   paid: gold  crystals   for crystals and energy"
         );
         foreach (int playerLevel in playerLevels)
         {
+            List<RecordedFlight> flown = VersusBench.FlyAsPlayers(playerLevel, flights);
             foreach (BotSkill skill in BotSkill.All)
-                Console.WriteLine(CreateReport(playerLevel, skill));
+            {
+                RecordedFlight[] ownFlights = [.. flown.Where(flight => flight.Skill == skill.Name)];
+                Console.WriteLine(CreateReport(playerLevel, skill, ownFlights));
+            }
         }
     }
 
-    static string CreateReport(int playerLevel, BotSkill skill)
+    static string CreateReport(int playerLevel, BotSkill skill, RecordedFlight[] ownFlights)
     {
-        RecordedFlight[] ownFlights =
-        [
-            .. RecordedFlight.FindByLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
-        ];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {

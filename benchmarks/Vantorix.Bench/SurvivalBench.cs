@@ -5,8 +5,8 @@ using Vantorix.Server;
 /// <summary>
 /// Lets bots with human limits fly survival races, each on its own, with gifts chosen at random: ./bench versus
 /// survival [FLIGHTS] [--record]
-/// --record saves the flights, which simulated racers replay. After that, --rates prints where each kind of player
-/// finishes among thirty.
+/// --record saves the flights, which simulated racers replay. With --rates, the bots fly other races, and it prints where
+/// each kind of player finishes among thirty recorded flights.
 /// --wishes lets careful bots always prefer the same gifts.
 /// </summary>
 static class SurvivalBench
@@ -35,12 +35,9 @@ static class SurvivalBench
 
     public static void Run(string[] args)
     {
-        if (args.Contains("--rates"))
-        {
-            PrintPlaces(RecordedRaceFlight.All);
-            return;
-        }
         bool isWishes = args.Contains("--wishes");
+        bool isRates = args.Contains("--rates");
+        int firstSeed = isRates ? VersusBench.FirstPlayerSeed : 1;
         int flights = int.Parse(
             args.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20",
             CultureInfo.InvariantCulture
@@ -55,7 +52,7 @@ static class SurvivalBench
                 : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalGiftType>()))]
         )
         {
-            for (int seed = 1; seed <= flights; seed++)
+            for (int seed = firstSeed; seed < firstSeed + flights; seed++)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
@@ -73,6 +70,11 @@ static class SurvivalBench
         [
             .. all.Select(static flown => new RecordedRaceFlight(0, flown.Skill, flown.Falls, flown.Waves)),
         ];
+        if (isRates)
+        {
+            PrintPlaces(flown);
+            return;
+        }
         RecordedRaceFlight[] humans = [.. flown.Where(static flight => flight.IsHuman)];
         RecordedRaceFlight[] ranked =
         [
@@ -156,6 +158,7 @@ static class SurvivalBench
     /// Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent
     /// results.
     /// </summary>
+    /// <param name="flights">Those of the players. Their opponents replay the recorded ones.</param>
     static void PrintPlaces(RecordedRaceFlight[] flights)
     {
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))
@@ -175,12 +178,18 @@ static class SurvivalBench
                 ];
                 places.Add(1 + falls.Count(second => second > flight.DefeatSecond));
                 lengths.Add(falls.Order().ElementAt(28));
-                ranks.Insert(0, flight.Quality);
+                ranks.Insert(0, RecordedRaceFlight.CalculateQuality(flight.DefeatSecond));
             }
             Console.WriteLine(
                 $"{name, -9} place {places.Average():0.0} on average, median {CalculateMedian(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {CalculateMedian(lengths):0} s"
             );
         }
+        double outlived = flights
+            .Where(static flight => flight.IsHuman)
+            .Average(static flight => RecordedRaceFlight.CalculateQuality(flight.DefeatSecond));
+        Console.WriteLine(
+            $"The bots outlive {100 * outlived:0} % of the recorded flights. If that is far from 50 %, record them again."
+        );
     }
 
     static FlightResult Fly(BotSkill skill, int seed, SurvivalGiftType[] wishes)

@@ -7,9 +7,9 @@ using Vantorix.Server;
 /// Lets bots with human limits fly matches, each on its own, and prints how far they get: ./bench versus [FLIGHTS]
 /// [--record] Players who are strong enough to be attacked by opponents are attacked now and then. --record saves the
 /// flights, which simulated players replay. Record them again after changes to the battle.
-/// ./bench versus survival does the same for races. ./bench versus --rates prints how often each kind of player would
-/// win against the recorded flights, ./bench versus 16 --attacks what attacks cost them, --bets what bets earn, --arena
-/// how arena runs end.
+/// ./bench versus survival does the same for races. ./bench versus 12 --rates lets the bots fly again, and prints how
+/// often each kind of player wins against the recorded flights, --arena how arena runs end, ./bench versus 16 --attacks
+/// what attacks cost them, --bets what bets earn.
 /// </summary>
 static class VersusBench
 {
@@ -17,6 +17,10 @@ static class VersusBench
     const int Ships = 3;
     const int SecondsUntilFirstAttack = 40;
     const int SecondsBetweenAttacks = 90;
+
+    /// <summary>The seeds of recorded flights are lower, so that no player meets a recording of his own flight.</summary>
+    public const int FirstPlayerSeed = 1000;
+
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
     /// <summary>Campaign levels whose typical players are tested.</summary>
@@ -27,16 +31,6 @@ static class VersusBench
         if (args.Contains("survival"))
         {
             SurvivalBench.Run(args);
-            return;
-        }
-        if (args.Contains("--rates"))
-        {
-            PrintWinRates();
-            return;
-        }
-        if (args.Contains("--arena"))
-        {
-            ArenaBench.Run(PlayerLevels);
             return;
         }
         if (args.Contains("--bets"))
@@ -50,27 +44,23 @@ static class VersusBench
             return;
         }
         int flights = int.Parse(
-            args.FirstOrDefault(static word => word[0] != '-') ?? "6",
+            args.FirstOrDefault(static word => word[0] != '-') ?? "12",
             CultureInfo.InvariantCulture
         );
-        TextWriter output = Console.Out;
-        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
-        SavedValues.IsReadOnly = true;
+        if (args.Contains("--rates"))
+        {
+            PrintWinRates(flights);
+            return;
+        }
+        if (args.Contains("--arena"))
+        {
+            ArenaBench.Run(PlayerLevels, flights);
+            return;
+        }
         List<string> lines = [];
         foreach (int playerLevel in PlayerLevels)
         {
-            List<RecordedFlight> flown = [];
-            foreach (BotSkill skill in BotSkill.All)
-            {
-                for (int seed = 1; seed <= flights; seed++)
-                {
-                    Console.SetOut(TextWriter.Null);
-                    Console.SetError(TextWriter.Null);
-                    string steps = Fly(playerLevel, skill, seed, PlayMatch);
-                    Console.SetOut(output);
-                    flown.Add(RecordedFlight.Parse($"0 0 {playerLevel} {skill.Name} {steps}"));
-                }
-            }
+            List<RecordedFlight> flown = FlyMatches(playerLevel, flights, firstSeed: 1);
             string[] ranked =
             [
                 .. flown
@@ -85,9 +75,8 @@ static class VersusBench
                     .Select(static flight => flight.ToString()),
             ];
             lines.AddRange(ranked);
-            output.WriteLine(string.Join('\n', ranked));
+            Console.WriteLine(string.Join('\n', ranked));
         }
-        Directory.Delete(SavedValues.Folder, recursive: true);
         if (args.Contains("--record"))
             System.IO.File.WriteAllLines(
                 File,
@@ -98,26 +87,49 @@ static class VersusBench
             );
     }
 
+    /// <summary>Lets players who fly like the bots fly matches in the game as it is now.</summary>
+    /// <param name="flights">Number of matches for each bot.</param>
+    public static List<RecordedFlight> FlyAsPlayers(int playerLevel, int flights) =>
+        FlyMatches(playerLevel, flights, FirstPlayerSeed);
+
+    static List<RecordedFlight> FlyMatches(int playerLevel, int flights, int firstSeed)
+    {
+        TextWriter output = Console.Out;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
+        SavedValues.IsReadOnly = true;
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+        List<RecordedFlight> flown = [];
+        foreach (BotSkill skill in BotSkill.All)
+        {
+            for (int seed = firstSeed; seed < firstSeed + flights; seed++)
+            {
+                string steps = Fly(playerLevel, skill, seed, PlayMatch);
+                flown.Add(RecordedFlight.Parse($"0 0 {playerLevel} {skill.Name} {steps}"));
+            }
+        }
+        Directory.Delete(SavedValues.Folder, recursive: true);
+        Console.SetOut(output);
+        return flown;
+    }
+
     /// <summary>
     /// Simulates many matches of players who fly like the bots, against opponents matched to their recent results, and
     /// prints how often they win.
     /// </summary>
-    static void PrintWinRates()
+    static void PrintWinRates(int flights)
     {
         const int Careers = 200;
         const int Matches = 20;
         const int FirstMatches = 3;
-        Console.WriteLine(
-            "Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds"
-        );
+        Console.WriteLine("player     fleet  1vs1: first 3 won, later, seconds   1vs3: first 3 won, later, seconds");
+        List<double> ordinaryShares = [];
         foreach (int playerLevel in PlayerLevels)
         {
+            List<RecordedFlight> flown = FlyAsPlayers(playerLevel, flights);
             foreach (BotSkill skill in BotSkill.All)
             {
-                RecordedFlight[] own =
-                [
-                    .. RecordedFlight.FindByLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
-                ];
+                RecordedFlight[] own = [.. flown.Where(flight => flight.Skill == skill.Name)];
                 string line = $"{skill.Name, -10} {playerLevel, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
@@ -146,12 +158,17 @@ static class VersusBench
                                 _ = match < FirstMatches ? first++ : later++;
                         }
                     }
+                    if (rivals == 1 && skill.Name is "mediocre" or "greedy")
+                        ordinaryShares.Add(first / (double)(Careers * FirstMatches));
                     line +=
                         $"{100 * first / (Careers * FirstMatches), 16} % {100 * later / (Careers * (Matches - FirstMatches)), 4} % {seconds / (Careers * Matches), 8:0}";
                 }
                 Console.WriteLine(line);
             }
         }
+        Console.WriteLine(
+            $"Mediocre and greedy players win {100 * ordinaryShares.Average():0} % of their first {FirstMatches} matches against one opponent. It should be 60 to 80 %. If it is not, the recorded flights may be out of date."
+        );
     }
 
     /// <summary>Returns whether the first flight wins, its final state, and the length of the match.</summary>
