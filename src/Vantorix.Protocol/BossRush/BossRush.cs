@@ -54,8 +54,7 @@ public static class BossRushRules
     public static int GetFirstLevel(int campaignLevel)
     {
         const int SkippingBegins = 20;
-        const int LastCampaignLevel = 180;
-        int campaignLevels = Math.Clamp(campaignLevel, SkippingBegins, LastCampaignLevel) - SkippingBegins;
+        int campaignLevels = Math.Clamp(campaignLevel, SkippingBegins, CampaignLevels.Count) - SkippingBegins;
         int skippedBosses = campaignLevels * 3 / 25;
         return 1 + LevelsPerBoss * skippedBosses;
     }

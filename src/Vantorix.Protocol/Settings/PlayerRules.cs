@@ -47,7 +47,7 @@ public sealed partial class PlayerRules
     /// player has bought something.
     /// </summary>
     [JsonPropertyName("startLv")]
-    [Range(1, 180)]
+    [Range(1, CampaignLevels.Count)]
     public int ImmediateUploadLevel = 1;
 
     /// <summary>Whether a player is warned of an unstable connection when an upload times out.</summary>

@@ -87,7 +87,7 @@ public sealed partial record SettingRule(
         [RemoteSettingKey.rate_Spin_X2Reward] = ChancePercent(0),
 
         // Modes and matches.
-        [RemoteSettingKey.unlock_endless_level] = Number(10, min: 2, max: 180),
+        [RemoteSettingKey.unlock_endless_level] = Number(10, min: 2, max: CampaignLevels.Count),
         [RemoteSettingKey.bonusShipLimitMax] = Number(5, min: 2, max: 100),
         [RemoteSettingKey.pvp_limit_bet_remote_40] = Number(20, min: 0, max: 100_000),
         [RemoteSettingKey.pvp_limit_bet_remote_60] = Number(30, min: 1, max: 100_000),

@@ -90,11 +90,10 @@ public static partial class SimulatedChatLines
     static int FindLevel(string message)
     {
         const int SmallestLevel = 5;
-        const int LastLevel = 180;
         double level = NumberPattern()
             .Matches(message)
             .Select(static match => ParseNumber(match.Value))
-            .FirstOrDefault(static number => number is >= SmallestLevel and <= LastLevel);
+            .FirstOrDefault(static number => number is >= SmallestLevel and <= CampaignLevels.Count);
         return (int)level;
     }
 

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class SimulatedPlayers
 {
     const int Count = 300;
-    const int MaxLevel = 180;
+    const int MaxLevel = CampaignLevels.Count;
     const int MaxShipPower = 30;
 
     // Campaign levels from which players have pilots, expert items and evolved ships.

@@ -37,7 +37,7 @@ public static class GameNumbers
     // Levels and bosses.
     public const int CampaignLevelCount = CampaignLevels.Count;
     public const int MissionLevelCount = 10;
-    public const int BossCount = 45;
+    public const int BossCount = CampaignLevelCount / BossRecord.LevelsPerBoss;
 
     // Events and offers.
     public const int EventUnlockLevel = 12;
