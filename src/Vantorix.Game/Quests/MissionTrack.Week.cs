@@ -79,7 +79,7 @@ public static partial class MissionTrack
             for (int index = 0; index < QuestsPerKind; index++)
                 ProtectedData.Set(GetPassClaimedKey(kind, index), 0);
         }
-        for (int boss = 1; boss <= LastBoss; boss++)
+        for (int boss = 1; boss <= GameNumbers.BossCount; boss++)
             ProtectedData.Set(GetBossKey(boss), 0);
         foreach (MissionTrackGift gift in MissionTrackGift.All)
             gift.IsClaimed = false;

@@ -10,9 +10,6 @@ public static partial class MissionTrack
     public const int QuestsPerKind = 4;
     public const int MinPlayerLevel = 30;
 
-    /// <summary>The last boss that counts.</summary>
-    const int LastBoss = 45;
-
     /// <summary>The last boss to which the "Go" button of a quest leads.</summary>
     const int LastProposedBoss = 40;
 
@@ -67,7 +64,7 @@ public static partial class MissionTrack
     public static void CountBoss(int boss)
     {
         BeginWeekIfDue();
-        if (boss is < 1 or > LastBoss || IsBossCounted(boss))
+        if (boss is < 1 or > GameNumbers.BossCount || IsBossCounted(boss))
             return;
         ProtectedData.Set(GetBossKey(boss), 1);
         AddProgress(MissionTrackKind.Boss, 1);

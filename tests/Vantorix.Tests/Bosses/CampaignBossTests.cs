@@ -68,6 +68,15 @@ public class CampaignBossTests : GameTest
         Assert.Empty(wrong.Distinct());
     }
 
+    /// <summary>Without its limit for crystals, the boss of a level that is added would never appear.</summary>
+    [Fact]
+    public void Boss_after_the_last_one_pays_as_much_as_that()
+    {
+        static (int, (RewardType, int)) Pay(int boss) =>
+            (GameNumbers.GetMaxCrystals(boss), BossRewardPanel.GetReward(boss));
+        Assert.Equal(Pay(GameNumbers.BossCount), Pay(GameNumbers.BossCount + 1));
+    }
+
     /// <summary>
     /// The battle may raise a boss's health after creating it, and then applies the difficulty again.
     /// </summary>

@@ -74,8 +74,10 @@ public static class GameNumbers
     /// <summary>By boss, starting with boss 1.</summary>
     static int[] maxCrystals = CalculateMaxCrystals(0);
 
-    /// <summary>Returns the total number of crystals that a boss can drop.</summary>
-    public static int GetMaxCrystals(int boss) => maxCrystals[boss - 1];
+    /// <summary>
+    /// Returns the total number of crystals that a boss can drop. Bosses beyond the table have the limit of its last one.
+    /// </summary>
+    public static int GetMaxCrystals(int boss) => maxCrystals[Math.Min(boss, maxCrystals.Length) - 1];
 
     static int[] CalculateMaxCrystals(int bonus) =>
         [.. MaxCrystalsByBossGroup.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];

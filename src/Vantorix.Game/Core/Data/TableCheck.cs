@@ -73,6 +73,9 @@ static class TableCheck
 
     static IEnumerable<string> CheckLevels()
     {
+        if (LevelLibrary.LastLevel != CampaignLevels.Count)
+            yield return $"Levels/Campaign.txt: the last level is {LevelLibrary.LastLevel}, "
+                + $"but {nameof(CampaignLevels)}.{nameof(CampaignLevels.Count)} is {CampaignLevels.Count}";
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
             for (int wave = 1; wave <= LevelLibrary.GetWaveCount(level); wave++)
@@ -112,7 +115,10 @@ static class TableCheck
     static IEnumerable<string> CheckDiveAttacks() =>
         FlyAttackTable.Find(GameNumbers.CampaignLevelCount) != null
             ? []
-            : ["Tables/LevelDesign.json: not all rows can be read"];
+            :
+            [
+                $"Tables/LevelDesign.json: there is no row for level {GameNumbers.CampaignLevelCount}, or one before it cannot be read",
+            ];
 
     static string? FindError(Func<object?> read)
     {

@@ -22,7 +22,7 @@ public class BossRewardPanel : Component
         (25, RewardType.NormalChest, 1),
         (30, RewardType.NormalChest, 2),
         (35, RewardType.EpicChest, 1),
-        (45, RewardType.MythicalChest, 1),
+        (int.MaxValue, RewardType.MythicalChest, 1),
     ];
 
     public GameObject RewardSection = null!;

@@ -39,8 +39,7 @@ public static class BossCatalog
         // Ids of campaign bosses are "B" and the boss's number.
         string digits = bossId == "" ? "" : bossId[1..];
         bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
-        // The last boss has a body that no other one has.
-        bool reusesBody = isNumbered && boss > LastBossWithNewBody && boss < GameNumbers.BossCount;
+        bool reusesBody = isNumbered && boss > LastBossWithNewBody && BossEntry.IsBodyUsedBefore(boss, body);
         return "boss_speech_" + (reusesBody ? digits : body);
     }
 

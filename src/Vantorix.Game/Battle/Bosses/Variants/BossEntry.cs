@@ -59,6 +59,9 @@ sealed class BossEntry
 
     public static BossEntry Get(int boss) => EntriesByBoss[boss];
 
+    public static bool IsBodyUsedBefore(int boss, string body) =>
+        EntriesByBoss.Any(entry => entry.Key < boss && entry.Value.Body == body);
+
     /// <summary>The template of the body, such as "HiveQueen".</summary>
     public string Body { get; }
     public string Template => "Bosses/" + Body;

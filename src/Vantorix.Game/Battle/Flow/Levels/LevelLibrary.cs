@@ -52,6 +52,16 @@ public static class LevelLibrary
         }
     }
 
+    /// <summary>Number of the last level in the file.</summary>
+    internal static int LastLevel
+    {
+        get
+        {
+            EnsureLoaded();
+            return PlansByLevel.Keys.DefaultIfEmpty().Max();
+        }
+    }
+
     /// <summary>Returns the number of waves, including the boss as the last one.</summary>
     public static int GetWaveCount(int level) => GetOrdinaryWaveCount(level) + (FindBoss(level) != null ? 1 : 0);
 
