@@ -108,6 +108,14 @@ public partial class DocumentationTests : GameTest
                         .Where(static name => !Scenes.Exists(name))
                 )
             select $"{Path.GetRelativePath(house, page)}: {lost}";
+        string formerNames = Path.Combine(house, "docs", "former-names.tsv");
+        wrong = wrong.Concat(
+            File.ReadLines(formerNames)
+                .Skip(1)
+                .SelectMany(static line => Words(line.Split('\t')[1]))
+                .Where(name => char.IsUpper(name[0]) && !known.Contains(name))
+                .Select(static name => $"docs/former-names.tsv: {name}")
+        );
         Assert.True(
             !wrong.Any(),
             "The documentation mentions files or names that do not exist:\n" + string.Join('\n', wrong)
