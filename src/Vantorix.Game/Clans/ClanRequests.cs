@@ -60,7 +60,7 @@ static class ClanRequests
     /// Whether a battle forbids clan requests. Only survival races need them, because they run on the clan server.
     /// </summary>
     static bool IsBlockedByBattle =>
-        !ProfileChangeLog.Settings.CanRequestClansInBattle
+        !OperatorRules.Current.CanRequestClansInBattle
         && BattleManager.IsPlaying
         && BattleManager.Instance.Mode.Id != BattleModeId.Survival;
 

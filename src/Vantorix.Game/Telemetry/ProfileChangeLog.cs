@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -13,15 +11,7 @@ namespace Vantorix.Game;
 /// </remarks>
 public sealed partial class ProfileChangeLog : Component
 {
-    const string SettingsKey = "UPB_CacheConfig";
-
     static ProfileChangeLog? existingInstance;
-    static PlayerRules? loadedSettings;
-
-    /// <summary>Default settings, used until the save is open.</summary>
-    static readonly PlayerRules DefaultSettings = new();
-
-    static ProfileChangeLog() => World.OnReset(static () => loadedSettings = null);
 
     /// <summary>Whether the log is on. Callers check this before they log anything.</summary>
     public static bool IsEnabled { get; set; } = true;
@@ -52,47 +42,9 @@ public sealed partial class ProfileChangeLog : Component
         }
     }
 
-    /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
-    public static PlayerRules Settings
-    {
-        get
-        {
-            if (loadedSettings != null)
-                return loadedSettings;
-            if (SaveData.OpenStore is not { } store)
-                return DefaultSettings;
-            loadedSettings = ParseSettings(store.TextByKey.GetValueOrDefault(SettingsKey)) ?? new PlayerRules();
-            return loadedSettings;
-        }
-    }
+    static PlayerRules Settings => OperatorRules.Current;
 
-    /// <summary>Returns null if the text cannot be read.</summary>
-    static PlayerRules? ParseSettings(string? text)
-    {
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<PlayerRules>(text, JsonOptions);
-        }
-        catch (JsonException error)
-        {
-            Log.Error("Cannot read the settings of the profile log: " + error.Message);
-            return null;
-        }
-    }
-
-    public void DownloadSettings() =>
-        ServerLink.RequestText(
-            $"{ServerEndpoints.Settings}ProfileLog?id={CurrentPlayer.Id}",
-            this,
-            text =>
-            {
-                if (ParseSettings(text) is not { } received)
-                    return;
-                loadedSettings = received;
-                SaveData.SetString(SettingsKey, text);
-                ReportLongQueue();
-            }
-        );
+    public void DownloadSettings() => OperatorRules.Download(this, ReportLongQueue);
 
     /// <summary>
     /// If many changes are waiting, shows the player their number, and tells the server that something is wrong.

@@ -32,7 +32,7 @@ public static class ProfileCorrections
         if (LastApplied == DiscardAllNumber)
             LastApplied = 0;
         bool isNew = reply.CorrectionNumber > LastApplied;
-        if (!ProfileChangeLog.Settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
+        if (!OperatorRules.Current.CanServerCorrect || !isNew || BattleManager.IsPlaying)
             return;
         CorrectValues(reply.CorrectionJson);
         UnequipLostItems();
@@ -57,7 +57,7 @@ public static class ProfileCorrections
         {
             if (name == ResourcesName && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
-            else if (!ProfileTable.ApplyCorrection(name, value, ProfileChangeLog.Settings))
+            else if (!ProfileTable.ApplyCorrection(name, value, OperatorRules.Current))
                 Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
         }
         crystalWeek.SubtractRefund(crystalWeek.SpentAmount - spentBefore);

@@ -326,7 +326,7 @@ static class ProfileTable
     /// </summary>
     static void ReplaceOrCopy(string key, Number own, int total)
     {
-        if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
+        if (OperatorRules.Current.ShouldReplaceLocalValues)
             own.Set(total);
         else
             ProtectedData.SetServerCopy(key, Math.Max(0, total));

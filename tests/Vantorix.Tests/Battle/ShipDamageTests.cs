@@ -44,10 +44,10 @@ public class ShipDamageTests : GameTest
         CurrentBattle.IsSuperLeagueMatch = true;
         Assert.Equal(0.9365f, controller.Weapons.Current.CalculateDamage(1), 1e-5f);
         CurrentBattle.IsSuperLeagueMatch = false;
-        float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
-        ProfileChangeLog.Settings.DamageFactorsByShip = [2];
+        float[] before = OperatorRules.Current.DamageFactorsByShip;
+        OperatorRules.Current.DamageFactorsByShip = [2];
         Assert.Equal((2f, 1f), (ShotDamage.GetServerFactor(1), ShotDamage.GetServerFactor(14)));
-        ProfileChangeLog.Settings.DamageFactorsByShip = before;
+        OperatorRules.Current.DamageFactorsByShip = before;
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public class ShipDamageTests : GameTest
     static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
         TestProfile.CreatePlayer();
-        ProfileChangeLog.Settings.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
+        OperatorRules.Current.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
         GameRandom.Seed(ship);
         Scenes.Load("ShipTest");
         Run(0.5f);
@@ -85,7 +85,7 @@ public class ShipDamageTests : GameTest
             keys.StartSuperMode();
         Battlefield.TotalDamage = 0;
         Run(4);
-        ProfileChangeLog.Settings.DamageFactorsByShip = [];
+        OperatorRules.Current.DamageFactorsByShip = [];
         return Battlefield.TotalDamage;
     }
 

@@ -155,7 +155,7 @@ public class SaveFileTests : GameTest
     [Fact]
     public void Changing_the_crystals_also_updates_the_stored_copy_of_the_server_value()
     {
-        PlayerRules config = ProfileChangeLog.Settings;
+        PlayerRules config = OperatorRules.Current;
         ProtectedData.Set(SaveKeys.Crystals, 100);
         config.CanServerCorrect = true;
         config.ShouldReplaceLocalValues = false;

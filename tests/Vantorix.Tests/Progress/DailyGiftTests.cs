@@ -58,7 +58,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Daily_gift_advances_by_itself_even_where_the_operator_may_correct_its_day()
     {
-        ProfileChangeLog.Settings.CanCorrectDailyGifts = true;
+        OperatorRules.Current.CanCorrectDailyGifts = true;
         for (int day = 1; day <= 3; day++)
         {
             DateTime now = Monday.AddDays(day - 1);

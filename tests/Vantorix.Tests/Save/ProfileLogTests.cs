@@ -132,8 +132,8 @@ public class ProfileLogTests : GameTest
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
-        ProfileChangeLog.Settings.CanServerCorrect = true;
-        ProfileChangeLog.Settings.CanCorrectShips = true;
+        OperatorRules.Current.CanServerCorrect = true;
+        OperatorRules.Current.CanCorrectShips = true;
         void Upload()
         {
             ProfileChangeLog.Instance.LogGiftCode("CODE", "token");
@@ -197,7 +197,7 @@ public class ProfileLogTests : GameTest
 
         // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own
         // values.
-        ProfileChangeLog.Settings.ShouldReplaceLocalValues = false;
+        OperatorRules.Current.ShouldReplaceLocalValues = false;
         Wallet.EarnCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.StartsWith("200", server.SendAsOperator(door, """{ "c": 2, "cr": 40, "vp": 7 }"""));
         Upload();

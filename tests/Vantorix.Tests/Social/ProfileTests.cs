@@ -40,7 +40,7 @@ public class ProfileTests : GameTest
         Assert.False(PlayerCardPopup.HasInstance);
 
         // The server's owner can disable player cards in some places only.
-        ProfileChangeLog.Settings.AreOtherClanCardsClosed = true;
+        OperatorRules.Current.AreOtherClanCardsClosed = true;
         PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OtherClan);
         Assert.False(WaitingPopup.HasInstance);
         PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OwnClan);

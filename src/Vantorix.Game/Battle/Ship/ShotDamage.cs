@@ -102,7 +102,7 @@ public sealed class ShotDamage(PlayerController controller)
     /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>
     public static float GetServerFactor(int ship)
     {
-        float[] factors = ProfileChangeLog.Settings.DamageFactorsByShip;
+        float[] factors = OperatorRules.Current.DamageFactorsByShip;
         // The list may be shorter than the list of ships.
         return ship <= factors.Length ? factors[ship - 1] : 1;
     }

@@ -19,7 +19,7 @@ public static class ProtectedData
 
     static StoreSettings Settings => StoreSettings.Current;
 
-    static bool AreCorrectionsCopied => !ProfileChangeLog.Settings.ShouldReplaceLocalValues;
+    static bool AreCorrectionsCopied => !OperatorRules.Current.ShouldReplaceLocalValues;
 
     public static int Get(string key, int defaultValue = 0)
     {
@@ -32,7 +32,7 @@ public static class ProtectedData
     {
         // For these two, a correction only lasts until the player's own value changes.
         bool canHaveCopy = key is SaveKeys.ShipPieces or SaveKeys.Crystals;
-        if (canHaveCopy && AreCorrectionsCopied && ProfileChangeLog.Settings.CanServerCorrect)
+        if (canHaveCopy && AreCorrectionsCopied && OperatorRules.Current.CanServerCorrect)
             SetServerCopy(key, value);
         StoreEncoded(key, value);
     }

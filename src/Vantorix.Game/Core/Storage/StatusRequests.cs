@@ -39,7 +39,7 @@ static class StatusRequests
             reply =>
             {
                 bool acceptsAnyVersion =
-                    !ProfileChangeLog.Settings.CanRefuseSaveVersion
+                    !OperatorRules.Current.CanRefuseSaveVersion
                     || (DevPanel.Instance.Exists() && DebugSetup.CanLoadAnyVersion);
                 bool isAnswered = reply is { Status: ReplyStatus.Ok };
                 onDone(isAnswered, isAnswered && (reply!.IsAccepted || acceptsAnyVersion));

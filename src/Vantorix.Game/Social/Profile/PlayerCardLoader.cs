@@ -33,7 +33,7 @@ public static class PlayerCardLoader
             PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), avatar: null, isOwnCard: true);
             return;
         }
-        if (AreCardsDisabled(place, ProfileChangeLog.Settings))
+        if (AreCardsDisabled(place, OperatorRules.Current))
         {
             ToastManager.Instance.Show(Localize("closed_cards"));
             return;

@@ -198,7 +198,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         CampaignStarsText.Value = FormatNumber(shownPlayer.Stars);
         EndlessPointsText.Value = FormatNumber(shownPlayer.EndlessPoints);
         MatchPointsText.Value = FormatNumber(shownPlayer.MatchPoints);
-        bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
+        bool isHistoryHidden = !isOwnCard && OperatorRules.Current.IsMatchHistoryHidden;
         Action? openHistory =
             CanOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(shownPlayer) : null;
         Image? matchPointsPanel = MatchPointsText.Transform.Parent!.GameObject.Get<Image>();

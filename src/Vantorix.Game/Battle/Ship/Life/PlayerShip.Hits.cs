@@ -44,7 +44,7 @@ public partial class PlayerShip
     /// <summary>Returns the average of width and height; 0 if the ship can evade objects of any size.</summary>
     static float GetSizeForEvasion(Collider striking)
     {
-        if (ProfileChangeLog.Settings.MaxDodgedBulletSize <= 0)
+        if (OperatorRules.Current.MaxDodgedBulletSize <= 0)
             return 0;
         Vector2 size = striking.Bounds.Size;
         return (size.X + size.Y) / 2;
@@ -106,7 +106,7 @@ public partial class PlayerShip
             SoundManager.Instance.PlayEffect("hit-own-shield");
             return;
         }
-        bool canEvade = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
+        bool canEvade = size <= OperatorRules.Current.MaxDodgedBulletSize;
         if (canEvade && Cloak.IsEvading)
             return;
         if (canEvade && RollEvasion())

@@ -22,7 +22,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     /// The factors with which the people who run the server can change the weapons. They come with the settings of the
     /// profile log.
     /// </summary>
-    static PlayerRules ServerFactors => ProfileChangeLog.Settings;
+    static PlayerRules ServerFactors => OperatorRules.Current;
 
     public override ShotSound Sound => new("shot-crystal");
     public override float EvolvedSeconds => 4;

@@ -49,7 +49,7 @@ public class Ship14Dragon : Component
     {
         if (!Battlefield.Contains(Transform.Position))
             return;
-        PlayerRules settings = ProfileChangeLog.Settings;
+        PlayerRules settings = OperatorRules.Current;
         float baseDamage = DamageBonuses.Apply(Weapon.BaseDamage);
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Ship14DragonBomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamageFactor;

@@ -12,8 +12,8 @@ public partial class Ship14Guns
     const float BeakBulletSpeed = 14;
     const int SuperBeakShots = 17;
 
-    public float SideGunCriticalChance => ProfileChangeLog.Settings.Ship14CriticalChance;
-    public float SideGunCriticalFactor => ProfileChangeLog.Settings.Ship14CriticalDamageFactor;
+    public float SideGunCriticalChance => OperatorRules.Current.Ship14CriticalChance;
+    public float SideGunCriticalFactor => OperatorRules.Current.Ship14CriticalDamageFactor;
 
     /// <summary>Factor by which each hit of a series adds less charge than the one before.</summary>
     public const float ChargeFactorPerHit = 0.75f;
@@ -78,7 +78,7 @@ public partial class Ship14Guns
         {
             chargeFactor *= ChargeFactorPerHit;
         }
-        Charge += ProfileChangeLog.Settings.Ship14ChargePerBullet * chargeFactor;
+        Charge += OperatorRules.Current.Ship14ChargePerBullet * chargeFactor;
         return true;
     }
 

@@ -108,7 +108,7 @@ public partial class Ship14Guns : Component
         if (IsInMenu || !PlayerController.HasInstance)
             return;
         if (CanAbsorbBullets && CountDownExactly(ref secondsToPassiveCharge, PassiveChargeInterval))
-            Charge += ProfileChangeLog.Settings.Ship14ChargePerTenthSecond;
+            Charge += OperatorRules.Current.Ship14ChargePerTenthSecond;
         // A firing ban does not switch off the beam of an evolved ship. It would stay visible behind the result screen.
         if (BattleManager.IsDecided)
             StopMainBeam();

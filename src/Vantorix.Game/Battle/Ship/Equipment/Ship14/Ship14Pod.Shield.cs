@@ -33,7 +33,7 @@ public partial class Ship14Pod
         SoundManager.Instance.PlayEffect("shield-on", 0.6f, 0.1f);
         IsShieldBusy = true;
         secondsSinceShieldStart = 0;
-        if (GameRandom.Fraction <= ProfileChangeLog.Settings.Ship14ShieldSlashChance)
+        if (GameRandom.Fraction <= OperatorRules.Current.Ship14ShieldSlashChance)
             ThrowBlades();
     }
 
