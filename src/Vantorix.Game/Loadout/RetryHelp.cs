@@ -11,7 +11,7 @@ sealed record RetryHelp(int? Ship)
     /// The most helpful ships first, with the extra life (null) among them. <c>./bench wins</c> has measured this, with
     /// ship=N and with life.
     /// </summary>
-    static readonly int?[] ShipsByHelpfulness = [10, 9, 5, 8, 6, null, 4];
+    static readonly int?[] ShipsByHelpfulness = [10, 9, null, 5, 8, 6, 4];
 
     public static readonly LoadoutBooster ExtraLife = LoadoutBoosters.Find(RewardType.ExtraLife);
 
