@@ -87,7 +87,7 @@ public class ServerTests : GameTest, IDisposable
     [Fact]
     public void Leaderboards_rank_real_players_among_simulated_ones_even_after_a_restart()
     {
-        PutOnBoard("anna", level: 181, stars: 700);
+        PutOnBoard("anna", level: CampaignLevels.Count + 1, stars: 700);
         server.Restart();
         PutOnBoard("bert", level: 30, stars: 60);
 
@@ -96,7 +96,7 @@ public class ServerTests : GameTest, IDisposable
             new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 100 }
         );
         Assert.Equal("anna", world.Rows[0].Name);
-        Assert.Equal(180, world.Rows[0].CampaignLevel);
+        Assert.Equal(CampaignLevels.Count, world.Rows[0].CampaignLevel);
         Assert.Equal(100, world.Rows.Count);
         Assert.InRange(int.Parse(world.OwnPlace), 2, 301);
         for (int row = 0; row < 100; row += 33)

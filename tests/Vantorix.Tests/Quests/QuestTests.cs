@@ -196,7 +196,7 @@ public class QuestTests : GameTest
     {
         const MissionTrackKind Bosses = MissionTrackKind.Boss;
         TimeSpan week = MissionTrack.RenewAndGetTimeLeft();
-        foreach (int boss in new[] { 1, 2, 2, 46 })
+        foreach (int boss in new[] { 1, 2, 2, GameNumbers.BossCount + 1 })
             MissionTrack.CountBoss(boss);
         Assert.Equal(
             (2, 3, true),
