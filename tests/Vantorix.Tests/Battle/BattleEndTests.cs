@@ -932,7 +932,8 @@ public class BattleEndTests : GameTest
     [Fact]
     public void Further_clicks_after_leaving_a_battle_open_no_second_confirmation()
     {
-        TestBattle.Begin(1);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
+        TestBattle.Begin(5);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         ConfirmPopup.Instance.ClickYes();

@@ -77,12 +77,11 @@ public class ShipLifeTests : GameTest
     [Fact]
     public void Boss_music_continues_when_the_ship_returns()
     {
-        _ = new TestShip();
-        BattleScreen screen = new();
-        screen.PlayBattleMusic();
-        Assert.StartsWith("battle-", Audio.MusicName);
-        new GameObject("Boss").Add<BossMusic>();
-        screen.PlayBattleMusic();
+        TestBattle.Begin(8, "BossCampaign");
+        Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
+        TestBattle.LoseShip();
+        BattleScreen.Instance!.ReviveDialog.AcceptFree();
+        Run(1);
         Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
     }
 
@@ -180,22 +179,27 @@ public class ShipLifeTests : GameTest
         Assert.False(protection.IsActive);
     }
 
-    [Fact]
-    public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it(bool pierces)
     {
-        PlayerShip state = new TestShip().State;
-        (string What, Action Protect, EnemyBullet? Bullet, bool Dies)[] cases =
-        [
-            ("a frozen bullet", () => { }, Bullet(frozen: true), false),
-            ("the timed shield", () => state.Protection.ExtendShield(9), null, false),
-            ("a bullet that pierces it", () => { }, Bullet(pierces: true), true),
-        ];
-        foreach ((string what, Action protect, EnemyBullet? bullet, bool dies) in cases)
-        {
-            protect();
-            state.TakeHit(bullet, 0.2f);
-            Assert.True(dies == state.IsDead, what);
-        }
+        PlayerShip ship = new TestShip().State;
+        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
+        bullet.CanPierceShield = pierces;
+        ship.Protection.ExtendShield(9);
+        ship.TakeHit(bullet, 0.2f);
+        Assert.Equal(pierces, ship.IsDead);
+    }
+
+    [Fact]
+    public void Bullet_that_freezes_the_ship_does_not_destroy_it()
+    {
+        PlayerShip ship = new TestShip().State;
+        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
+        bullet.CanFreezeShip = true;
+        ship.TakeHit(bullet, 0.2f);
+        Assert.False(ship.IsDead);
     }
 
     [Theory]
@@ -324,14 +328,6 @@ public class ShipLifeTests : GameTest
         ConfirmPopup.Instance.Hide();
         Run(2);
         Assert.True(state.IsEvolved);
-    }
-
-    static EnemyBullet Bullet(bool frozen = false, bool pierces = false)
-    {
-        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
-        bullet.CanFreezeShip = frozen;
-        bullet.CanPierceShield = pierces;
-        return bullet;
     }
 
     [Fact]
