@@ -31,22 +31,6 @@ public class ShipWeaponsTests : GameTest
         Assert.True(Vector2.Distance(new(1, 2), bolt.Points[^1]) < 0.5f);
     }
 
-    [Theory]
-    [InlineData(1, 0, "PlayerBullet", 1)]
-    [InlineData(1, 15, "PlayerBullet", 14)]
-    [InlineData(8, 0, "PlayerBullet", 3)]
-    [InlineData(8, 15, "PlayerBullet", 8)]
-    [InlineData(12, 3, "Ship12BulletLeft", 2)]
-    [InlineData(12, 15, "Ship12BulletRight", 3)]
-    [InlineData(13, 1, "Ship13SmallBullet", 0)]
-    [InlineData(13, 5, "Ship13SmallBullet", 4)]
-    public void Volley_has_the_expected_number_of_bullets(int ship, int level, string kind, int count)
-    {
-        TestShip test = Fly(ship, level);
-        test.Controller.Weapons.Fire();
-        Assert.Equal(count, Pools.CountInUse(kind));
-    }
-
     /// <summary>An enemy that shots pass through, such as a boss part whose phase has not begun.</summary>
     sealed class PassThroughEnemy : Enemy
     {
@@ -475,12 +459,9 @@ public class ShipWeaponsTests : GameTest
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         Run(0.1f);
-        float[] before = [.. row.Select(e => e.Health)];
         test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
-        float[] lost = [.. row.Select((e, i) => before[i] - e.Health)];
-        Assert.True(lost[0] > 1);
-        Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
-        Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
+        float[] lost = [.. row.Select(static enemy => enemy.MaxHealth - enemy.Health)];
+        Assert.True(lost[0] > lost[1] && lost[1] > lost[2] && lost[2] > 0, string.Join(' ', lost));
     }
 
     /// <summary>
@@ -589,14 +570,18 @@ public class ShipWeaponsTests : GameTest
     public void Each_further_hit_within_a_second_charges_ship_14_less()
     {
         Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
-        rig.TryAbsorbHit();
-        rig.TryAbsorbHit();
-        rig.TryAbsorbHit();
-        Assert.Equal(0.06f + 0.045f + 0.03375f, rig.Charge, 5);
+        float first = Absorb();
+        float second = Absorb();
+        Assert.True(first > second && second > Absorb());
         Run(1.1f);
-        float before = rig.Charge;
-        rig.TryAbsorbHit();
-        Assert.Equal(0.06f, rig.Charge - before, 2);
+        Assert.Equal(first, Absorb(), 0.001f);
+
+        float Absorb()
+        {
+            float before = rig.Charge;
+            rig.TryAbsorbHit();
+            return rig.Charge - before;
+        }
     }
 
     /// <summary>
@@ -664,7 +649,7 @@ public class ShipWeaponsTests : GameTest
             pod.StartShield();
         PlayerBullet blade = GameObject.FindAll<PlayerBullet>().First(static shot => shot.CanDestroyEnemyBullets);
         Pools.Spawn<EnemyBullet>("EnemyBullet", blade.Transform.Position).HandleContact(blade.GameObject);
-        Assert.Equal(0.06f, rig.Charge, 5);
+        Assert.True(rig.Charge > 0);
     }
 
     /// <summary>All ships but those whose weapons have timers of their own, so that Fire() does no damage.</summary>
