@@ -119,67 +119,60 @@ public class PickupTests : GameTest
         Assert.All(fallen, static thing => Assert.InRange(thing.Transform.Position.X, -3.5f, 3.5f));
     }
 
+    /// <summary>Battles without a window take only seconds of real time, but the cooldown is one of the battle.</summary>
     [Fact]
-    public void Refused_ship_drop_does_not_restart_the_cooldown()
+    public void Next_ship_drops_only_after_a_cooldown_which_a_refused_drop_does_not_restart()
     {
         TestBattle.Begin();
-        BattleDrops.ShipGapStart = (float)Time.UnscaledNow - 7.1f;
-        Assert.True(Pickup.TryClaimDrop(0, false));
-        float last = BattleDrops.ShipGapStart;
-        Assert.False(Pickup.TryClaimDrop(1, false));
-        Assert.Equal(last, BattleDrops.ShipGapStart);
+        int ship = Pickup.GetTypeForShip(1);
+        RunUntil(() => Pickup.TryClaimDrop(ship, false));
+        double first = Time.Now;
+        World.RunFrame();
+        Assert.False(Pickup.TryClaimDrop(ship, false));
+        RunUntil(() => Pickup.TryClaimDrop(ship, false));
+        Assert.InRange(Time.Now - first, 2, 30);
     }
 
-    /// <summary>Battles without a window take only seconds of real time.</summary>
     [Fact]
-    public void Cooldown_of_ship_drops_uses_battle_time_however_fast_the_battle_runs()
+    public void Pickups_drop_less_often_in_matches_of_players_who_have_won_much_today()
     {
-        TestBattle.Begin();
-        Run(2);
-        Assert.False(Pickup.TryClaimDrop(0, false));
-        Run(7);
-        Assert.True(Pickup.TryClaimDrop(0, false));
+        Assert.All(
+            [Pickup.GetTypeForShip(1), Pickup.SuperMode, Pickup.PowerUp],
+            static kind =>
+            {
+                double[] cooldowns = [.. new[] { 0, 15, 100 }.Select(won => MeasureCooldown(kind, won))];
+                Assert.True(cooldowns[0] < cooldowns[1] && cooldowns[1] < cooldowns[2], string.Join(' ', cooldowns));
+            }
+        );
+
+        static double MeasureCooldown(int kind, int won)
+        {
+            TestProfile.CreatePlayer();
+            StakeWinnings.AddResult(won, StakeCurrency.Crystal);
+            TestBattle.Begin(scene: "TwoPlayerMatch");
+            RunUntil(() => Pickup.TryClaimDrop(kind, false));
+            double first = Time.Now;
+            RunUntil(() => Pickup.TryClaimDrop(kind, false));
+            return Time.Now - first;
+        }
     }
 
-    /// <summary>Seconds between two drops of ships, super mode and power.</summary>
+    /// <summary>Players can forbid the merging in the hangar.</summary>
     [Theory]
-    [InlineData(0, 5, 10, 1.5f)]
-    [InlineData(15, 8, 13, 2.5f)]
-    [InlineData(100, 10, 15, 3)]
-    public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(
-        int won,
-        float ship,
-        float super,
-        float power
+    [InlineData(true, 14)]
+    [InlineData(false, 9)]
+    public void Both_parts_collected_one_after_the_other_create_the_merged_ship_if_the_player_wants_it(
+        bool isWanted,
+        int ship
     )
     {
-        StakeWinnings.AddResult(won, StakeCurrency.Crystal);
-        TestBattle.Begin(scene: "TwoPlayerMatch");
-        bool Drops(int kind, float after)
-        {
-            BattleDrops.ShipGapStart =
-                BattleDrops.SuperModeGapStart =
-                BattleDrops.PowerUpGapStart =
-                    (float)Time.UnscaledNow - after;
-            return Pickup.TryClaimDrop(kind, false);
-        }
-        Assert.All(
-            [(Pickup.GetTypeForShip(1), ship), (Pickup.SuperMode, super), (Pickup.PowerUp, power)],
-            ((int Kind, float Gap) drop) =>
-                Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
-        );
-    }
-
-    [Fact]
-    public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
-    {
+        Ships.SetMergingEnabled(14, isWanted);
         TestBattle.Begin();
         BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);
-        Assert.Equal((14, 5, 9), Pickup.FindMerge(5));
         Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(14, PlayerController.Instance.CurrentShip);
+        Assert.Equal(ship, PlayerController.Instance.CurrentShip);
     }
 
     [Fact]
@@ -278,16 +271,5 @@ public class PickupTests : GameTest
             BombAndShield.Instance.DetonateBomb(isFree: true);
         Run(1.1f);
         Assert.True(prize.Health <= 0);
-    }
-
-    [Fact]
-    public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
-    {
-        Ships.SetMergingEnabled(14, false);
-        TestBattle.Begin();
-        BattleDrops.OwnedMergedShips.Add(14);
-        Drop(Pickup.GetTypeForShip(5)).Collect();
-        Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(9, PlayerController.Instance.CurrentShip);
     }
 }

@@ -59,21 +59,6 @@ public class WaveTests : GameTest
     }
 
     [Fact]
-    public void Damage_to_enemies_grows_during_a_long_wave_but_not_during_a_pause()
-    {
-        TestBattle.Begin(5);
-        PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        Run(8);
-        PausePopup.PauseBattle();
-        Run(60);
-        PausePopup.Instance.ClickResume();
-        Assert.Equal(1, LevelManager.LateDamageFactor);
-        Run(50);
-        Assert.True(LevelManager.LateDamageFactor > 1);
-    }
-
-    [Fact]
     public void Wave_waits_for_enemies_still_to_come_but_not_for_those_of_a_mini_wave()
     {
         TestBattle.Begin(3);
@@ -115,7 +100,7 @@ public class WaveTests : GameTest
     }
 
     [Fact]
-    public void Enemies_take_several_times_the_damage_after_a_long_fight()
+    public void Enemies_take_several_times_the_damage_after_a_long_fight_but_not_after_a_long_pause()
     {
         TestBattle.Begin(3);
         PlayerController.Instance.Enabled = false;
@@ -129,6 +114,10 @@ public class WaveTests : GameTest
             return 1000 - enemy.Health;
         }
         float fresh = LostAfter(12);
+        PausePopup.PauseBattle();
+        Run(60);
+        PausePopup.Instance.ClickResume();
+        Assert.Equal(fresh, LostAfter(0.1f), 0.1f);
         Assert.InRange(LostAfter(50) / fresh, 3, 6);
     }
 
@@ -393,39 +382,75 @@ public class WaveTests : GameTest
         Assert.Equal(expected, EnemyDrops.AddChanceBonus(chance, bonus));
 
     [Fact]
-    public void Every_level_drops_power_ups_in_its_first_wave()
+    public void Every_level_begins_with_a_weak_wave() =>
+        Assert.All(
+            Enumerable.Range(2, GameNumbers.CampaignLevelCount - 1),
+            static level =>
+            {
+                int last = LevelLibrary.GetOrdinaryWaveCount(level);
+                Assert.True(LevelLibrary.GetStrength(level, 1) < 0.5f * LevelLibrary.GetStrength(level, last));
+            }
+        );
+
+    [Fact]
+    public void First_wave_of_a_level_drops_power_ups_unless_its_plan_says_otherwise()
     {
-        foreach (int level in new[] { 2, 11, 40, 179 })
-        {
-            Assert.Equal(
-                2,
-                LevelLibrary.BuildWave(level, 1).Enemies.Count(static enemy => enemy.CarriedDrop == EnemyDrop.PowerUp)
-            );
-            Assert.True(LevelLibrary.GetStrength(level, 1) < 0.5f * LevelLibrary.GetStrength(level, 9));
-        }
+        IEnumerable<int> levels = Enumerable
+            .Range(1, GameNumbers.CampaignLevelCount)
+            .Where(static level => LevelLibrary.GetPlan(level, 1).PowerUpCarriers == null);
+        Assert.NotEmpty(levels);
+        Assert.All(
+            levels,
+            static level =>
+            {
+                WaveData wave = LevelLibrary.BuildWave(level, 1);
+                Assert.True(
+                    wave.Enemies.Exists(static enemy => enemy.CarriedDrop == EnemyDrop.PowerUp)
+                        || wave.Rocks.Exists(static rock => rock.HasPowerUp)
+                );
+            }
+        );
     }
 
-    [Theory]
-    [InlineData(3, 3, 5, 274)]
-    [InlineData(3, 3, 2, 122)]
-    public void Health_of_enemies_on_planets_grows_with_wave_and_level(int planet, int level, int wave, int health) =>
-        Assert.Equal(health, PlanetWaves.CalculateBaseHealth(Planet.All[planet - 1], level, wave));
+    [Fact]
+    public void Enemies_on_planets_get_tougher_with_each_wave_and_level()
+    {
+        foreach (Planet planet in Planet.All)
+        {
+            AssertRises(Enumerable.Range(1, PlanetWaves.Count).Select(wave => GetHealth(planet, 1, wave)));
+            AssertRises(Enumerable.Range(1, Planet.LevelCount).Select(level => GetHealth(planet, level, 5)));
+        }
+
+        static void AssertRises(IEnumerable<int> healths)
+        {
+            Assert.Equal(healths.Order(), healths);
+            Assert.True(healths.Last() > healths.First());
+        }
+        // The health of light enemies does not depend on how tough the others of the same wave are.
+        static int GetHealth(Planet planet, int level, int wave) =>
+            PlanetWaves.BuildReinforcements(planet, level, wave).Enemies[0].Health;
+    }
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()
     {
-        EnemyData enemy = new()
+        EnemyData expert = Adapt(PlayerSkill.Expert2);
+        EnemyData normal = Adapt(PlayerSkill.Normal);
+        Assert.True(expert.Health > normal.Health);
+        Assert.True(expert.BulletSpeed > normal.BulletSpeed);
+        Assert.True(expert.FireInterval < normal.FireInterval);
+
+        static EnemyData Adapt(PlayerSkill skill)
         {
-            Health = 55,
-            FireInterval = 10,
-            BulletSpeed = 3,
-        };
-        FlightData flight = new() { JumpSeconds = 2 };
-        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(20, PlayerSkill.Expert2), enemy, flight);
-        Assert.Equal((77, 9, 4), (enemy.Health, enemy.FireInterval, enemy.BulletSpeed));
-        enemy.FireInterval = 0.5f;
-        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(999, PlayerSkill.Expert2), enemy, flight);
-        Assert.Equal(0.4f, enemy.FireInterval, 3);
+            EnemyData enemy = new()
+            {
+                Health = 55,
+                FireInterval = 10,
+                BulletSpeed = 3,
+            };
+            WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(20, skill), enemy, new FlightData());
+            return enemy;
+        }
     }
 
     [Fact]

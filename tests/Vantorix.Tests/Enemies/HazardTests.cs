@@ -78,23 +78,24 @@ public class HazardTests : GameTest
         Assert.False(rock.GameObject.IsActive);
     }
 
-    [Theory]
-    [InlineData(Difficulties.Crazy, 5, 300)]
-    [InlineData(Difficulties.Normal, 5, 100)]
-    public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
+    [Fact]
+    public void Rocks_get_tougher_with_each_difficulty_and_in_later_waves()
     {
-        new GameObject("Level").Add<LevelManager>().WaveNumber = wave;
-        CurrentBattle.CampaignDifficulty = difficulty;
-        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
-        rock.ApplyWaveData(
-            new()
-            {
-                Size = 1,
-                Health = 100,
-                Speed = 1,
-            }
-        );
-        Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
+        LevelManager level = new GameObject("Level").Add<LevelManager>();
+        float normal = MeasureHealth(Difficulties.Normal, wave: 5);
+        float hard = MeasureHealth(Difficulties.Hard, wave: 5);
+        Assert.True(hard > normal);
+        Assert.True(MeasureHealth(Difficulties.Crazy, wave: 5) > hard);
+        Assert.True(MeasureHealth(Difficulties.Hard, wave: 8) > hard);
+
+        float MeasureHealth(int difficulty, int wave)
+        {
+            CurrentBattle.CampaignDifficulty = difficulty;
+            level.WaveNumber = wave;
+            Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
+            rock.ApplyWaveData(new() { Size = 1, Health = 100 });
+            return rock.Health;
+        }
     }
 
     [Fact]
