@@ -272,4 +272,26 @@ public class PickupTests : GameTest
         Run(1.1f);
         Assert.True(prize.Health <= 0);
     }
+
+    [Fact]
+    public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
+    {
+        TestShip ship = TestShip.CreateIdle();
+        // The ship has to fly into the battle first.
+        Run(1.5f);
+        EscapePod pod = Templates.Create("Enemies/EscapePod").Get<EscapePod>()!;
+        pod.SinkSpeed = 0;
+        Vector2 near = new Vector2(0.5f, -4);
+        Vector2 far = Vector2.Zero;
+        pod.Transform.Position = new Vector2(0, -4);
+        foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
+        {
+            ship.State.Transform.Position = place;
+            Run(seconds);
+        }
+        Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
+        Run(1);
+        Assert.False(pod.Exists());
+        Assert.Single(Battlefield.Pickups.OfType<Pickup>());
+    }
 }

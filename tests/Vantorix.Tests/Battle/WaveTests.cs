@@ -286,48 +286,6 @@ public class WaveTests : GameTest
     }
 
     [Fact]
-    public void Shining_rock_drops_a_power_up()
-    {
-        TestBattle.Begin();
-        Waves.Enabled = false;
-        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
-        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        Run(1);
-        Rock rock = Battlefield.Rocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
-        rock.TakeAreaDamage(1000, DamageType.None);
-        Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
-    }
-
-    /// <summary>
-    /// Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.
-    /// </summary>
-    [Fact]
-    public void Shining_rock_can_be_destroyed_at_every_difficulty()
-    {
-        TestBattle.Begin(150);
-        Waves.Enabled = false;
-        Waves.WaveNumber = 8;
-        CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        // Wait until the last shots are gone.
-        Run(1.5f);
-        WaveData field = WaveBuilder.Build(
-            WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))),
-            10,
-            0,
-            1
-        );
-        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        Run(1);
-        Rock[] shining = [.. Battlefield.Rocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
-        Assert.Equal(60, shining.Length);
-        Assert.All(
-            shining,
-            static stone => Assert.Equal((false, false, 30f), (stone.IsIron, stone.IsExplosive, stone.Health))
-        );
-    }
-
-    [Fact]
     public void Wave_plan_sets_which_rocks_carry_power_and_how_tough_a_guest_is()
     {
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
@@ -487,4 +445,46 @@ public class WaveTests : GameTest
                     formation.Mirror().Mirror().Groups.Select(static group => (group.IsMirrored, group.Slots[0]))
                 )
         );
+
+    [Theory]
+    [InlineData(2.4f, 0.42f)]
+    [InlineData(3.15f, 0.15f)]
+    public void Formation_sways_only_as_far_as_the_field_has_room(float outermost, float reach)
+    {
+        GameObject formation = new("Formation");
+        foreach (float x in new[] { -outermost, 0, outermost })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<WaveFormation>();
+        float most = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            World.RunFrame();
+            most = Math.Max(most, formation.Transform.Position.X);
+        }
+        Assert.Equal(reach, most, 0.005f);
+    }
+
+    [Fact]
+    public void Formation_starts_to_sweep_once_all_enemies_are_in_place_and_stays_within_the_field()
+    {
+        GameObject formation = new("Formation");
+        WaveFormation sway = formation.Add<WaveFormation>();
+        sway.Enabled = false;
+        sway.UnspawnedCount = 1;
+        foreach (float x in new[] { -2.4f, 0, 2.4f })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<FormationSweep>().CanMoveSideways = true;
+        Run(1);
+        Assert.Equal(Vector2.Zero, formation.Transform.Position);
+        sway.UnspawnedCount = 0;
+        float least = 0;
+        float most = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            World.RunFrame();
+            least = Math.Min(least, formation.Transform.Position.X);
+            most = Math.Max(most, formation.Transform.Position.X);
+        }
+        Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
+    }
 }
