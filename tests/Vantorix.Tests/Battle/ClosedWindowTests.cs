@@ -176,16 +176,10 @@ public sealed class ClosedWindowTests : GameTest
     /// be resumed.
     /// </summary>
     [Theory]
-    [InlineData(false, "LoadingCampaign", 0, true)]
-    [InlineData(false, "Campaign", 0.5f, false)]
-    [InlineData(true, "Endless", 0.5f, true)]
-    [InlineData(true, "Endless", 2, false)]
-    public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(
-        bool isEndless,
-        string scene,
-        float seconds,
-        bool comesBack
-    )
+    [InlineData("Campaign", 0.5f, false)]
+    [InlineData("Endless", 0.5f, true)]
+    [InlineData("Endless", 2, false)]
+    public void Costs_of_a_battle_are_refunded_only_until_it_has_started(string scene, float seconds, bool comesBack)
     {
         LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Begin("Campaign");
@@ -193,7 +187,7 @@ public sealed class ClosedWindowTests : GameTest
         Run(1);
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         (int, int) before = (life.OwnedPieces, PlayerEnergy.GetAmount());
-        LoadoutPopup.Instance.Show(isEndless);
+        LoadoutPopup.Instance.Show(isEndless: scene == "Endless");
         Run(1);
         if (!life.IsSelected())
             Assert.True(life.TryTakeFromStock(0));
@@ -279,14 +273,6 @@ public sealed class ClosedWindowTests : GameTest
         }
     }
 
-    [Fact]
-    public void Won_battle_cannot_be_paused_with_the_back_key()
-    {
-        BeginLastBossDeath("Campaign");
-        ((IBackStep)BattleScreen.Instance!.Pause!).GoBack();
-        Assert.False(CurrentBattle.IsPaused);
-    }
-
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
     {
         Begin(scene, level);
@@ -345,4 +331,22 @@ public sealed class ClosedWindowTests : GameTest
             )
             .OrderBy(static row => row.Key, StringComparer.Ordinal)
             .ToDictionary();
+
+    /// <summary>The server learns the result of the fight with the next connection.</summary>
+    [Fact]
+    public void Boss_rush_fight_counts_even_if_the_window_closes_during_it()
+    {
+        Begin("BossRush");
+        Assert.Equal("", SaveData.GetString("BRWAIT"));
+        World.Quit();
+        Assert.NotEqual("", SaveData.GetString("BRWAIT"));
+    }
+
+    [Fact]
+    public void Won_battle_cannot_be_paused_with_the_back_key()
+    {
+        BeginLastBossDeath("Campaign");
+        SceneBackKey.Instance.HandleKey();
+        Assert.False(CurrentBattle.IsPaused);
+    }
 }

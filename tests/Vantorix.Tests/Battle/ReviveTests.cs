@@ -220,10 +220,10 @@ public class ReviveTests : GameTest
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         RunUntil(static () => Screen.ReviveDialog.IsOpen);
-        ((IBackStep)Screen.Pause!).GoBack();
+        SceneBackKey.Instance.HandleKey();
         Assert.True(Screen.ReviveDialog.IsOpen);
         Run(0.6f);
-        ((IBackStep)Screen.Pause!).GoBack();
+        SceneBackKey.Instance.HandleKey();
         Assert.False(Screen.ReviveDialog.IsOpen);
     }
 

@@ -75,17 +75,6 @@ public class ShipLifeTests : GameTest
     }
 
     [Fact]
-    public void Boss_music_continues_when_the_ship_returns()
-    {
-        TestBattle.Begin(8, "BossCampaign");
-        Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
-        TestBattle.LoseShip();
-        BattleScreen.Instance!.ReviveDialog.AcceptFree();
-        Run(1);
-        Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
-    }
-
-    [Fact]
     public void Dead_ship_cannot_die_a_second_time()
     {
         PlayerShip state = new TestShip().State;

@@ -1,7 +1,9 @@
 namespace Vantorix.Tests;
 
-public class EvolveTrialTests : GameTest
+public class TrialFlightTests : GameTest
 {
+    static BattleScreen Screen => BattleScreen.Instance!;
+
     /// <summary>
     /// The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.
     /// </summary>
@@ -41,5 +43,33 @@ public class EvolveTrialTests : GameTest
         pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);
+    }
+
+    [Fact]
+    public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
+    {
+        CurrentTrial.Ship = 5;
+        TestBattle.Begin(0);
+        PausePopup.PauseBattle();
+        PausePopup.Instance.ClickLeave();
+        Run(1);
+        Assert.Equal(("Hangar", "5"), (Scenes.ActiveName, $"{HangarScreen.Instance!.SelectedShip}"));
+    }
+
+    [Fact]
+    public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
+    {
+        CurrentBattle.CampaignDifficulty = Difficulties.Hard;
+        BattleManager battle = TestBattle.Begin(0);
+        battle.RecordWinAndShowResult();
+        Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveSelf, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
+    }
+
+    [Fact]
+    public void Endless_run_after_a_trial_flight_still_offers_revives()
+    {
+        TestBattle.Begin(0, "Endless").Lives.Remaining = 0;
+        TestBattle.LoseShip();
+        Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveSelf, Screen.Shows(s => s.EndlessResultPanel)));
     }
 }
