@@ -200,4 +200,16 @@ public class LosingStreakTests : GameTest
             (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
         );
     }
+
+    /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
+    [Fact]
+    public void Ship_promised_for_a_retry_is_flown_only_once()
+    {
+        (RetryGift.Ship, RetryGift.Skin) = (3, 2);
+        TestBattle.Begin(12);
+        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
+        Scenes.Load("Campaign");
+        Run(1.8f);
+        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
+    }
 }
