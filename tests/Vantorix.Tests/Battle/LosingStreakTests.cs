@@ -57,16 +57,45 @@ public class LosingStreakTests : GameTest
         }
     }
 
-    /// <summary>The player only wins the booster by accepting the offer.</summary>
+    /// <summary>What happens to the offer. The player only wins the booster by accepting it.</summary>
+    static readonly Dictionary<string, Action> Answers = new()
+    {
+        ["accepted"] = static () => RetryOfferPopup.Instance.ClickAccept(),
+        ["declined"] = static () => RetryOfferPopup.Instance.Hide(),
+        ["closed with all other popups"] = static () => PopupManager.Instance.HideAllPopups(),
+    };
+
+    /// <summary>What the player does instead of trying again.</summary>
+    static readonly Dictionary<string, Action> WaysOut = new()
+    {
+        ["goes home"] = static () => PopupManager.Instance.HideAllPopups(static () => Scenes.Load("Home")),
+        ["fights elsewhere"] = static () =>
+            PopupManager.Instance.HideAllPopups(static () => Scenes.Load("BossCampaign")),
+        ["closes the window"] = World.Quit,
+        ["closes the window while the battle loads"] = static () =>
+        {
+            Run(1);
+            LoadoutPopup.Instance.StartButton.Click();
+            TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
+            World.Quit();
+            TestProfile.Restart();
+            PaidEntry.Refund();
+        },
+    };
+
     [Theory]
-    [InlineData("watched", "home", 1)]
-    [InlineData("watched", "closed", 1)]
-    [InlineData("watched", "closed while it loads", 1)]
-    [InlineData("watched", "another battle", 1)]
-    [InlineData("declined", "home", 0)]
-    [InlineData("closed by others", "home", 0)]
-    [InlineData("open", "closed", 0)]
-    public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
+    [InlineData("accepted", "goes home", 1)]
+    [InlineData("accepted", "fights elsewhere", 1)]
+    [InlineData("accepted", "closes the window", 1)]
+    [InlineData("accepted", "closes the window while the battle loads", 1)]
+    [InlineData("declined", "goes home", 0)]
+    [InlineData("closed with all other popups", "goes home", 0)]
+    [InlineData("", "closes the window", 0)]
+    public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(
+        string answer,
+        string wayOut,
+        int kept
+    )
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.OwnedPieces);
         SessionRunner.EnsureInstance();
@@ -75,28 +104,12 @@ public class LosingStreakTests : GameTest
         RetryOfferPopup.Instance.PickAndShowOffer();
         RetryGift.Booster = RetryBooster.Shield;
         int before = Owned();
-        if (offer == "watched")
-            RetryOfferPopup.Instance.ClickAccept();
-        else if (offer == "declined")
-            RetryOfferPopup.Instance.Hide();
-        else if (offer == "closed by others")
-            PopupManager.Instance.HideAllPopups();
-        TestServer.RunUntil(() => offer == "open" || !RetryOfferPopup.HasInstance);
-        if (way == "closed while it loads")
+        if (answer != "")
         {
-            Run(1);
-            LoadoutPopup.Instance.StartButton.Click();
-            TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
+            Answers[answer]();
+            TestServer.RunUntil(static () => !RetryOfferPopup.HasInstance);
         }
-        if (way is "home" or "another battle")
-            PopupManager.Instance.HideAllPopups(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
-        else
-            World.Quit();
-        if (way == "closed while it loads")
-        {
-            TestProfile.Restart();
-            PaidEntry.Refund();
-        }
+        WaysOut[wayOut]();
         Run(0.5f);
         Assert.Equal(before + kept, Owned());
     }
