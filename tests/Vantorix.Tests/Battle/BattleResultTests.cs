@@ -52,33 +52,31 @@ public class BattleResultTests : GameTest
     [InlineData(false)]
     public void Tallest_result_panel_overlaps_neither_the_wallet_nor_the_gold_below(bool isWon)
     {
-        const float WalletEnd = 563;
-        const float GoldBegins = -426;
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         TestBattle.Begin(12);
         BattleEquipment.IsCaptainActive = true;
         Screen.FoundRewards.Add(RewardType.Crystal);
+        // Only then does the wallet appear.
+        BattleManager.State = isWon ? BattleState.Survived : BattleState.ShipLost;
         if (isWon)
             BattleManager.Instance.FinishWonBattle();
         else
             BattleManager.Instance.RecordLossAndShowResult();
         Run(6);
         BattleResult result = (isWon ? Screen.VictoryPanel : Screen.DefeatPanel)!.GetInChildren<BattleResult>()!;
-        UIRect panel = result.Panel;
         UIRect extra = result.OfferButton.Get<UIRect>()!;
-        UIRect share = panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!;
-        float scale = panel.Transform.LocalScale.Y;
-        float middle = panel.AnchoredPosition.Y;
+        UIRect[] parts = [result.Panel, extra, result.Panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!];
+        ResultBonusPanel gold = Screen.DoubleGoldOffer!;
+        UIRect[] others =
+        [
+            TopBar.Instance.GoldButton!.Get<UIRect>()!,
+            gold.DoubledSection!.Get<UIRect>()!,
+            gold.GoldBonusPanel!.Get<UIRect>()!,
+        ];
         Assert.All(
-            [extra, share],
-            sign =>
-                Assert.InRange(
-                    middle + scale * (panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2),
-                    0,
-                    WalletEnd
-                )
+            parts,
+            part => Assert.All(others, other => Assert.False(part.WorldBounds.Overlaps(other.WorldBounds)))
         );
-        Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
         Assert.False(
             extra
                 .Transform.Find("Text")!

@@ -351,4 +351,18 @@ public class PickupTests : GameTest
         Run(7);
         Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.IsActive));
     }
+
+    [Fact]
+    public void Skin_of_a_lent_ship_is_reset_after_the_battle()
+    {
+        const int Lent = 5;
+        TestBattle.Begin(5);
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup");
+        pickup.SetType(Pickup.GetTypeForShip(10), Lent);
+        pickup.Collect();
+        Assert.Equal(Lent, BattleSkins.GetSkin(10));
+        Scenes.Load("Campaign");
+        Run(1);
+        Assert.Equal(0, BattleSkins.GetSkin(10));
+    }
 }
