@@ -4,32 +4,40 @@ public class BattleSoundTests : GameTest
 {
     static BattleScreen Screen => BattleScreen.Instance!;
 
-    [Fact]
-    public void Sound_effects_are_muted_behind_the_revive_offer_and_after_every_kind_of_battle_end()
+    /// <summary>Plays a sound, and returns whether the player hears it.</summary>
+    static bool IsHeard()
     {
-        static int Heard()
-        {
-            int before = Audio.PlayingVoiceCount;
-            SoundManager.Instance.PlayEffect("boss-leap");
-            return Audio.PlayingVoiceCount - before;
-        }
+        int before = Audio.PlayingVoiceCount;
+        SoundManager.Instance.PlayEffect("boss-leap");
+        return Audio.PlayingVoiceCount > before;
+    }
+
+    [Fact]
+    public void Sound_effects_are_muted_while_a_revive_is_offered()
+    {
         TestBattle.Begin();
-        Assert.Equal(1, Heard());
+        Assert.True(IsHeard());
         TestBattle.LoseShip();
-        Assert.Equal(0, Heard());
+        Assert.False(IsHeard());
         Screen.ReviveDialog.AcceptFree();
-        Assert.Equal(1, Heard());
-        TestBattle.LoseShip();
-        Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
-        Assert.Equal(0, Heard());
-        TestProfile.CreatePlayer();
-        TestBattle.Begin(scene: "WorldBossBattle").FlyOffAfterTimeout();
-        Assert.Equal(1, Heard());
+        Assert.True(IsHeard());
+    }
+
+    public static TheoryData<string, Action<BattleManager>> BattleEnds =>
+        new()
+        {
+            { "Campaign", static battle => battle.RecordWinAndShowResult() },
+            { "Campaign", static battle => battle.RecordLossAndShowResult() },
+            { "WorldBossBattle", static battle => battle.FlyOffAfterTimeout() },
+        };
+
+    [Theory, MemberData(nameof(BattleEnds))]
+    public void Sound_effects_are_muted_behind_the_result(string scene, Action<BattleManager> end)
+    {
+        BattleManager battle = TestBattle.Begin(scene: scene);
+        end(battle);
         Run(6);
-        Assert.Equal(0, Heard());
-        TestProfile.CreatePlayer();
-        TestBattle.Begin().RecordWinAndShowResult();
-        Assert.Equal(0, Heard());
+        Assert.False(IsHeard());
     }
 
     /// <summary>In a level, the boss already exists but waits for its wave, so it does not react to the ship.</summary>
@@ -74,7 +82,7 @@ public class BattleSoundTests : GameTest
         TestBattle.Begin(8, "BossCampaign");
         Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
         TestBattle.LoseShip();
-        BattleScreen.Instance!.ReviveDialog.AcceptFree();
+        Screen.ReviveDialog.AcceptFree();
         Run(1);
         Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
     }

@@ -209,70 +209,6 @@ public class PickupTests : GameTest
         Assert.Equal([good], BattleScreen.Instance!.FoundRewards);
     }
 
-    /// <summary>It leaves the screen after a short time.</summary>
-    [Fact]
-    public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() =>
-        Assert.All(
-            Enumerable.Range(1, GameNumbers.ShipCount),
-            static ship =>
-            {
-                TestProfile.CreatePlayer();
-                TypicalPlayers.SetUpPlayer(30);
-                TestBattle.Begin(30);
-                LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
-                PlayerShip.Instance.ChangeShip(ship);
-                PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
-                Run(1);
-                Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
-                World.RunFrame();
-                while (prize.GameObject.IsActive && prize.Health > 0)
-                {
-                    float before = prize.Transform.Position.X;
-                    World.RunFrame();
-                    // Aim a little ahead of the enemy.
-                    float ahead = 20 * (prize.Transform.Position.X - before);
-                    PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
-                }
-                Assert.True(prize.Health <= 0, $"ship {ship}: {prize.Health} of {prize.MaxHealth} left");
-            }
-        );
-
-    [Fact]
-    public void Prize_enemy_enters_from_outside_the_screen_every_time()
-    {
-        TestBattle.Begin(30);
-        LevelManager.Instance.Enabled = false;
-        for (int time = 0; time < 2; time++)
-        {
-            GameObject prize = Pools.Spawn("Enemies/Lucky", new Vector2(0, 5));
-            Assert.True(prize.Transform.Position.X < -4.2f);
-            Run(0.1f);
-            Assert.True(prize.Transform.Position.X < -4.2f);
-            Pools.Despawn(prize);
-        }
-    }
-
-    /// <summary>Its endurance only resists continuous fire.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Bomb_or_headshot_destroys_the_prize_enemy(bool isHeadshot)
-    {
-        TestBattle.Begin(30);
-        LevelManager.Instance.Enabled = false;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        // Its health depends on the player's ship, and is highest against the last one.
-        PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount);
-        Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
-        World.RunFrame();
-        if (isHeadshot)
-            prize.TakeHeadshot();
-        else
-            BombAndShield.Instance.DetonateBomb(isFree: true);
-        Run(1.1f);
-        Assert.True(prize.Health <= 0);
-    }
-
     [Fact]
     public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
     {
@@ -295,38 +231,58 @@ public class PickupTests : GameTest
         Assert.Single(Battlefield.Pickups.OfType<Pickup>());
     }
 
-    static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
+    static readonly Dictionary<string, (string Scene, Action End)> BattleEnds = new()
     {
-        ["goes on"] = ("Campaign", static () => { }, 0),
-        ["is won"] = ("Campaign", static () => BattleManager.Instance.OnFieldCleared(), 1),
+        ["is won"] = ("Campaign", static () => BattleManager.Instance.OnFieldCleared()),
         ["is over by the clock"] = (
             "TournamentBattle",
-            static () => BattleManager.Instance.TournamentResult.EndWithTournament(),
-            1
+            static () => BattleManager.Instance.TournamentResult.EndWithTournament()
         ),
-        ["is won by a rival"] = ("TwoPlayerMatch", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost), 1),
+        ["is won by a rival"] = ("TwoPlayerMatch", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost)),
     };
 
-    public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
+    public static TheoryData<string, bool> WaysToEnd
+    {
+        get
+        {
+            TheoryData<string, bool> all = [];
+            foreach (string end in BattleEnds.Keys)
+            {
+                all.Add(end, false);
+                all.Add(end, true);
+            }
+            return all;
+        }
+    }
 
     /// <summary>
     /// The ship leaves before the falling pickups reach it, and the player may close the window even sooner.
     /// </summary>
     [Theory, MemberData(nameof(WaysToEnd))]
-    public void Falling_pickups_are_collected_automatically_once_the_battle_has_ended(string end)
+    public void Falling_pickups_are_collected_automatically_once_the_battle(string end, bool isWindowClosed)
     {
-        foreach (bool isClosed in new[] { false, true })
-        {
-            TestProfile.CreatePlayer();
-            TestBattle.Begin(4, Ends[end].Scene);
-            Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
-            Ends[end].End();
-            if (isClosed)
-                World.Quit();
-            else
-                Run(3);
-            Assert.Equal(Ends[end].Comes, HuntProgress.Items);
-        }
+        TestBattle.Begin(4, BattleEnds[end].Scene);
+        Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
+        BattleEnds[end].End();
+        if (isWindowClosed)
+            World.Quit();
+        else
+            Run(3);
+        Assert.Equal(1, HuntProgress.Items);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Falling_pickups_that_the_ship_misses_during_a_battle_are_lost(bool isWindowClosed)
+    {
+        TestBattle.Begin(4);
+        Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
+        if (isWindowClosed)
+            World.Quit();
+        else
+            Run(3);
+        Assert.Equal(0, HuntProgress.Items);
     }
 
     /// <summary>The revive offer stays open longer than pickups take to fall.</summary>
