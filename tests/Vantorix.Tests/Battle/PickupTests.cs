@@ -298,9 +298,8 @@ public class PickupTests : GameTest
             Templates.Create("Enemies/EscapePod"),
         ];
         fallen[3].Transform.Position = new Vector2(-2, -5);
-        PlayerShip.Instance.Protection.Clear();
-        PlayerShip.Instance.Die(true);
-        Run(9);
+        TestBattle.LoseShip();
+        Run(7);
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
         BattleManager.Instance.Revive();

@@ -47,9 +47,7 @@ public class ShipLifeTests : GameTest
         TestBattle.Begin();
         PlayerShip ship = PlayerShip.Instance;
         GameObject bar = ship.Bars.ShieldPulseBar!.GameObject;
-        ship.Protection.Clear();
-        ship.Die(true);
-        Run(1.9f);
+        TestBattle.LoseShip();
         Assert.False(bar.IsActiveSelf);
         ship.Controller.ShieldType = ShieldType.Ice;
         ActiveBoosters.HasShield = true;

@@ -4,18 +4,16 @@ namespace Vantorix.Tests;
 
 public class ShipWeaponsTests : GameTest
 {
-    static Enemy Target(Vector2 at) => TestBattle.AddEnemy(at, 100_000);
-
     /// <summary>The pool may reuse the enemy immediately for another one that flies in from the side.</summary>
     [Fact]
     public void Lightning_stays_where_its_target_was_destroyed()
     {
         TestShip test = TestShip.CreateIdle(ship: 5, level: 5);
-        Enemy enemy = Target(new(1, 2));
+        Enemy enemy = TestBattle.AddEnemy(new(1, 2));
         ChainBullet.Spawn("ChainBullet", new(0, -4), damage: 0, jumps: 2)!.Shoot(new(0, -4), null);
         Run(0.05f);
         Pools.Despawn(enemy.GameObject);
-        Assert.Same(enemy, Target(new(8, 0)));
+        Assert.Same(enemy, TestBattle.AddEnemy(new(8, 0)));
         Run(0.05f);
         LineRenderer bolt = GameObject
             .FindFirst<ChainBullet>()!
@@ -64,7 +62,7 @@ public class ShipWeaponsTests : GameTest
         PlayerShip ship = PlayerShip.Instance;
         ship.ChangeShip(8);
         ship.Controller.FiringBan.IsDisabledByBoss = true;
-        Enemy enemy = Target(new(2, 4));
+        Enemy enemy = TestBattle.AddEnemy(new(2, 4));
         ship.Shields.ActivateShip8Shield(5, true);
         Battlefield.TotalKills += 7;
         Battlefield.TotalDamage += 1000;
@@ -90,7 +88,7 @@ public class ShipWeaponsTests : GameTest
     public void Burning_field_damages_every_enemy_on_it(float x, float y)
     {
         TestShip.CreateIdle(ship: 1, level: 5);
-        Enemy enemy = Target(new(x, y));
+        Enemy enemy = TestBattle.AddEnemy(new(x, y));
         Run(0.1f);
         float before = enemy.Health;
         Pools.Spawn("BurningField");
@@ -122,7 +120,7 @@ public class ShipWeaponsTests : GameTest
         float Lost(bool isOn)
         {
             shield.SetActivated(isOn);
-            Enemy enemy = Target(new(0, 2));
+            Enemy enemy = TestBattle.AddEnemy(new(0, 2));
             float before = enemy.Health;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("PlayerBullet", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0);
@@ -137,7 +135,7 @@ public class ShipWeaponsTests : GameTest
     public void Piercing_laser_does_less_damage_to_each_further_target()
     {
         TestShip test = TestShip.CreateIdle(ship: 9, level: 5);
-        Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
+        Enemy[] row = [TestBattle.AddEnemy(new(0, 0)), TestBattle.AddEnemy(new(0, 2)), TestBattle.AddEnemy(new(0, 4))];
         Run(0.1f);
         test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
         float[] lost = [.. row.Select(static enemy => enemy.MaxHealth - enemy.Health)];
@@ -180,7 +178,7 @@ public class ShipWeaponsTests : GameTest
         TestShip test = TestShip.CreateIdle(ship: 11, level: 12);
         test.Controller.Enabled = true;
         test.Battle.FlightPhase = FlightPhase.FlyingIn;
-        Enemy[] enemies = [Target(new(-2, 5)), Target(new(2, 5))];
+        Enemy[] enemies = [TestBattle.AddEnemy(new(-2, 5)), TestBattle.AddEnemy(new(2, 5))];
         for (int volley = 0; volley < 3; volley++)
         {
             Run(1.1f);
@@ -190,7 +188,7 @@ public class ShipWeaponsTests : GameTest
         foreach (Enemy enemy in enemies)
             Pools.Despawn(enemy.GameObject);
         // The pool uses the same objects for the next enemies.
-        Assert.Equal(enemies.ToHashSet(), [Target(new(-8, -5)), Target(new(8, -5))]);
+        Assert.Equal(enemies.ToHashSet(), [TestBattle.AddEnemy(new(-8, -5)), TestBattle.AddEnemy(new(8, -5))]);
         Run(1);
         float[] angles =
         [
@@ -232,7 +230,7 @@ public class ShipWeaponsTests : GameTest
         TestShip test = TestShip.CreateIdle(ship: ship, level: level);
         BattleEquipment.EvolveStages[ship] = isEvolved ? 3 : 0;
         test.State.Evolution.SecondsLeft = isEvolved ? 10 : -1;
-        Enemy enemy = Target(new(0, 2));
+        Enemy enemy = TestBattle.AddEnemy(new(0, 2));
         Run(0.1f);
         float health = enemy.Health;
         test.Controller.Weapons.Fire();
