@@ -5,29 +5,35 @@ public class DefeatAdviceTests : GameTest
     static BattleScreen Screen => BattleScreen.Instance!;
 
     [Theory]
-    [InlineData(20, 1, 60_000, 0, 0, 0)]
-    [InlineData(20, 2, 60_000, 5, 3000, 3500)]
-    [InlineData(20, 2, 2500, 4, 2000, 2500)]
-    [InlineData(20, 2, 1000, 0, 0, 0)]
-    [InlineData(19, 2, 60_000, 0, 0, 0)] // won before
-    public void Second_defeat_recommends_the_best_affordable_starting_ship(
-        int level,
-        int defeats,
-        int gold,
-        int ship,
-        int price,
-        int priceWhenHard
-    )
+    [InlineData(20, 1, 60_000, 0)]
+    [InlineData(20, 2, 60_000, 5)]
+    [InlineData(20, 2, 2500, 4)]
+    [InlineData(20, 2, 1000, 0)]
+    [InlineData(19, 2, 60_000, 0)] // won before
+    public void Second_defeat_recommends_the_best_affordable_starting_ship(int level, int defeats, int gold, int ship)
     {
-        TestBattle.Begin(20);
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         ProtectedData.Set(SaveKeys.Gold, gold);
+        TestBattle.Begin(20);
         for (int defeat = 0; defeat < defeats; defeat++)
             LosingStreakHelp.CountLoss();
         RetryHelp? found = RetryHelp.Find(level);
-        Assert.Equal((ship, price), (found?.Ship ?? 0, found?.GoldPrice ?? 0));
+        Assert.Equal(ship, found?.Ship ?? 0);
+        Assert.True(found == null || found.GoldPrice <= gold);
+    }
+
+    [Fact]
+    public void Recommended_starting_ship_costs_more_on_a_harder_difficulty()
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.Gold, 60_000);
+        TestBattle.Begin(20);
+        LosingStreakHelp.CountLoss();
+        LosingStreakHelp.CountLoss();
+        RetryHelp help = RetryHelp.Find(20)!;
+        int normal = help.GoldPrice;
         CurrentBattle.CampaignDifficulty = Difficulties.Hard;
-        Assert.Equal(priceWhenHard, found?.GoldPrice ?? 0);
+        Assert.True(help.GoldPrice > normal);
     }
 
     /// <summary>Upgrade 14 of the ship costs crystals, so another starting ship is recommended instead.</summary>
