@@ -6,8 +6,6 @@ public class BeamTests : GameTest
 
     public BeamTests() => ship = TestShip.CreateIdle(new Vector2(3, -6), level: 4);
 
-    static Enemy Target(Vector2 at) => TestBattle.AddEnemy(at);
-
     static float DamageTaken(Enemy enemy) => enemy.MaxHealth - enemy.Health;
 
     static WideLaser Laser(Action<WideLaser> prepare)
@@ -33,7 +31,7 @@ public class BeamTests : GameTest
     [InlineData(4, 60)]
     public void Laser_shot_does_less_damage_to_each_enemy_the_more_enemies_it_pierces(int things, float each)
     {
-        Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
+        Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => TestBattle.AddEnemy(new Vector2(0, i)))];
         Run(0.1f);
         Laser(static laser =>
                 (laser.SingleShotDamage, laser.DamageFactorsByTargetCount, laser.BurnSeconds) = (
@@ -50,8 +48,8 @@ public class BeamTests : GameTest
     [Fact]
     public void Continuous_laser_takes_fixed_damage_plus_a_share_of_the_health_per_second()
     {
-        Enemy small = Target(new Vector2(0, 1));
-        Enemy great = Target(new Vector2(0, 3));
+        Enemy small = TestBattle.AddEnemy(new Vector2(0, 1));
+        Enemy great = TestBattle.AddEnemy(new Vector2(0, 3));
         great.IsMiniBoss = true;
         Run(0.1f);
         WideLaser laser = Laser(static laser => (laser.CastRadiusPerWidth, laser.BossDamageFactor) = (0.5f, 0.1f));
@@ -66,9 +64,9 @@ public class BeamTests : GameTest
     [Fact]
     public void Flame_column_hits_each_enemy_once_even_if_it_enters_later()
     {
-        Enemy inside = Target(new Vector2(0, 2));
-        Enemy atItsTop = Target(new Vector2(0, 7.6f));
-        Enemy later = Target(new Vector2(0, 8.5f));
+        Enemy inside = TestBattle.AddEnemy(new Vector2(0, 2));
+        Enemy atItsTop = TestBattle.AddEnemy(new Vector2(0, 7.6f));
+        Enemy later = TestBattle.AddEnemy(new Vector2(0, 8.5f));
         FlameColumn.Activate(0, 100);
         Run(0.5f);
         Assert.Equal(inside.MaxHealth, inside.Health);
@@ -83,8 +81,8 @@ public class BeamTests : GameTest
     [Fact]
     public void Thin_beam_hits_only_the_first_enemy_and_its_damage_grows_with_ship_power()
     {
-        Enemy first = Target(new Vector2(0, 0));
-        Enemy behind = Target(new Vector2(0, 2));
+        Enemy first = TestBattle.AddEnemy(new Vector2(0, 0));
+        Enemy behind = TestBattle.AddEnemy(new Vector2(0, 2));
         Run(0.1f);
         GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
         thing.Add<ShipBeam>();

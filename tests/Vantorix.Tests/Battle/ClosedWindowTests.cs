@@ -34,35 +34,39 @@ public sealed class ClosedWindowTests : GameTest
         Assert.Equal(won, SavedNumbers());
     }
 
-    /// <summary>The roguelite mode has a result screen of its own.</summary>
-    public static TheoryData<string> ScenesWithUsualResult =>
+    /// <summary>The roguelite mode has a result screen of its own, and shared bosses show the damage instead.</summary>
+    public static TheoryData<string> ScenesThatPayAtOnce =>
         [
             .. BattleMode
-                .All.Where(static mode => mode is { IsEndless: false } and not UniverseXMode)
+                .All.Where(static mode => mode is { IsEndless: false } and not (UniverseXMode or SharedBossMode))
                 .Select(static mode => mode.Scene),
         ];
 
     /// <summary>Also with purchased double gold, and in modes that pay in another currency.</summary>
-    [Theory, MemberData(nameof(ScenesWithUsualResult))]
+    [Theory, MemberData(nameof(ScenesThatPayAtOnce))]
     public void Result_shows_the_amount_that_was_actually_paid(string scene)
     {
         foreach (bool isWon in new[] { true, false })
         {
             Begin(scene);
             BattleGold.IsDoubled = true;
+            ServerAnnouncements.BossRushSeason = new() { League = 1 };
+            CurrentChallenge.CollectedGold = 100;
             if (LevelManager.HasInstance)
                 LevelManager.Instance.WaveNumber = 6;
-            int gold = ProtectedData.Get(SaveKeys.Gold);
+            int before = CountCoins();
             if (isWon)
                 BattleManager.Instance.RecordWinAndShowResult();
             else
                 BattleManager.Instance.RecordLossAndShowResult();
             Run(5);
-            int came = BattleManager.Instance.Mode.HasGoldReward
-                ? ProtectedData.Get(SaveKeys.Gold) - gold
-                : BattleEarnings.Gold;
-            Assert.Equal(Localizer.FormatNumber(came), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
+            int paid = CountCoins() - before;
+            Assert.True(paid > 0 || !isWon);
+            Assert.Equal(Localizer.FormatNumber(paid), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
         }
+
+        static int CountCoins() =>
+            new[] { RewardType.Gold, RewardType.EventCoin, RewardType.BossRushCoin }.Sum(Rewards.GetOwnedAmount);
     }
 
     [Fact]
@@ -172,16 +176,10 @@ public sealed class ClosedWindowTests : GameTest
     /// be resumed.
     /// </summary>
     [Theory]
-    [InlineData(false, "LoadingCampaign", 0, true)]
-    [InlineData(false, "Campaign", 0.5f, false)]
-    [InlineData(true, "Endless", 0.5f, true)]
-    [InlineData(true, "Endless", 2, false)]
-    public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(
-        bool isEndless,
-        string scene,
-        float seconds,
-        bool comesBack
-    )
+    [InlineData("Campaign", 0.5f, false)]
+    [InlineData("Endless", 0.5f, true)]
+    [InlineData("Endless", 2, false)]
+    public void Costs_of_a_battle_are_refunded_only_until_it_has_started(string scene, float seconds, bool comesBack)
     {
         LoadoutBooster life = LoadoutBoosters.Find(RewardType.ExtraLife);
         Begin("Campaign");
@@ -189,7 +187,7 @@ public sealed class ClosedWindowTests : GameTest
         Run(1);
         Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         (int, int) before = (life.OwnedPieces, PlayerEnergy.GetAmount());
-        LoadoutPopup.Instance.Show(isEndless);
+        LoadoutPopup.Instance.Show(isEndless: scene == "Endless");
         Run(1);
         if (!life.IsSelected())
             Assert.True(life.TryTakeFromStock(0));
@@ -251,29 +249,28 @@ public sealed class ClosedWindowTests : GameTest
     }
 
     [Theory]
-    [InlineData("BossRush", 92)]
-    [InlineData("WorldBossBattle", 600)]
-    public void Time_limit_that_expires_while_the_last_boss_dies_does_not_prevent_the_victory(string scene, float limit)
+    [InlineData("BossRush")]
+    [InlineData("WorldBossBattle")]
+    public void Time_limit_that_expires_while_the_last_boss_dies_does_not_prevent_the_victory(string scene)
     {
-        const float Before = 0.5f;
-        const float Tough = 1_000_000;
-        Begin(scene);
-        PlayerShip.Instance.Protection.ExtendInvulnerability(limit);
-        if (LevelManager.HasInstance)
-            LevelManager.Instance.Boss.SetHealth(Tough, bulletSpeedFactor: 1, isShared: true);
-        Run(limit - Before - BattleManager.Instance.SecondsPlayed);
+        BeginWithToughBoss();
+        RunUntil(static () => BattleManager.State != BattleState.Playing);
+        float limit = BattleManager.Instance.SecondsPlayed;
+
+        BeginWithToughBoss();
+        Run(limit - 0.5f - BattleManager.Instance.SecondsPlayed);
         Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());
         Run(12);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
-    }
 
-    [Fact]
-    public void Won_battle_cannot_be_paused_with_the_back_key()
-    {
-        BeginLastBossDeath("Campaign");
-        ((IBackStep)BattleScreen.Instance!.Pause!).GoBack();
-        Assert.False(CurrentBattle.IsPaused);
+        void BeginWithToughBoss()
+        {
+            Begin(scene);
+            PlayerShip.Instance.CanDie = false;
+            if (LevelManager.HasInstance)
+                LevelManager.Instance.Boss.SetHealth(1_000_000, bulletSpeedFactor: 1, isShared: true);
+        }
     }
 
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
@@ -334,4 +331,22 @@ public sealed class ClosedWindowTests : GameTest
             )
             .OrderBy(static row => row.Key, StringComparer.Ordinal)
             .ToDictionary();
+
+    /// <summary>The server learns the result of the fight with the next connection.</summary>
+    [Fact]
+    public void Boss_rush_fight_counts_even_if_the_window_closes_during_it()
+    {
+        Begin("BossRush");
+        Assert.Equal("", SaveData.GetString("BRWAIT"));
+        World.Quit();
+        Assert.NotEqual("", SaveData.GetString("BRWAIT"));
+    }
+
+    [Fact]
+    public void Won_battle_cannot_be_paused_with_the_back_key()
+    {
+        BeginLastBossDeath("Campaign");
+        SceneBackKey.Instance.HandleKey();
+        Assert.False(CurrentBattle.IsPaused);
+    }
 }

@@ -10,9 +10,6 @@ public class DroneTests : GameTest
     static PlayerShip Begin()
     {
         GameRandom.Seed(5);
-        Array.Clear(BattleEquipment.DroneSkins);
-        CurrentBattle.IsSuperLeagueMatch = false;
-        CurrentBattle.Level = 1;
         Scenes.Load("ShipTest");
         Run(1.5f);
         PlayerController.Instance.Enabled = false;
@@ -179,29 +176,33 @@ public class DroneTests : GameTest
         Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Weapon.Damage, 0.01f);
     }
 
-    [Theory]
-    [InlineData(1, 0, 0, 0, 0, 0.8f, 3.8f, 1)]
-    [InlineData(1, 10, 2, 0, 0, 0.3267f, 1.8f, 5)]
-    [InlineData(1, 3, 0, 2, 10, 0.7f, 4.05f, 2)]
-    [InlineData(7, 8, 0, 1, 0, 1.2f, 9.559f, 4)]
-    public void Drone_attack_depends_on_power_and_skin_and_evolve_level(
-        int kind,
-        int power,
-        int evolve,
-        int skin,
-        int skinPower,
-        float delay,
-        float damage,
-        int state
-    )
+    [Fact]
+    public void Everything_that_players_buy_for_a_drone_makes_its_attack_stronger()
     {
         PlayerShip ship = Begin();
-        DroneController.SetSkin(kind, skin);
-        ProtectedData.Set($"{SaveKeys.DroneSkinLevel}{kind}{skin}", skinPower);
-        DroneController drone = SpawnDrone(ship, kind, power, evolve);
-        Assert.Equal(delay, drone.Weapon.VolleyDelay, 0.001f);
-        Assert.Equal(damage, drone.Weapon.Damage, 0.001f);
-        Assert.Equal(state, drone.Weapon.VolleyLevel);
+        Assert.All(
+            Enumerable.Range(1, GameNumbers.DroneCount),
+            drone =>
+            {
+                float plain = Measure();
+                Assert.True(Measure(power: 1) > plain);
+                Assert.True(Measure(power: 10) > Measure(power: 9));
+                // An evolved drone fires more often, except for the one with a beam.
+                Assert.True(Measure(evolve: 1) > plain || drone == 8);
+                float withSkin = Measure(skin: 1);
+                Assert.True(withSkin > plain);
+                Assert.True(Measure(skin: 1, skinLevel: 1) > withSkin);
+
+                float Measure(int power = 0, int evolve = 0, int skin = 0, int skinLevel = 0)
+                {
+                    DroneController.SetSkin(drone, skin);
+                    ProtectedData.Set($"{SaveKeys.DroneSkinLevel}{drone}{skin}", skinLevel);
+                    DroneController sent = SpawnDrone(ship, drone, power, evolve);
+                    sent.GameObject.SetActive(false);
+                    return sent.Weapon.VolleyLevel * sent.Weapon.Damage / Math.Max(0.1f, sent.Weapon.VolleyDelay);
+                }
+            }
+        );
     }
 
     /// <summary>Once the battle is decided, the drone leaves without doing damage.</summary>

@@ -3,38 +3,41 @@ namespace Vantorix.Tests;
 public class FireRateTests : GameTest
 {
     [Theory]
-    [InlineData("ship 1", 1, 3, 7)]
-    [InlineData("ship 5", 5, 3, 5)]
-    [InlineData("ship 3, level 5", 3, 5, 7)]
-    [InlineData("ship 3, level 15", 3, 15, 3)]
-    [InlineData("ship 10, level 0", 10, 0, 27)]
-    [InlineData("ship 3 in super mode", 3, 16, 3)]
-    [InlineData("ship 6 in super mode, a hair slower", 6, 16, 4)]
-    [InlineData("burned: half as fast", 1, 3, 13, 80)]
-    public void Weapon_fires_after_the_expected_number_of_updates(
-        string what,
-        int ship,
-        int level,
-        int updates,
-        float temperature = 50
-    )
+    [InlineData(0, false)]
+    [InlineData(WeaponPower.MaxLevel, false)]
+    [InlineData(WeaponPower.MaxLevel, true)]
+    public void Every_ship_fires_in_the_first_frame_in_which_its_weapon_is_ready(int power, bool isSuper) =>
+        Assert.All(
+            Enumerable.Range(1, GameNumbers.ShipCount),
+            ship =>
+            {
+                PlayerController controller = new TestShip(ship, power).Controller;
+                if (isSuper)
+                    controller.SuperMode.Start(0);
+                float interval = controller.Weapons.Current.ShotInterval;
+                Assert.InRange(MeasureInterval(controller), interval - 0.001f, interval + Time.FrameSeconds);
+            }
+        );
+
+    [Fact]
+    public void Overheated_ship_fires_half_as_often()
     {
-        TestShip test = new(ship, level);
-        if (level == WeaponPower.SuperLevel)
-            test.Controller.SuperMode.Start(0);
-        test.State.Temperature.Value = temperature;
-        Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);
-        Assert.True(updates == UpdatesToNextShot(test.Controller), what);
+        static float Measure(float temperature)
+        {
+            TestShip ship = new(10);
+            ship.State.Temperature.Value = temperature;
+            return MeasureInterval(ship.Controller);
+        }
+        Assert.Equal(2, Measure(80) / Measure(50), 0.1f);
     }
 
-    static int UpdatesToNextShot(PlayerController controller)
+    /// <summary>Returns the seconds between two shots.</summary>
+    static float MeasureInterval(PlayerController controller)
     {
-        for (int i = 1; i < 100; i++)
-        {
-            World.RunFrame();
-            if (controller.Weapons.SecondsSinceShot == 0)
-                return i;
-        }
-        return 0;
+        RunUntil(() => controller.Weapons.SecondsSinceShot == 0);
+        double shot = Time.Now;
+        World.RunFrame();
+        RunUntil(() => controller.Weapons.SecondsSinceShot == 0);
+        return (float)(Time.Now - shot);
     }
 }

@@ -57,16 +57,45 @@ public class LosingStreakTests : GameTest
         }
     }
 
-    /// <summary>The player only wins the booster by accepting the offer.</summary>
+    /// <summary>What happens to the offer. The player only wins the booster by accepting it.</summary>
+    static readonly Dictionary<string, Action> Answers = new()
+    {
+        ["accepted"] = static () => RetryOfferPopup.Instance.ClickAccept(),
+        ["declined"] = static () => RetryOfferPopup.Instance.Hide(),
+        ["closed with all other popups"] = static () => PopupManager.Instance.HideAllPopups(),
+    };
+
+    /// <summary>What the player does instead of trying again.</summary>
+    static readonly Dictionary<string, Action> WaysOut = new()
+    {
+        ["goes home"] = static () => PopupManager.Instance.HideAllPopups(static () => Scenes.Load("Home")),
+        ["fights elsewhere"] = static () =>
+            PopupManager.Instance.HideAllPopups(static () => Scenes.Load("BossCampaign")),
+        ["closes the window"] = World.Quit,
+        ["closes the window while the battle loads"] = static () =>
+        {
+            Run(1);
+            LoadoutPopup.Instance.StartButton.Click();
+            TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
+            World.Quit();
+            TestProfile.Restart();
+            PaidEntry.Refund();
+        },
+    };
+
     [Theory]
-    [InlineData("watched", "home", 1)]
-    [InlineData("watched", "closed", 1)]
-    [InlineData("watched", "closed while it loads", 1)]
-    [InlineData("watched", "another battle", 1)]
-    [InlineData("declined", "home", 0)]
-    [InlineData("closed by others", "home", 0)]
-    [InlineData("open", "closed", 0)]
-    public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
+    [InlineData("accepted", "goes home", 1)]
+    [InlineData("accepted", "fights elsewhere", 1)]
+    [InlineData("accepted", "closes the window", 1)]
+    [InlineData("accepted", "closes the window while the battle loads", 1)]
+    [InlineData("declined", "goes home", 0)]
+    [InlineData("closed with all other popups", "goes home", 0)]
+    [InlineData("", "closes the window", 0)]
+    public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(
+        string answer,
+        string wayOut,
+        int kept
+    )
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.OwnedPieces);
         SessionRunner.EnsureInstance();
@@ -75,28 +104,12 @@ public class LosingStreakTests : GameTest
         RetryOfferPopup.Instance.PickAndShowOffer();
         RetryGift.Booster = RetryBooster.Shield;
         int before = Owned();
-        if (offer == "watched")
-            RetryOfferPopup.Instance.ClickAccept();
-        else if (offer == "declined")
-            RetryOfferPopup.Instance.Hide();
-        else if (offer == "closed by others")
-            PopupManager.Instance.HideAllPopups();
-        TestServer.RunUntil(() => offer == "open" || !RetryOfferPopup.HasInstance);
-        if (way == "closed while it loads")
+        if (answer != "")
         {
-            Run(1);
-            LoadoutPopup.Instance.StartButton.Click();
-            TestServer.RunUntil(static () => Scenes.ActiveName == "LoadingCampaign");
+            Answers[answer]();
+            TestServer.RunUntil(static () => !RetryOfferPopup.HasInstance);
         }
-        if (way is "home" or "another battle")
-            PopupManager.Instance.HideAllPopups(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
-        else
-            World.Quit();
-        if (way == "closed while it loads")
-        {
-            TestProfile.Restart();
-            PaidEntry.Refund();
-        }
+        WaysOut[wayOut]();
         Run(0.5f);
         Assert.Equal(before + kept, Owned());
     }
@@ -201,23 +214,15 @@ public class LosingStreakTests : GameTest
         );
     }
 
-    [Theory]
-    [InlineData(5, 1)]
-    [InlineData(1.5f, 0)]
-    [InlineData(-1, 0)]
-    public void Enemies_do_not_fire_from_so_close_that_the_player_could_not_react(float above, int bullets)
+    /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
+    [Fact]
+    public void Ship_promised_for_a_retry_is_flown_only_once()
     {
-        TestBattle.Begin();
-        LevelManager.Instance.Enabled = false;
-        Enemy enemy = Pools.Spawn<Enemy>(
-            "Enemies/WaveEnemy",
-            PlayerShip.Instance.Transform.Position + new Vector2(2, above)
-        );
-        enemy.Fire.IsShooter = true;
-        enemy.Fire.BaseBulletSpeed = 3;
-        enemy.Fire.ChancePercent = 101;
-        enemy.Fire.Shoot();
-        World.RunFrame();
-        Assert.Equal(bullets, PatternField.Count);
+        (RetryGift.Ship, RetryGift.Skin) = (3, 2);
+        TestBattle.Begin(12);
+        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
+        Scenes.Load("Campaign");
+        Run(1.8f);
+        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
     }
 }

@@ -8,16 +8,23 @@ public class MatchAttackTests : GameTest
     const float ShortestWarning = 0.5f;
     const float SettleSeconds = 3;
 
-    public static TheoryData<string> Attacks =>
-        [
-            .. SkinAttack.All.SelectMany(static attack => (string[])[attack.Name, attack.Name + " evolved"]),
-            .. Enumerable.Range(1, 10).SelectMany(static drone => (string[])[$"{drone} 2", $"{drone} 4"]),
-        ];
+    static readonly Dictionary<string, (MatchAttack Attack, bool IsEvolved)> Attacks = ListAttacks();
 
-    static MatchAttack Find(string name) =>
-        char.IsDigit(name[0])
-            ? new OpponentDroneAttack(int.Parse(name.Split(' ')[0]), name[^1] - '0')
-            : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
+    static Dictionary<string, (MatchAttack Attack, bool IsEvolved)> ListAttacks()
+    {
+        Dictionary<string, (MatchAttack, bool)> all = [];
+        foreach (SkinAttack attack in SkinAttack.All)
+            (all[attack.Name], all[attack.Name + " evolved"]) = ((attack, false), (attack, true));
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
+        {
+            // Only drones with these skins attack.
+            foreach (int skin in new[] { 2, 4 })
+                all[$"drone {drone} with skin {skin}"] = (new OpponentDroneAttack(drone, skin), false);
+        }
+        return all;
+    }
+
+    public static TheoryData<string> AttackNames => [.. Attacks.Keys];
 
     static bool IsDeadly =>
         PatternField.Count > 0
@@ -89,7 +96,7 @@ public class MatchAttackTests : GameTest
 
     /// <summary>Nothing is deadly within the first half second, and nothing is left behind.</summary>
     [Theory]
-    [MemberData(nameof(Attacks))]
+    [MemberData(nameof(AttackNames))]
     public void Attack_gives_a_warning_before_it_is_deadly_and_ends_completely(string name)
     {
         TestShip ship = new();
@@ -97,7 +104,7 @@ public class MatchAttackTests : GameTest
         bool isOver = false;
         System.Collections.IEnumerator Send()
         {
-            yield return Find(name).Run(name.EndsWith("evolved", StringComparison.Ordinal), isUnprotected: false);
+            yield return Attacks[name].Attack.Run(Attacks[name].IsEvolved, isUnprotected: false);
             isOver = true;
         }
         TrapManager.Instance!.StartRoutine(Send());

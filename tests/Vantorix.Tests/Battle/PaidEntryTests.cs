@@ -77,7 +77,6 @@ public sealed class PaidEntryTests : GameTest
         }
     }
 
-    /// <summary>New players start on the map and do not visit the home screen first.</summary>
     [Fact]
     public void Nothing_is_refunded_twice()
     {
@@ -102,6 +101,7 @@ public sealed class PaidEntryTests : GameTest
         );
     }
 
+    /// <summary>New players start on the map and do not visit the home screen first.</summary>
     [Fact]
     public void New_player_gets_the_refund_on_the_map()
     {
@@ -162,155 +162,6 @@ public sealed class PaidEntryTests : GameTest
         );
     }
 
-    /// <param name="flown">Number of today's fights against the clan boss.</param>
-    static void JoinClan(TestServer server, int flown)
-    {
-        server.Connect();
-        ProgressStore.SetPlayerName("Anna");
-        server.CreateClan();
-        for (int fight = 0; fight < flown; fight++)
-            TestServer.SendAndWait(new StartClanBossFightRequest());
-    }
-
-    static void SendFightReports()
-    {
-        bool isTold = false;
-        ClanBossFight.SendReports(() => isTold = true);
-        TestServer.RunUntil(() => isTold);
-    }
-
-    /// <summary>
-    /// The server has already counted the fight, so it must be told that it did not take place. The fourth fight of a
-    /// day costs a crystal.
-    /// </summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void Closing_the_window_while_a_clan_boss_fight_loads_refunds_it(int flown)
-    {
-        using TestServer server = new();
-        JoinClan(server, flown);
-        int free = TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft;
-        CloseWhileItLoads(FightClanBoss);
-        server.Connect();
-        SendFightReports();
-        Assert.Equal(free, TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft);
-    }
-
-    /// <summary>
-    /// The server has counted the first click, but its response was lost. The fourth fight of a day costs a crystal.
-    /// </summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(3, true)]
-    [InlineData(0, false)]
-    [InlineData(3, false)]
-    [InlineData(0, true, 1)]
-    public void Clan_boss_fight_with_a_lost_response_is_paid_once_after_a_retry_and_otherwise_refunded(
-        int flown,
-        bool pressesAgain,
-        int daysLater = 0
-    )
-    {
-        using TestServer server = new();
-        JoinClan(server, flown);
-        (int, int) Left() =>
-            (
-                Rewards.GetOwnedAmount(RewardType.Crystal),
-                TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft
-            );
-        (int crystals, int free) = Left();
-        Scenes.Load("ClanBoss");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
-        GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
-        Run(1);
-        StartClanBossFightRequest first = new()
-        {
-            Entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
-            DealId = "first",
-        };
-        TestServer.SendAndWait(first);
-        SaveData.SetString("ClanDeal", "boss " + Convert.ToBase64String(MessageFormat.Pack(first)));
-        server.Clock.Move(TimeSpan.FromDays(daysLater));
-        if (pressesAgain)
-            LoadoutPopup.Instance.StartButton.Click();
-        else
-            Scenes.Load("Clan");
-        TestServer.RunUntil(() => ClanDeal.OpenDeal.Length == 0 && BattleManager.HasInstance == pressesAgain);
-        SendFightReports();
-        Assert.Equal(
-            !pressesAgain ? (crystals, free)
-                : free > 0 ? (crystals, free - 1)
-                : (crystals - 1, free),
-            Left()
-        );
-    }
-
-    /// <summary>
-    /// The server can only refund a member's latest fight, and has not been told yet that this one did not take place.
-    /// </summary>
-    [Fact]
-    public void Clan_boss_fight_that_did_not_take_place_is_refunded_before_the_next_one_is_counted()
-    {
-        using TestServer server = new();
-        server.Connect();
-        server.CreateClan();
-        int free = TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft;
-        // Use up the daily limit, so that the server refuses the gold that is still owed.
-        TestServer.SendAndWait(new CreditBoughtClanGoldRequest { Amount = 20_000 });
-        ClanWallet.UnsentGold = ClanWallet.GoldPerPack;
-        StartClanBossFightResponse unflown = TestServer.SendAndWait(new StartClanBossFightRequest());
-        SaveData.SetString(
-            "ClanBossReport",
-            Convert.ToBase64String(
-                MessageFormat.Pack(
-                    new ReportClanBossDamageRequest
-                    {
-                        BossId = unflown.Boss.BossId,
-                        FightNumber = unflown.FightNumber,
-                        HasNotStarted = true,
-                    }
-                )
-            )
-        );
-        bool isThere = false;
-        ClanBossFight.EnterFight(ClanBossEntry.Free, () => isThere = true);
-        TestServer.RunUntil(() => isThere);
-        Assert.Equal(free - 1, TestServer.SendAndWait(new ReadClanBossRequest()).FreeFightsLeft);
-    }
-
-    /// <summary>
-    /// Paying energy usually activates the pilots. This fight costs none, so they could keep the state of the last
-    /// battle.
-    /// </summary>
-    [Fact]
-    public void Pilots_take_part_in_a_free_extra_fight_against_the_clan_boss()
-    {
-        using TestServer server = new();
-        server.Connect();
-        ProgressStore.SetPlayerName("Anna");
-        server.CreateClan();
-        for (int fight = 0; fight < 3; fight++)
-            TestServer.SendAndWait(new StartClanBossFightRequest());
-        Scenes.Load("ClanBoss");
-        TestServer.RunUntil(static () =>
-            GameObject.FindFirst<ClanBossScreen>()
-                is { BossPanel.IsActiveSelf: true, FreePlayButton.GameObject.IsActiveSelf: true }
-        );
-        GameObject.FindFirst<ClanBossScreen>()!.FreePlayButton.Click();
-        TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
-        Assert.Equal([Pilot], PlayerEnergy.PilotsAboard);
-    }
-
-    static void FightClanBoss()
-    {
-        Scenes.Load("ClanBoss");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
-        GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
-        Run(1);
-        LoadoutPopup.Instance.StartButton.Click();
-    }
-
     static void FlyTournament()
     {
         Scenes.Load("Tournament");
@@ -345,7 +196,8 @@ public sealed class PaidEntryTests : GameTest
         Assert.Equal(10 + 8, PilotManager.GetEnergy(Pilot));
     }
 
-    static void CloseWhileItLoads(Action enter)
+    /// <summary>Closes the window while the battle loads, and checks that nothing was lost.</summary>
+    internal static void CloseWhileItLoads(Action enter)
     {
         int[] before = Possessions();
         enter();

@@ -119,67 +119,60 @@ public class PickupTests : GameTest
         Assert.All(fallen, static thing => Assert.InRange(thing.Transform.Position.X, -3.5f, 3.5f));
     }
 
+    /// <summary>Battles without a window take only seconds of real time, but the cooldown is one of the battle.</summary>
     [Fact]
-    public void Refused_ship_drop_does_not_restart_the_cooldown()
+    public void Next_ship_drops_only_after_a_cooldown_which_a_refused_drop_does_not_restart()
     {
         TestBattle.Begin();
-        BattleDrops.ShipGapStart = (float)Time.UnscaledNow - 7.1f;
-        Assert.True(Pickup.TryClaimDrop(0, false));
-        float last = BattleDrops.ShipGapStart;
-        Assert.False(Pickup.TryClaimDrop(1, false));
-        Assert.Equal(last, BattleDrops.ShipGapStart);
+        int ship = Pickup.GetTypeForShip(1);
+        RunUntil(() => Pickup.TryClaimDrop(ship, false));
+        double first = Time.Now;
+        World.RunFrame();
+        Assert.False(Pickup.TryClaimDrop(ship, false));
+        RunUntil(() => Pickup.TryClaimDrop(ship, false));
+        Assert.InRange(Time.Now - first, 2, 30);
     }
 
-    /// <summary>Battles without a window take only seconds of real time.</summary>
     [Fact]
-    public void Cooldown_of_ship_drops_uses_battle_time_however_fast_the_battle_runs()
+    public void Pickups_drop_less_often_in_matches_of_players_who_have_won_much_today()
     {
-        TestBattle.Begin();
-        Run(2);
-        Assert.False(Pickup.TryClaimDrop(0, false));
-        Run(7);
-        Assert.True(Pickup.TryClaimDrop(0, false));
+        Assert.All(
+            [Pickup.GetTypeForShip(1), Pickup.SuperMode, Pickup.PowerUp],
+            static kind =>
+            {
+                double[] cooldowns = [.. new[] { 0, 15, 100 }.Select(won => MeasureCooldown(kind, won))];
+                Assert.True(cooldowns[0] < cooldowns[1] && cooldowns[1] < cooldowns[2], string.Join(' ', cooldowns));
+            }
+        );
+
+        static double MeasureCooldown(int kind, int won)
+        {
+            TestProfile.CreatePlayer();
+            StakeWinnings.AddResult(won, StakeCurrency.Crystal);
+            TestBattle.Begin(scene: "TwoPlayerMatch");
+            RunUntil(() => Pickup.TryClaimDrop(kind, false));
+            double first = Time.Now;
+            RunUntil(() => Pickup.TryClaimDrop(kind, false));
+            return Time.Now - first;
+        }
     }
 
-    /// <summary>Seconds between two drops of ships, super mode and power.</summary>
+    /// <summary>Players can forbid the merging in the hangar.</summary>
     [Theory]
-    [InlineData(0, 5, 10, 1.5f)]
-    [InlineData(15, 8, 13, 2.5f)]
-    [InlineData(100, 10, 15, 3)]
-    public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(
-        int won,
-        float ship,
-        float super,
-        float power
+    [InlineData(true, 14)]
+    [InlineData(false, 9)]
+    public void Both_parts_collected_one_after_the_other_create_the_merged_ship_if_the_player_wants_it(
+        bool isWanted,
+        int ship
     )
     {
-        StakeWinnings.AddResult(won, StakeCurrency.Crystal);
-        TestBattle.Begin(scene: "TwoPlayerMatch");
-        bool Drops(int kind, float after)
-        {
-            BattleDrops.ShipGapStart =
-                BattleDrops.SuperModeGapStart =
-                BattleDrops.PowerUpGapStart =
-                    (float)Time.UnscaledNow - after;
-            return Pickup.TryClaimDrop(kind, false);
-        }
-        Assert.All(
-            [(Pickup.GetTypeForShip(1), ship), (Pickup.SuperMode, super), (Pickup.PowerUp, power)],
-            ((int Kind, float Gap) drop) =>
-                Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
-        );
-    }
-
-    [Fact]
-    public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
-    {
+        Ships.SetMergingEnabled(14, isWanted);
         TestBattle.Begin();
         BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Assert.Equal(5, PlayerController.Instance.CurrentShip);
-        Assert.Equal((14, 5, 9), Pickup.FindMerge(5));
         Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(14, PlayerController.Instance.CurrentShip);
+        Assert.Equal(ship, PlayerController.Instance.CurrentShip);
     }
 
     [Fact]
@@ -216,78 +209,115 @@ public class PickupTests : GameTest
         Assert.Equal([good], BattleScreen.Instance!.FoundRewards);
     }
 
-    /// <summary>It leaves the screen after a short time.</summary>
     [Fact]
-    public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() =>
-        Assert.All(
-            Enumerable.Range(1, GameNumbers.ShipCount),
-            static ship =>
-            {
-                TestProfile.CreatePlayer();
-                TypicalPlayers.SetUpPlayer(30);
-                TestBattle.Begin(30);
-                LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
-                PlayerShip.Instance.ChangeShip(ship);
-                PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
-                Run(1);
-                Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
-                World.RunFrame();
-                while (prize.GameObject.IsActive && prize.Health > 0)
-                {
-                    float before = prize.Transform.Position.X;
-                    World.RunFrame();
-                    // Aim a little ahead of the enemy.
-                    float ahead = 20 * (prize.Transform.Position.X - before);
-                    PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
-                }
-                Assert.True(prize.Health <= 0, $"ship {ship}: {prize.Health} of {prize.MaxHealth} left");
-            }
-        );
-
-    [Fact]
-    public void Prize_enemy_enters_from_outside_the_screen_every_time()
+    public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
     {
-        TestBattle.Begin(30);
-        LevelManager.Instance.Enabled = false;
-        for (int time = 0; time < 2; time++)
+        TestShip ship = TestShip.CreateIdle();
+        // The ship has to fly into the battle first.
+        Run(1.5f);
+        EscapePod pod = Templates.Create("Enemies/EscapePod").Get<EscapePod>()!;
+        pod.SinkSpeed = 0;
+        Vector2 near = new Vector2(0.5f, -4);
+        Vector2 far = Vector2.Zero;
+        pod.Transform.Position = new Vector2(0, -4);
+        foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
         {
-            GameObject prize = Pools.Spawn("Enemies/Lucky", new Vector2(0, 5));
-            Assert.True(prize.Transform.Position.X < -4.2f);
-            Run(0.1f);
-            Assert.True(prize.Transform.Position.X < -4.2f);
-            Pools.Despawn(prize);
+            ship.State.Transform.Position = place;
+            Run(seconds);
+        }
+        Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
+        Run(1);
+        Assert.False(pod.Exists());
+        Assert.Single(Battlefield.Pickups.OfType<Pickup>());
+    }
+
+    static readonly Dictionary<string, (string Scene, Action End)> BattleEnds = new()
+    {
+        ["is won"] = ("Campaign", static () => BattleManager.Instance.OnFieldCleared()),
+        ["is over by the clock"] = (
+            "TournamentBattle",
+            static () => BattleManager.Instance.TournamentResult.EndWithTournament()
+        ),
+        ["is won by a rival"] = ("TwoPlayerMatch", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost)),
+    };
+
+    public static TheoryData<string, bool> WaysToEnd
+    {
+        get
+        {
+            TheoryData<string, bool> all = [];
+            foreach (string end in BattleEnds.Keys)
+            {
+                all.Add(end, false);
+                all.Add(end, true);
+            }
+            return all;
         }
     }
 
-    /// <summary>Its endurance only resists continuous fire.</summary>
+    /// <summary>
+    /// The ship leaves before the falling pickups reach it, and the player may close the window even sooner.
+    /// </summary>
+    [Theory, MemberData(nameof(WaysToEnd))]
+    public void Falling_pickups_are_collected_automatically_once_the_battle(string end, bool isWindowClosed)
+    {
+        TestBattle.Begin(4, BattleEnds[end].Scene);
+        Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
+        BattleEnds[end].End();
+        if (isWindowClosed)
+            World.Quit();
+        else
+            Run(3);
+        Assert.Equal(1, HuntProgress.Items);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Bomb_or_headshot_destroys_the_prize_enemy(bool isHeadshot)
+    public void Falling_pickups_that_the_ship_misses_during_a_battle_are_lost(bool isWindowClosed)
     {
-        TestBattle.Begin(30);
-        LevelManager.Instance.Enabled = false;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        // Its health depends on the player's ship, and is highest against the last one.
-        PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount);
-        Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
-        World.RunFrame();
-        if (isHeadshot)
-            prize.TakeHeadshot();
+        TestBattle.Begin(4);
+        Pools.Spawn("QuestItemDrop", new Vector2(3, -6));
+        if (isWindowClosed)
+            World.Quit();
         else
-            BombAndShield.Instance.DetonateBomb(isFree: true);
-        Run(1.1f);
-        Assert.True(prize.Health <= 0);
+            Run(3);
+        Assert.Equal(0, HuntProgress.Items);
+    }
+
+    /// <summary>The revive offer stays open longer than pickups take to fall.</summary>
+    [Fact]
+    public void Falling_pickups_wait_while_a_revive_is_offered()
+    {
+        TestBattle.Begin(4);
+        GameObject[] fallen =
+        [
+            .. new[] { "QuestItemDrop", "Pickup", "DronePickup" }.Select(static kind =>
+                Pools.Spawn(kind, new Vector2(2, 2))
+            ),
+            Templates.Create("Enemies/EscapePod"),
+        ];
+        fallen[3].Transform.Position = new Vector2(-2, -5);
+        TestBattle.LoseShip();
+        Run(7);
+        Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
+        Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
+        BattleManager.Instance.Revive();
+        Run(7);
+        Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.IsActive));
     }
 
     [Fact]
-    public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
+    public void Skin_of_a_lent_ship_is_reset_after_the_battle()
     {
-        Ships.SetMergingEnabled(14, false);
-        TestBattle.Begin();
-        BattleDrops.OwnedMergedShips.Add(14);
-        Drop(Pickup.GetTypeForShip(5)).Collect();
-        Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(9, PlayerController.Instance.CurrentShip);
+        const int Lent = 5;
+        TestBattle.Begin(5);
+        Pickup pickup = Pools.Spawn<Pickup>("Pickup");
+        pickup.SetType(Pickup.GetTypeForShip(10), Lent);
+        pickup.Collect();
+        Assert.Equal(Lent, BattleSkins.GetSkin(10));
+        Scenes.Load("Campaign");
+        Run(1);
+        Assert.Equal(0, BattleSkins.GetSkin(10));
     }
 }

@@ -17,15 +17,45 @@ public class PooledBulletTests : GameTest
         return bullet;
     }
 
-    /// <summary>Returns all primitive fields of the bullet and everything that is visible of it.</summary>
+    /// <summary>Only templates set these, or each shot that uses them.</summary>
+    static readonly string[] FieldsOfTemplates =
+    [
+        nameof(PlayerBullet.BurningZoneDamagePerSecond),
+        nameof(PlayerBullet.CanGlow),
+        nameof(PlayerBullet.CanTakeShipTemperature),
+        nameof(PlayerBullet.CustomImpactType),
+        nameof(PlayerBullet.DespawnDelay),
+        nameof(PlayerBullet.HitLayers),
+        nameof(PlayerBullet.IsCustomImpactOneShot),
+        nameof(PlayerBullet.ShouldDetectHitsByContact),
+        nameof(PlayerBullet.ShouldHideAtEnd),
+        nameof(PlayerBullet.ShouldShowImpactOnShields),
+        nameof(PlayerBullet.ShouldStopAtEnd),
+    ];
+
+    /// <summary>The numbers and switches that a weapon may change for a single shot.</summary>
+    static readonly FieldInfo[] ShotFields = Array.FindAll(
+        typeof(PlayerBullet).GetFields(BindingFlags.Public | BindingFlags.Instance),
+        static field =>
+            (field.FieldType.IsPrimitive || field.FieldType.IsEnum) && !FieldsOfTemplates.Contains(field.Name)
+    );
+
+    static object Change(object value) =>
+        value switch
+        {
+            bool isOn => !isOn,
+            float number => number + 1,
+            int number => number + 1,
+            _ => Enum.ToObject(value.GetType(), Convert.ToInt32(value) + 1),
+        };
+
+    /// <summary>Returns everything that a weapon may change, and everything that is visible of the bullet.</summary>
     static Dictionary<string, object?> Values(PlayerBullet bullet)
     {
-        Dictionary<string, object?> values = [];
-        foreach (FieldInfo field in bullet.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-        {
-            if (field.FieldType.IsPrimitive || field.FieldType.IsEnum)
-                values[field.Name] = field.GetValue(bullet);
-        }
+        Dictionary<string, object?> values = ShotFields.ToDictionary(
+            static field => field.Name,
+            field => field.GetValue(bullet)
+        );
         SpriteRenderer picture = bullet.GetInChildren<SpriteRenderer>(inactive: true)!;
         values["picture"] = (picture.Enabled, picture.Sprite, picture.Color);
         values["size"] = bullet.Transform.LocalScale;
@@ -94,17 +124,8 @@ public class PooledBulletTests : GameTest
         PlayerBullet bullet = Fire();
         Dictionary<string, object?> fresh = Values(bullet);
 
-        bullet.HitsLeft = 3;
-        bullet.CriticalChance =
-            bullet.InstantKillChance =
-            bullet.StunSeconds =
-            bullet.FreezeSeconds =
-            bullet.ShieldPiercingChance =
-                1;
-        bullet.BossDamageFactor = bullet.CriticalDamageFactor = bullet.ExplosionDamageFactor = 7;
-        bullet.CanDestroyEnemyBullets = true;
-        bullet.TemperatureState = TemperatureState.Burned;
-        bullet.CanHitTargetAgain = false;
+        foreach (FieldInfo field in ShotFields)
+            field.SetValue(bullet, Change(field.GetValue(bullet)!));
         bullet.TryHit(ship.Controller.GameObject);
         bullet.TargetHit.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
         bullet.NextHitCallback = static (_, _) =>

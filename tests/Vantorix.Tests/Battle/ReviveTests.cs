@@ -41,10 +41,7 @@ public class ReviveTests : GameTest
         Assert.Equal((false, BattleOutcome.Lost), (Screen.ReviveDialog.IsOpen, BattleManager.Instance.Outcome));
     }
 
-    /// <summary>
-    /// In any mode and at any level, a free revive is accompanied only by offers that bring more. Expensive offers ask
-    /// for confirmation.
-    /// </summary>
+    /// <summary>In any mode and at any level, a free revive is accompanied only by offers that bring more.</summary>
     [Theory]
     [InlineData("Campaign", 60)]
     [InlineData("Endless", 40)]
@@ -55,21 +52,23 @@ public class ReviveTests : GameTest
         ProtectedData.Set(SaveKeys.CampaignLevel, 100);
         ProtectedData.Set(SaveKeys.Gold, 40_000);
         TestBattle.Begin(level, scene);
-        PlayerShip.Instance.Protection.Clear();
         BattleManager.Instance.Lives.Remaining = 0;
         List<ReviveOffer> offers = LoseShip();
         for (int draw = 0; draw < 200; draw++)
             offers.AddRange(ReviveOffers.CreateOffers());
         Assert.Contains(offers, static offer => offer.IsFreeReward);
         Assert.DoesNotContain(offers, static offer => !offer.IsFreeReward && offer.Name != "Special");
-        Assert.Equal(
-            (true, false),
-            (
-                ReviveOffers.GetConfirmationQuestion(new(8_001)) != null,
-                ReviveOffers.GetConfirmationQuestion(new(8_000)) != null
-            )
-        );
-        Assert.NotNull(ReviveOffers.GetConfirmationQuestion(new(Crystals: 1)));
+    }
+
+    [Fact]
+    public void Only_a_revive_that_costs_much_of_what_the_player_owns_asks_for_confirmation()
+    {
+        ProtectedData.Set(SaveKeys.Gold, 10_000);
+        ProtectedData.Set(SaveKeys.Crystals, 100);
+        Assert.NotNull(ReviveOffers.GetConfirmationQuestion(new(10_000)));
+        Assert.NotNull(ReviveOffers.GetConfirmationQuestion(new(Crystals: 100)));
+        Assert.Null(ReviveOffers.GetConfirmationQuestion(new(100)));
+        Assert.Null(ReviveOffers.GetConfirmationQuestion(new(Crystals: 1)));
     }
 
     /// <summary>Only a server setting removes the free revive, and another one can keep it for beginners.</summary>
@@ -220,10 +219,10 @@ public class ReviveTests : GameTest
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         RunUntil(static () => Screen.ReviveDialog.IsOpen);
-        ((IBackStep)Screen.Pause!).GoBack();
+        SceneBackKey.Instance.HandleKey();
         Assert.True(Screen.ReviveDialog.IsOpen);
         Run(0.6f);
-        ((IBackStep)Screen.Pause!).GoBack();
+        SceneBackKey.Instance.HandleKey();
         Assert.False(Screen.ReviveDialog.IsOpen);
     }
 
@@ -304,18 +303,6 @@ public class ReviveTests : GameTest
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
         answer.Show(ReviveOffer.ForGold(500) with { Energy = 4 });
         Assert.Equal("", answer.MissingAmountText!.Value);
-    }
-
-    /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
-    [Fact]
-    public void Ship_promised_for_a_retry_is_flown_only_once()
-    {
-        (RetryGift.Ship, RetryGift.Skin) = (3, 2);
-        TestBattle.Begin(12);
-        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
-        Scenes.Load("Campaign");
-        Run(1.8f);
-        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkin(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>

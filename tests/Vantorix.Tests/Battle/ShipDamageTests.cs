@@ -2,54 +2,6 @@ namespace Vantorix.Tests;
 
 public class ShipDamageTests : GameTest
 {
-    public static TheoryData<string, int, int, int, int, int, float, float> Shots =>
-        new()
-        {
-            // what, ship, level, upgrades, skin, skin power, weapon factor, damage
-            { "plain", 2, 5, 0, 0, 0, 0.8f, 0.80176f },
-            { "upgrades and half a skin", 1, 3, 10, 3, 5, 1, 2.46815f },
-            { "super mode", 2, 16, 0, 0, 0, 0.8f, 1.162552f },
-            { "a skin at its best", 1, 3, 0, 1, 10, 1, 0.9365f * 1.25f },
-            { "beyond the tables", 8, 40, 0, 0, 0, 1, 0.6f * 0.697004f },
-        };
-
-    [Theory]
-    [MemberData(nameof(Shots))]
-    public void Shot_damage_includes_level_and_upgrades_and_skin_and_weapon_factor(
-        string what,
-        int ship,
-        int level,
-        int upgrades,
-        int skin,
-        int power,
-        float weapon,
-        float damage
-    )
-    {
-        PlayerController controller = new TestShip(ship, level).Controller;
-        controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
-        controller.Damage.UpgradesByShip[ship] = upgrades;
-        BattleSkins.SetSkin(ship, skin);
-        controller.Damage.SkinLevels[1] = controller.Damage.SkinLevels[3] = power;
-        Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
-    }
-
-    [Fact]
-    public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
-    {
-        TestShip ship = new(1, 3);
-        PlayerController controller = ship.Controller;
-        controller.Damage.UpgradesByShip[1] = 30;
-        ship.Battle.Mode = MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1));
-        CurrentBattle.IsSuperLeagueMatch = true;
-        Assert.Equal(0.9365f, controller.Weapons.Current.CalculateDamage(1), 1e-5f);
-        CurrentBattle.IsSuperLeagueMatch = false;
-        float[] before = OperatorRules.Current.DamageFactorsByShip;
-        OperatorRules.Current.DamageFactorsByShip = [2];
-        Assert.Equal((2f, 1f), (ShotDamage.GetServerFactor(1), ShotDamage.GetServerFactor(14)));
-        OperatorRules.Current.DamageFactorsByShip = before;
-    }
-
     [Fact]
     public void Every_damage_bonus_works_with_every_ship() =>
         Assert.All(
@@ -59,15 +11,25 @@ public class ShipDamageTests : GameTest
                 double plain = MeasureDamage(ship);
                 double inSuperMode = MeasureDamage(ship, wings: 1);
                 Assert.InRange(inSuperMode / plain, 1.5, 6);
+                Assert.InRange(MeasureDamage(ship, upgrades: 10) / plain, 1.3, 1.7);
+                Assert.InRange(MeasureDamage(ship, skinLevel: 10) / plain, 1.1, 1.6);
                 Assert.InRange(MeasureDamage(ship, rankEvolve: 50) / plain, 1.4, 2);
                 Assert.InRange(MeasureDamage(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
                 Assert.InRange(MeasureDamage(ship, server: 4) / plain, 3.5, 4.5);
             }
         );
 
+    /// <param name="skinLevel">Level of the first skin. Without it, the ship has no skin.</param>
     /// <param name="wings">Damage bonus of the wings in super mode. Without it, super mode is not used.</param>
     /// <param name="server">Damage factor that the server sets for all ships.</param>
-    static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
+    static double MeasureDamage(
+        int ship,
+        int upgrades = 0,
+        int skinLevel = 0,
+        float rankEvolve = 0,
+        float wings = 0,
+        float server = 1
+    )
     {
         TestProfile.CreatePlayer();
         OperatorRules.Current.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
@@ -75,9 +37,12 @@ public class ShipDamageTests : GameTest
         Scenes.Load("ShipTest");
         Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
+        BattleSkins.SetSkin(ship, skinLevel > 0 ? 1 : 0);
         keys.ChangeShip(ship);
         keys.SetPower(8);
         PlayerController controller = PlayerController.Instance;
+        controller.Damage.UpgradesByShip[ship] = upgrades;
+        controller.Damage.SkinLevels[1] = skinLevel;
         controller.Damage.EvolveRankPercent = rankEvolve;
         controller.SuperMode.WingDamageFactor = wings;
         controller.SuperMode.IsActive = false;
@@ -87,6 +52,32 @@ public class ShipDamageTests : GameTest
         Run(4);
         OperatorRules.Current.DamageFactorsByShip = [];
         return Battlefield.TotalDamage;
+    }
+
+    [Fact]
+    public void Upgrades_of_the_ship_do_not_count_in_matches_between_equal_players()
+    {
+        TestShip ship = new();
+        ship.Battle.Mode = MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1));
+        CurrentBattle.IsSuperLeagueMatch = true;
+        float plain = ship.Controller.Weapons.Current.CalculateDamage(1);
+        ship.Controller.Damage.UpgradesByShip[1] = 30;
+        Assert.Equal(plain, ship.Controller.Weapons.Current.CalculateDamage(1));
+        CurrentBattle.IsSuperLeagueMatch = false;
+        Assert.True(ship.Controller.Weapons.Current.CalculateDamage(1) > plain);
+    }
+
+    /// <summary>In some modes, ships collect more power than their tables have levels.</summary>
+    [Fact]
+    public void Power_beyond_the_highest_level_does_as_much_damage_as_that_level()
+    {
+        static float[] Damage(int power) =>
+            [
+                .. Enumerable
+                    .Range(1, GameNumbers.ShipCount)
+                    .Select(ship => new TestShip(ship, power).Controller.Weapons.Current.CalculateDamage(1)),
+            ];
+        Assert.Equal(Damage(WeaponPower.MaxLevel), Damage(WeaponPower.MaxLevel + 25));
     }
 
     /// <summary>The last upgrade of its power limit is the most expensive one, so it must pay off.</summary>

@@ -47,9 +47,7 @@ public class ShipLifeTests : GameTest
         TestBattle.Begin();
         PlayerShip ship = PlayerShip.Instance;
         GameObject bar = ship.Bars.ShieldPulseBar!.GameObject;
-        ship.Protection.Clear();
-        ship.Die(true);
-        Run(1.9f);
+        TestBattle.LoseShip();
         Assert.False(bar.IsActiveSelf);
         ship.Controller.ShieldType = ShieldType.Ice;
         ActiveBoosters.HasShield = true;
@@ -72,18 +70,6 @@ public class ShipLifeTests : GameTest
             Assert.False(protection.HasTimedShield);
             Run(EvolveWait.Interval.Max);
         }
-    }
-
-    [Fact]
-    public void Boss_music_continues_when_the_ship_returns()
-    {
-        _ = new TestShip();
-        BattleScreen screen = new();
-        screen.PlayBattleMusic();
-        Assert.StartsWith("battle-", Audio.MusicName);
-        new GameObject("Boss").Add<BossMusic>();
-        screen.PlayBattleMusic();
-        Assert.Equal(Sounds.WorldBossMusic, Audio.MusicName);
     }
 
     [Fact]
@@ -180,99 +166,27 @@ public class ShipLifeTests : GameTest
         Assert.False(protection.IsActive);
     }
 
-    [Fact]
-    public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it()
-    {
-        PlayerShip state = new TestShip().State;
-        (string What, Action Protect, EnemyBullet? Bullet, bool Dies)[] cases =
-        [
-            ("a frozen bullet", () => { }, Bullet(frozen: true), false),
-            ("the timed shield", () => state.Protection.ExtendShield(9), null, false),
-            ("a bullet that pierces it", () => { }, Bullet(pierces: true), true),
-        ];
-        foreach ((string what, Action protect, EnemyBullet? bullet, bool dies) in cases)
-        {
-            protect();
-            state.TakeHit(bullet, 0.2f);
-            Assert.True(dies == state.IsDead, what);
-        }
-    }
-
     [Theory]
-    [InlineData(2)]
-    [InlineData(1)]
-    public void Changing_the_ship_cancels_its_transformation(int next)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it(bool pierces)
     {
-        BattleEquipment.EvolveStages[1] = BattleEquipment.EvolveStages[2] = 2;
-        TestBattle.Begin(3);
-        PlayerShip state = PlayerShip.Instance;
-        BattleManager.State = BattleState.Playing;
-        state.Evolution.Start(false);
-        Run(0.3f);
-        state.ChangeShip(next);
-        Run(2);
-        Assert.True(state.Evolution.Wait.SecondsLeft > 0 && state.Evolution.SecondsLeft <= 0);
-        Assert.False(PlayerController.Instance.IsTransforming);
-    }
-
-    /// <summary>The end of super mode can trigger a transformation while another one is active.</summary>
-    [Fact]
-    public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
-    {
-        BattleEquipment.EvolveStages[1] = 2;
-        TestBattle.Begin(3);
-        PlayerShip state = PlayerShip.Instance;
-        state.Protection.ExtendInvulnerability(30);
-        state.Evolution.Start(false);
-        Run(6.6f);
-        Assert.InRange(state.Evolution.SecondsLeft, 0.01f, 0.5f);
-        state.Evolution.Start(false);
-        Run(3);
-        Assert.True(state.IsEvolved);
-    }
-
-    /// <summary>At the highest evolve level, the hull also glows without a transformation.</summary>
-    [Theory]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
-    {
-        BattleEquipment.EvolveStages[1] = level;
-        TestBattle.Begin(3);
-        PlayerShip state = PlayerShip.Instance;
-        ShipSkin skin = PlayerController.Instance.CurrentSkin!;
-        float light = skin.EvolveGlow!.Brightness;
-        state.Protection.ExtendInvulnerability(30);
-        state.Evolution.Start(false);
-        Run(3);
-        Assert.True(skin.EvolveGhost!.GameObject.IsActive);
-        Run(7);
-        Assert.False(state.IsEvolved);
-        Assert.False(skin.EvolveGhost.GameObject.IsActive);
-        Assert.Equal((light, level == 3), (skin.EvolveGlow.Brightness, light > 0));
+        PlayerShip ship = new TestShip().State;
+        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
+        bullet.CanPierceShield = pierces;
+        ship.Protection.ExtendShield(9);
+        ship.TakeHit(bullet, 0.2f);
+        Assert.Equal(pierces, ship.IsDead);
     }
 
     [Fact]
-    public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
+    public void Bullet_that_freezes_the_ship_does_not_destroy_it()
     {
-        BattleEquipment.EvolveStages[1] = 2;
-        TestBattle.Begin(3);
-        PlayerShip state = PlayerShip.Instance;
-        state.Protection.ExtendInvulnerability(30);
-        state.Evolution.Start(false);
-        Run(2);
-        Vector2 size = PlayerController.Instance.CurrentSkin!.Body!.LocalScale;
-        state.ChangeSkin(1);
-        ShipSkin skin = PlayerController.Instance.CurrentSkin;
-        Assert.Equal(
-            (true, true, size),
-            (state.IsEvolved, skin.EvolveGhost!.GameObject.IsActive, skin.Body!.LocalScale)
-        );
-        Run(7);
-        Assert.Equal(
-            (false, false, Vector2.One),
-            (state.IsEvolved, skin.EvolveGhost.GameObject.IsActive, skin.Body.LocalScale)
-        );
+        PlayerShip ship = new TestShip().State;
+        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
+        bullet.CanFreezeShip = true;
+        ship.TakeHit(bullet, 0.2f);
+        Assert.False(ship.IsDead);
     }
 
     [Fact]
@@ -307,31 +221,6 @@ public class ShipLifeTests : GameTest
         Assert.True(test.Controller.SuperMode.IsActive);
         Run(0.2f);
         Assert.False(test.Controller.SuperMode.IsActive);
-    }
-
-    /// <summary>In battles with other players, a dialog does not pause the game.</summary>
-    [Fact]
-    public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
-    {
-        BattleEquipment.EvolveStages[1] = 2;
-        TestBattle.Begin(3);
-        PlayerShip state = PlayerShip.Instance;
-        state.Protection.ExtendInvulnerability(10);
-        state.Evolution.Wait.SecondsLeft = 0.2f;
-        ConfirmPopup.Instance.Show("?");
-        Run(1);
-        Assert.False(state.IsEvolved);
-        ConfirmPopup.Instance.Hide();
-        Run(2);
-        Assert.True(state.IsEvolved);
-    }
-
-    static EnemyBullet Bullet(bool frozen = false, bool pierces = false)
-    {
-        EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
-        bullet.CanFreezeShip = frozen;
-        bullet.CanPierceShield = pierces;
-        return bullet;
     }
 
     [Fact]

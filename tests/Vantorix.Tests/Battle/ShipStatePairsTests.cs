@@ -74,7 +74,6 @@ public class ShipStatePairsTests : GameTest
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
                 }
-                BattleEquipment.EvolveStages.Clear();
             }
         );
 

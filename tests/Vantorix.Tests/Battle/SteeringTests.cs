@@ -129,4 +129,19 @@ public class SteeringTests : GameTest
         Run(0.3f);
         Assert.True(Ship.X < before.X - 1);
     }
+
+    [Fact]
+    public void Ship_stops_when_the_steering_key_is_released()
+    {
+        Begin(false);
+        hand.HoldKey(Key.Right);
+        Run(0.3f);
+        float moved = Ship.X;
+        hand.ReleaseKey(Key.Right);
+        RunFrames(3);
+        float stopped = Ship.X;
+        Run(0.3f);
+        Assert.True(moved > 1 && stopped - moved < 0.16f, $"{moved} {stopped}");
+        Assert.Equal(stopped, Ship.X);
+    }
 }

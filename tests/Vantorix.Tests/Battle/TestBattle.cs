@@ -57,4 +57,27 @@ static class TestBattle
             ItemSource.None,
             isCheat: true
         );
+
+    /// <summary>
+    /// Starts a test battle with an evolved ship and three enemies that never die, one ahead and one on each side.
+    /// </summary>
+    /// <param name="rank">Damage bonus in percent.</param>
+    public static PlayerController BeginEvolved(int ship, float rank = 0, int stage = 3)
+    {
+        TestProfile.CreatePlayer();
+        GameRandom.Seed(5);
+        CurrentBattle.IsShieldOrBombActive = true;
+        BattleEquipment.EvolveStages[ship] = stage;
+        BattleSkins.SetSkin(ship, 0);
+        Scenes.Load("ShipTest");
+        GameTest.Run(1);
+        PlayerController controller = PlayerController.Instance;
+        controller.Ship.ChangeShip(ship);
+        controller.Power.Level = 10;
+        controller.Power.CollectedLevel = 10;
+        controller.Damage.EvolveRankPercent = rank;
+        controller.Ship.Evolution.Start(true);
+        GameTest.Run(1);
+        return controller;
+    }
 }

@@ -15,21 +15,6 @@ public class WaveTests : GameTest
         }
     }
 
-    /// <summary>Otherwise, enemies would jump back to its beginning again and again.</summary>
-    [Fact]
-    public void Looping_flight_path_within_the_screen_ends_where_it_begins() =>
-        Assert.Empty(
-            LevelLibrary
-                .Paths.Values.Where(static path =>
-                    path.IsLoop
-                    && path.GetPoints(default, false) is var points
-                    && points[0] != points[^1]
-                    && MathF.Abs(points[0].X) < 3.6f
-                    && MathF.Abs(points[0].Y) < 6.4f
-                )
-                .Select(static path => path.Name)
-        );
-
     [Fact]
     public void Missing_wave_is_skipped_and_the_others_keep_their_positions()
     {
@@ -56,21 +41,6 @@ public class WaveTests : GameTest
             (4, true),
             (Waves.WaveIndex, BattleManager.State is BattleState.WaitingForWin or BattleState.Survived)
         );
-    }
-
-    [Fact]
-    public void Damage_to_enemies_grows_during_a_long_wave_but_not_during_a_pause()
-    {
-        TestBattle.Begin(5);
-        PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        Run(8);
-        PausePopup.PauseBattle();
-        Run(60);
-        PausePopup.Instance.ClickResume();
-        Assert.Equal(1, LevelManager.LateDamageFactor);
-        Run(50);
-        Assert.True(LevelManager.LateDamageFactor > 1);
     }
 
     [Fact]
@@ -115,7 +85,7 @@ public class WaveTests : GameTest
     }
 
     [Fact]
-    public void Enemies_take_several_times_the_damage_after_a_long_fight()
+    public void Enemies_take_several_times_the_damage_after_a_long_fight_but_not_after_a_long_pause()
     {
         TestBattle.Begin(3);
         PlayerController.Instance.Enabled = false;
@@ -129,6 +99,10 @@ public class WaveTests : GameTest
             return 1000 - enemy.Health;
         }
         float fresh = LostAfter(12);
+        PausePopup.PauseBattle();
+        Run(60);
+        PausePopup.Instance.ClickResume();
+        Assert.Equal(fresh, LostAfter(0.1f), 0.1f);
         Assert.InRange(LostAfter(50) / fresh, 3, 6);
     }
 
@@ -157,66 +131,6 @@ public class WaveTests : GameTest
         Send("line7+line5 kind=4/6 few=2 after=3");
         Run(5);
         Assert.Equal((7, 5), (Flying(4), Flying(6)));
-    }
-
-    [Fact]
-    public void All_enemies_of_a_chorus_fire_at_the_same_moment_however_late_they_came()
-    {
-        WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
-        Assert.All(
-            wave.Enemies.Zip(wave.Flights),
-            static pair => Assert.Equal(5, pair.First.FireStartDelay + pair.Second.SpawnDelay, 0.2f)
-        );
-        Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.IsShooter, enemy.FireInterval)));
-        Assert.Equal(
-            ["0 FliesIn", "1 TeleportsIn"],
-            wave.Flights.Select(static flight => $"{flight.FormationIndex} {flight.Appearance}").Distinct()
-        );
-    }
-
-    /// <summary>Even if the wave fires little, there must be bullets while its first formation is in place.</summary>
-    [Fact]
-    public void Early_enemies_fire_in_turns_as_soon_as_they_are_in_position()
-    {
-        EnemyData[] early =
-        [
-            .. WaveBuilder
-                .Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1)
-                .Enemies.Where(static enemy => enemy.IsShooter),
-        ];
-        Assert.Equal([0.2f, 2.2f], early.Select(static enemy => enemy.FireStartDelay));
-        Assert.All(early, static enemy => Assert.InRange(enemy.BulletSpeed, 1, 2.5f));
-    }
-
-    /// <summary>
-    /// Enemies that overlap can be neither distinguished nor aimed at, and enemies beyond the edge can hardly be hit.
-    /// </summary>
-    [Fact]
-    public void Enemies_of_a_formation_do_not_overlap_and_stay_within_the_field()
-    {
-        HashSet<string> flown = [];
-        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
-        {
-            for (int wave = 1; wave <= LevelLibrary.GetOrdinaryWaveCount(level); wave++)
-                flown.UnionWith(LevelLibrary.GetPlan(level, wave).Formations);
-        }
-        foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))
-        {
-            Vector2[] places =
-            [
-                .. figure
-                    .Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop)
-                    .SelectMany(static group => group.Slots)
-                    .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7),
-            ];
-            Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 3.25f, $"{figure.Name}: {place}"));
-            for (int i = 0; i < places.Length; i++)
-                Assert.All(
-                    places[..i],
-                    other =>
-                        Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}")
-                );
-        }
     }
 
     [Fact]
@@ -261,21 +175,6 @@ public class WaveTests : GameTest
         Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
     }
 
-    [Fact]
-    public void Enemies_that_cross_the_field_neither_fire_nor_explode()
-    {
-        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
-        {
-            for (int wave = 1; wave <= LevelLibrary.GetWaveCount(level); wave++)
-            {
-                Assert.DoesNotContain(
-                    LevelLibrary.BuildCampaignReinforcements(level, wave, group: wave).Enemies,
-                    static enemy => enemy.IsShooter || enemy.IsBomber || enemy.Kind is Enemy.Sniper or Enemy.Burster
-                );
-            }
-        }
-    }
-
     /// <summary>The game takes longer to load for some players, and a match may begin with a single life.</summary>
     [Theory]
     [InlineData("TwoPlayerMatch")]
@@ -294,74 +193,6 @@ public class WaveTests : GameTest
         Waves.StartEndless();
         Run(15);
         Assert.NotEmpty(Battlefield.Enemies);
-    }
-
-    [Fact]
-    public void Shining_rock_drops_a_power_up()
-    {
-        TestBattle.Begin();
-        Waves.Enabled = false;
-        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
-        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        Run(1);
-        Rock rock = Battlefield.Rocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
-        rock.TakeAreaDamage(1000, DamageType.None);
-        Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
-    }
-
-    /// <summary>
-    /// Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.
-    /// </summary>
-    [Fact]
-    public void Shining_rock_can_be_destroyed_at_every_difficulty()
-    {
-        TestBattle.Begin(150);
-        Waves.Enabled = false;
-        Waves.WaveNumber = 8;
-        CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
-        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        // Wait until the last shots are gone.
-        Run(1.5f);
-        WaveData field = WaveBuilder.Build(
-            WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))),
-            10,
-            0,
-            1
-        );
-        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
-        Run(1);
-        Rock[] shining = [.. Battlefield.Rocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
-        Assert.Equal(60, shining.Length);
-        Assert.All(
-            shining,
-            static stone => Assert.Equal((false, false, 30f), (stone.IsIron, stone.IsExplosive, stone.Health))
-        );
-    }
-
-    [Fact]
-    public void Wave_plan_sets_which_rocks_carry_power_and_how_tough_a_guest_is()
-    {
-        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
-        Assert.Equal(
-            [4, 14],
-            field.Rocks.Select(static (rock, place) => rock.HasPowerUp ? place : -1).Where(static place => place >= 0)
-        );
-        Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).SpecialEnemyStrength);
-    }
-
-    [Fact]
-    public void Courier_that_carries_power_is_no_tougher_than_enemies_of_an_ordinary_wave()
-    {
-        Assert.Equal(
-            [100, 300],
-            WaveBuilder
-                .Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1)
-                .Enemies.Select(static enemy => enemy.Health)
-        );
-        Assert.All(
-            WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies,
-            static enemy => Assert.Equal(300, enemy.Health)
-        );
     }
 
     [Fact]
@@ -392,74 +223,45 @@ public class WaveTests : GameTest
     public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) =>
         Assert.Equal(expected, EnemyDrops.AddChanceBonus(chance, bonus));
 
-    [Fact]
-    public void Every_level_drops_power_ups_in_its_first_wave()
-    {
-        foreach (int level in new[] { 2, 11, 40, 179 })
-        {
-            Assert.Equal(
-                2,
-                LevelLibrary.BuildWave(level, 1).Enemies.Count(static enemy => enemy.CarriedDrop == EnemyDrop.PowerUp)
-            );
-            Assert.True(LevelLibrary.GetStrength(level, 1) < 0.5f * LevelLibrary.GetStrength(level, 9));
-        }
-    }
-
     [Theory]
-    [InlineData(3, 3, 5, 274)]
-    [InlineData(3, 3, 2, 122)]
-    public void Health_of_enemies_on_planets_grows_with_wave_and_level(int planet, int level, int wave, int health) =>
-        Assert.Equal(health, PlanetWaves.CalculateBaseHealth(Planet.All[planet - 1], level, wave));
-
-    [Fact]
-    public void Skilled_players_face_stronger_enemies()
+    [InlineData(2.4f, 0.42f)]
+    [InlineData(3.15f, 0.15f)]
+    public void Formation_sways_only_as_far_as_the_field_has_room(float outermost, float reach)
     {
-        EnemyData enemy = new()
+        GameObject formation = new("Formation");
+        foreach (float x in new[] { -outermost, 0, outermost })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<WaveFormation>();
+        float most = 0;
+        for (int i = 0; i < 600; i++)
         {
-            Health = 55,
-            FireInterval = 10,
-            BulletSpeed = 3,
-        };
-        FlightData flight = new() { JumpSeconds = 2 };
-        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(20, PlayerSkill.Expert2), enemy, flight);
-        Assert.Equal((77, 9, 4), (enemy.Health, enemy.FireInterval, enemy.BulletSpeed));
-        enemy.FireInterval = 0.5f;
-        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(999, PlayerSkill.Expert2), enemy, flight);
-        Assert.Equal(0.4f, enemy.FireInterval, 3);
+            World.RunFrame();
+            most = Math.Max(most, formation.Transform.Position.X);
+        }
+        Assert.Equal(reach, most, 0.005f);
     }
 
     [Fact]
-    public void Wave_data_is_read_whether_its_values_are_strings_or_numbers()
+    public void Formation_starts_to_sweep_once_all_enemies_are_in_place_and_stays_within_the_field()
     {
-        const string Enemies =
-            """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
-        const string Rocks =
-            """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
-        EnemyData enemy = EnemyListReader.ReadEnemies(Enemies, "test").Single();
-        RockData rock = EnemyListReader.ReadRocks(Rocks, "test").Single();
-        Assert.Equal(
-            (12, true, false, 1.5f, 0, 100),
-            (
-                enemy.Health,
-                enemy.IsShooter,
-                enemy.ShouldFireRepeatedly,
-                enemy.FireInterval,
-                enemy.Kind,
-                enemy.FireChancePercent
-            )
-        );
-        Assert.Equal((16, 7), (rock.DropChancePercent, rock.Health));
-        Assert.Empty(EnemyListReader.ReadEnemies("[{", "test"));
+        GameObject formation = new("Formation");
+        WaveFormation sway = formation.Add<WaveFormation>();
+        sway.Enabled = false;
+        sway.UnspawnedCount = 1;
+        foreach (float x in new[] { -2.4f, 0, 2.4f })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<FormationSweep>().CanMoveSideways = true;
+        Run(1);
+        Assert.Equal(Vector2.Zero, formation.Transform.Position);
+        sway.UnspawnedCount = 0;
+        float least = 0;
+        float most = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            World.RunFrame();
+            least = Math.Min(least, formation.Transform.Position.X);
+            most = Math.Max(most, formation.Transform.Position.X);
+        }
+        Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
     }
-
-    [Fact]
-    public void Formation_mirrored_twice_is_the_original() =>
-        Assert.All(
-            LevelLibrary.Formations.Values,
-            static formation =>
-                Assert.Equal(
-                    formation.Groups.Select(static group => (group.IsMirrored, group.Slots[0])),
-                    formation.Mirror().Mirror().Groups.Select(static group => (group.IsMirrored, group.Slots[0]))
-                )
-        );
 }

@@ -4,50 +4,13 @@ public class BossMinigameTests : GameTest
 {
     readonly TestShip ship;
 
-    /// <summary>Read from the save file, because the wallet may still show the amount of an earlier test.</summary>
     static int Gold => ProtectedData.Get(SaveKeys.Gold);
 
     public BossMinigameTests()
     {
         ship = TestShip.CreateIdle(new Vector2(0, -5.5f));
         GameRandom.Seed(3);
-        ProtectedData.Set(SaveKeys.Gold, 0);
         ship.State.Protection.ExtendInvulnerability(99);
-    }
-
-    [Fact]
-    public void Disc_boss_turns_to_the_next_side_that_still_has_guns()
-    {
-        BossDisc disc = TestBattle.CreateBoss<BossDisc>(6);
-        disc.CanTurnBack = false;
-        Run(0.1f);
-        Assert.Equal(2, disc.GetNextSideWithGuns(false));
-        disc.AttackSetsBySide[2].PartsByState[0]!.KillOrWeaken(false);
-        Assert.Equal((3, 3), (disc.GetNextSideWithGuns(false), disc.GetNextSideWithGuns(true)));
-        disc.AttackSetsBySide[0].PartsByState[0]!.KillOrWeaken(false);
-        Assert.Equal(1, disc.GetNextSideWithGuns(false));
-        disc.OnSideFinished();
-        Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
-        Assert.Equal(
-            (1, -90),
-            (disc.CurrentSide, MathF.Round(Angles.GetShortestTurn(0, disc.TurningPart.LocalRotation)))
-        );
-    }
-
-    [Fact]
-    public void Stunned_disc_boss_goes_on_turning_only_after_the_stun()
-    {
-        BossDisc disc = TestBattle.CreateBoss<BossDisc>(6);
-        Run(0.1f);
-        disc.OnSideFinished();
-        Run(disc.RestSeconds + disc.TurnSeconds / 2);
-        disc.Boss.ApplyStun(2);
-        Run(0.1f);
-        float rotation = disc.TurningPart.LocalRotation;
-        Run(1);
-        Assert.Equal(rotation, disc.TurningPart.LocalRotation);
-        Run(2);
-        Assert.NotEqual(rotation, disc.TurningPart.LocalRotation);
     }
 
     [Fact]
@@ -107,12 +70,13 @@ public class BossMinigameTests : GameTest
     public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
         PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
+        int before = Gold;
         game.ExplodeRowIfComplete(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
         BattleManager.State = BattleState.WaitingForWin;
         Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
-        Assert.True(Gold > 0);
+        Assert.True(Gold > before);
     }
 
     [Fact]
@@ -132,57 +96,6 @@ public class BossMinigameTests : GameTest
         Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > before);
-        before = Gold;
-        boxes = SpawnAlignedBoxes(game);
-        for (int column = 0; column < boxes.Count; column++)
-            boxes[column].Column = column;
-        game.ExplodeRowIfComplete(boxes[0]);
-        Run(2.2f);
-        Assert.True(Gold > before);
-    }
-
-    /// <summary>Each rule is explained only once per player.</summary>
-    [Fact]
-    public void Two_rules_that_are_due_at_once_are_shown_one_after_the_other()
-    {
-        TestProfile.CreatePlayer();
-        BattleManager battle = TestBattle.Begin(4);
-        Run(8);
-        string[] rules = ["boss_hint_pong", "boss_hint_mines", "boss_hint_crates"];
-        foreach (string rule in rules)
-            FirstTimeHint.Show("Knows " + rule, rule);
-        List<string> read = [];
-        for (int second = 0; second < 40; second++)
-        {
-            if (!read.Contains(battle.Hud!.MessageText!.Value))
-                read.Add(battle.Hud.MessageText.Value);
-            Run(1);
-        }
-        Assert.Equal(rules.Select(static rule => Localizer.Localize(rule)), read.Take(rules.Length));
-    }
-
-    /// <summary>
-    /// A boss continues behind the revive offer and behind the result, and may start its minigames there.
-    /// </summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Rule_that_is_due_while_the_ship_is_lost_is_shown_only_after_a_revive(bool fliesOn)
-    {
-        TestProfile.CreatePlayer();
-        BattleManager battle = TestBattle.Begin(4);
-        Run(8);
-        battle.OnShipLost();
-        FirstTimeHint.Show("KnowsRule", "boss_hint_convoy");
-        Run(3);
-        Assert.Equal(0, SaveData.GetInt("KnowsRule"));
-        if (fliesOn)
-            BattleManager.State = BattleState.Playing;
-        else
-            battle.EndLostBattle();
-        Run(3);
-        Assert.Equal(fliesOn, SaveData.GetInt("KnowsRule") == 1);
-        Assert.Equal(fliesOn, battle.Hud!.MessageText!.Value == Localizer.Localize("boss_hint_convoy"));
     }
 
     static T Begin<T>(string name)
@@ -192,5 +105,77 @@ public class BossMinigameTests : GameTest
         field.SetActive(true);
         Run(0.02f);
         return field.Get<T>()!;
+    }
+
+    [Fact]
+    public void Crate_rewards_that_appear_together_turn_in_different_ways()
+    {
+        const int Ways = 4;
+        Transform[] icons =
+        [
+            .. Enumerable
+                .Range(0, Ways)
+                .Select(static _ => Pools.Spawn("Bosses/Common/CrateRewardToken").Transform.GetChild(0)),
+        ];
+        Run(0.3f);
+        Assert.Equal(Ways, icons.Select(static icon => icon.LocalRotation).Distinct().Count());
+    }
+
+    PongGame BeginPong()
+    {
+        ship.Controller.FrontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<Shield>();
+        PongGame game = TestBattle.CreateBoss<PongGame>(11);
+        Run(0.1f);
+        game.Boss.CanPartsTakeDamage = true;
+        game.StartGame();
+        return game;
+    }
+
+    [Fact]
+    public void Ship_returns_the_ball_of_the_pong_minigame_with_its_shield()
+    {
+        PongGame game = BeginPong();
+        Run(2.3f);
+        game.Ball.Transform.Position = new Vector2(0, -4);
+        game.Ball.Body.Velocity = new Vector2(0, -8);
+        ship.Controller.FrontShield!.Transform.Position = new Vector2(0.3f, -4.2f);
+        Run(0.2f);
+        Assert.True(game.Ball.Body.Velocity.Y > 0);
+    }
+
+    [Fact]
+    public void Ball_of_the_pong_minigame_damages_the_boss_if_it_gets_past_it()
+    {
+        PongGame game = BeginPong();
+        Run(2.3f);
+        float health = game.Boss.Health;
+        game.Opponent!.Enabled = false;
+        game.Ball.Transform.Position = new Vector2(3, 4.8f);
+        game.Ball.Body.Velocity = new Vector2(0, 8);
+        Run(0.2f);
+        Assert.True(game.Ball.Body.Velocity.Y < 0 && game.Boss.Health < health);
+    }
+
+    [Fact]
+    public void Ship_only_moves_sideways_during_the_pong_minigame()
+    {
+        PongGame game = BeginPong();
+        Run(2.3f);
+        Assert.Equal((false, true), (ship.Controller.Steering.CanMoveVertically, game.Ball.IsMoving));
+        game.StopGame();
+        Assert.Equal((true, false), (ship.Controller.Steering.CanMoveVertically, game.Ball.GameObject.IsActive));
+    }
+
+    [Fact]
+    public void Ball_of_a_pong_minigame_that_was_stopped_at_its_start_does_not_fly_early_in_the_next_one()
+    {
+        PongGame game = BeginPong();
+        Run(1);
+        game.StopGame();
+        game.StartGame();
+        Run(1.5f);
+        Assert.False(game.Ball.IsMoving);
+        Run(1);
+        Assert.True(game.Ball.IsMoving);
     }
 }

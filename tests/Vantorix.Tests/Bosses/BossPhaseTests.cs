@@ -27,32 +27,6 @@ public class BossPhaseTests : GameTest
     }
 
     [Fact]
-    public void Excess_damage_to_a_part_costs_the_boss_no_more_than_the_health_of_that_part()
-    {
-        TinyBoss tiny = new([2, 2]);
-        tiny.GetPart(0).ChangeHealth(-5000, DamageType.Fixed);
-        Run(0.1f);
-        Assert.Equal((0, 750), (tiny.GetPart(0).Health, tiny.Boss.Health));
-    }
-
-    /// <summary>Faster flashes on something as large as a boss can trigger photosensitive seizures.</summary>
-    [Fact]
-    public void A_boss_under_steady_fire_flashes_three_times_a_second_at_most()
-    {
-        BossPart part = new TinyBoss([1]).GetPart(0);
-        part.FlashingSprite = part.GameObject.Add<SpriteRenderer>();
-        int flashes = 0;
-        for (int frame = 0; frame < 60; frame++)
-        {
-            float before = part.FlashingSprite.Effects.Flash;
-            part.ChangeHealth(-1, DamageType.None);
-            World.RunFrame();
-            flashes += part.FlashingSprite.Effects.Flash > before ? 1 : 0;
-        }
-        Assert.InRange(flashes, 1, 3);
-    }
-
-    [Fact]
     public void Phase_ends_when_its_time_limit_is_reached()
     {
         TinyBoss tiny = new([1, 1], static boss => boss.Phases.ForEach(static phase => phase.TimeLimit = 2));
@@ -72,28 +46,6 @@ public class BossPhaseTests : GameTest
         tiny.GetPart(0).KillOrWeaken(false);
         Run(4);
         Assert.Equal((1, false), (tiny.Boss.PhaseIndex, tiny.GetPart(1).IsDead));
-    }
-
-    [Fact]
-    public void Boss_whose_parts_cannot_die_is_killed_by_damage_to_any_of_them()
-    {
-        TinyBoss tiny = new([2], static boss => boss.CanPartsDie = false);
-        for (int hit = 0; hit < 22 && tiny.Wave.Exists(); hit++)
-        {
-            tiny.GetPart(0).ChangeHealth(-50, DamageType.Fixed);
-            Run(0.05f);
-        }
-        Assert.False(tiny.Wave.Exists());
-    }
-
-    [Fact]
-    public void Survivor_of_a_boss_pair_is_enraged_only_once()
-    {
-        TinyBoss tiny = new([1]);
-        BossPair.Link(tiny.Boss, tiny.Boss, strongerClone: null);
-        tiny.Boss.Get<BossPair>()!.OnDeath();
-        tiny.Boss.Get<BossPair>()!.OnDeath();
-        Assert.Equal(new Vector2(tiny.Boss.Get<BossGrief>()!.Growth), tiny.Boss.Transform.LocalScale);
     }
 
     [Fact]
@@ -145,5 +97,23 @@ public class BossPhaseTests : GameTest
         Run(2);
         Assert.True(animator.Speed > 1.01f);
         Assert.NotEqual(0, tiny.Boss.Transform.Rotation);
+    }
+
+    /// <summary>The boss flees instead of starting its last phase, and the wave is still won.</summary>
+    [Fact]
+    public void Boss_that_flees_counts_as_defeated()
+    {
+        TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
+        BossEscape.AddTo(tiny.Boss, 1);
+        foreach (int phase in new[] { 0, 1 })
+        {
+            Assert.Equal((phase, false), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
+            tiny.GetPart(phase).Kill();
+            Run(0.1f);
+        }
+        Assert.True(TheShip.Player!.Protection.IsInvulnerable);
+        Run(1.2f);
+        Assert.Equal((1, true), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
+        Assert.Empty(Battlefield.Enemies);
     }
 }

@@ -96,4 +96,12 @@ public class BossShotTests : GameTest
         tiny.GetPart(0, 1).KillOrWeaken(false);
         Assert.Equal([0, 1], tiny.Boss.CurrentPhase.Attacks.Available);
     }
+
+    [Fact]
+    public void Bursting_web_shell_leaves_one_web()
+    {
+        _ = new TestShip();
+        Pools.Spawn<BurstingBullet>("Bosses/Common/WebShell", new Vector2(0, 3)).Explode();
+        Assert.Equal((1, 0), (Pools.CountInUse("Bosses/Common/SpiderWeb"), Pools.CountInUse("Bosses/Common/WebShell")));
+    }
 }

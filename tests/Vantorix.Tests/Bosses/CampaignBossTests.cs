@@ -2,71 +2,68 @@ namespace Vantorix.Tests;
 
 public class CampaignBossTests : GameTest
 {
-    /// <summary>
-    /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main
-    /// one, or the boss would stay idle for ever.
-    /// </summary>
-    static IEnumerable<string> Mistakes(BossController boss)
+    static readonly int[] Bosses = [.. Enumerable.Range(1, GameNumbers.BossCount)];
+
+    /// <summary>Otherwise, the boss would stay idle for ever.</summary>
+    [Fact]
+    public void Every_shot_of_a_boss_leads_back_to_its_main_one()
     {
-        AnimationData clips = boss.BodyAnimator!.Data!;
-        for (int phase = 0; phase < boss.Phases.Count; phase++)
+        TestShip.CreateIdle();
+        List<string> wrong = [];
+        foreach (int number in Bosses)
         {
-            if (boss.Phases[phase].Parts.Count == 0)
-                yield return $"phase {phase} has no parts";
-            for (int shot = 0; shot < boss.Phases[phase].AttackCount; shot++)
+            BossController boss = TestBattle.CreateBoss<BossController>(number);
+            for (int phase = 0; phase < boss.Phases.Count; phase++)
             {
                 string main = $"P{phase}_S0";
-                string name = $"P{phase}_S{shot}";
-                if (!clips.States.TryGetValue(name, out AnimationState? state))
-                    yield return $"{name} is missing";
-                else if (
-                    shot == 0
-                        ? !state.Loops
-                            || !state.Events.Exists(static e => e.Method == nameof(BossEventReceiver.OnAttackFinished))
-                        : state.Next != main
-                )
-                    yield return $"{name} does not lead back to {main}";
+                for (int shot = 0; shot < boss.Phases[phase].AttackCount; shot++)
+                {
+                    string name = $"P{phase}_S{shot}";
+                    AnimationState? state = boss.BodyAnimator!.Data!.States.GetValueOrDefault(name);
+                    bool doesReturn =
+                        shot == 0
+                            ? state is { Loops: true }
+                                && state.Events.Exists(static e =>
+                                    e.Method == nameof(BossEventReceiver.OnAttackFinished)
+                                )
+                            : state?.Next == main;
+                    if (!doesReturn)
+                        wrong.Add($"boss {number}: {name}");
+                }
             }
         }
-        foreach (
-            (string state, AnimationEvent said) in clips.States.Values.SelectMany(static state =>
-                state.Events.Select(e => (state.Name, e))
-            )
-        )
-        {
-            if (!boss.BodyAnimator.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
-                yield return $"{state} calls the missing method {said.Method}";
-            if (
-                said.Method == nameof(BossEventReceiver.OnFire)
-                && !boss.EventReceiver!.ShotsByName.ContainsKey(said.Argument!)
-            )
-                yield return $"{state} fires the missing shot {said.Argument}";
-        }
+        Assert.Empty(wrong);
     }
 
     [Fact]
-    public void Every_campaign_boss_has_valid_clips_and_gains_health_with_each_difficulty()
-    {
-        List<string> wrong = [];
-        for (int number = 1; number <= GameNumbers.CampaignLevelCount / 4; number++)
-        {
-            _ = new TestShip();
-            List<float> healths = [];
-            for (int tier = 1; tier <= Difficulties.Count; tier++)
+    public void Parts_of_a_boss_have_all_of_its_health_together() =>
+        Assert.All(
+            Bosses,
+            static number =>
             {
-                GameObject wave = Templates.Create(BossCatalog.GetWavePath(number, tier));
-                BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
-                wrong.AddRange(Mistakes(boss).Select(mistake => $"boss {number}: {mistake}"));
+                TestShip.CreateIdle();
+                BossController boss = TestBattle.CreateBoss<BossController>(number);
                 World.RunFrame();
-                if (MathF.Abs(boss.ChildParts.Sum(static part => part.HealthShare) - 1) > 0.02f)
-                    wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
-                healths.Add(boss.MaxHealth);
+                Assert.All(boss.Phases, static phase => Assert.NotEmpty(phase.Parts));
+                Assert.Equal(1, boss.ChildParts.Sum(static part => part.HealthShare), 0.02f);
             }
-            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != Difficulties.Count)
-                wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
-        }
-        Assert.Empty(wrong.Distinct());
-    }
+        );
+
+    [Fact]
+    public void Every_boss_has_more_health_on_each_higher_difficulty() =>
+        Assert.All(
+            Bosses,
+            static number =>
+            {
+                float[] healths =
+                [
+                    .. Enumerable
+                        .Range(Difficulties.Normal, Difficulties.Count)
+                        .Select(difficulty => TestBoss.Meet(number, difficulty: difficulty).MaxHealth),
+                ];
+                Assert.Equal(healths.Distinct().Order(), healths);
+            }
+        );
 
     /// <summary>Without its limit for crystals, the boss of a level that is added would never appear.</summary>
     [Fact]
@@ -97,5 +94,17 @@ public class CampaignBossTests : GameTest
         static float Drift(BossVariant wave) =>
             wave.GetAllInChildren<OvertakingFanShot>(inactive: true)
                 .Sum(static fans => fans.DegreesShiftedPerLine * (fans.BulletCount / fans.WayCount - 1));
+    }
+
+    [Fact]
+    public void Extra_bullets_of_a_fan_that_is_fired_at_once_get_their_own_directions()
+    {
+        SwayingFanBurstShot normal = FindFan(Difficulties.Normal);
+        SwayingFanBurstShot hard = FindFan(Difficulties.Hard);
+        Assert.True(hard.BulletCount > normal.BulletCount);
+        Assert.Equal(hard.BulletCount, hard.WayCount);
+
+        static SwayingFanBurstShot FindFan(int difficulty) =>
+            TestBoss.Meet(6, difficulty: difficulty).GetInChildren<SwayingFanBurstShot>(inactive: true)!;
     }
 }

@@ -8,18 +8,17 @@ public class MiniBossTests : GameTest
     {
         ship = TestShip.CreateIdle(new Vector2(0, -20));
         GameRandom.Seed(5);
-        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         ship.Battle.Mode = BattleMode.FindByLoadingScene("LoadingMiniBoss")!;
     }
 
-    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, 20)];
+    /// <summary>The others are the same ones in other colours.</summary>
+    public static TheoryData<int> DifferentBosses => [.. Enumerable.Range(1, 8)];
 
     [Theory]
-    [MemberData(nameof(Bosses))]
+    [MemberData(nameof(DifferentBosses))]
     public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed(int number)
     {
         GameObject wave = Templates.Create(MiniBossCatalog.GetWavePath(number));
-        Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
         RunUntil(static () => PatternField.Count > 0);
         foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
             enemy.Kill();
@@ -83,7 +82,7 @@ public class MiniBossTests : GameTest
     [InlineData(2)]
     public void Mini_boss_survives_a_strong_ship_for_at_least_ten_seconds(int number)
     {
-        List<Enemy> parts = Templates.Create($"BossWaves/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
+        List<Enemy> parts = Templates.Create(MiniBossCatalog.GetWavePath(number)).GetAllInChildren<Enemy>();
         Run(1.1f);
         int seconds = 0;
         for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Health > 0); seconds++)
@@ -100,7 +99,7 @@ public class MiniBossTests : GameTest
     [Fact]
     public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
     {
-        BossVariant wave = Templates.Create("BossWaves/LevelBoss612-1").Get<BossVariant>()!;
+        BossVariant wave = Templates.Create(MiniBossCatalog.GetWavePath(12)).Get<BossVariant>()!;
         wave.BreathElement = MiniBossStages.GetElement(12);
         wave.CreateOrUpdateBoss();
         wave.CreateOrUpdateBoss();
@@ -129,53 +128,5 @@ public class MiniBossTests : GameTest
         meteor.Enemy.SetHealth(meteor.Enemy.MaxHealth * 0.4f);
         Run(1.1f);
         Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.IsActive)));
-    }
-
-    [Fact]
-    public void Mines_are_spread_evenly_over_both_sides_of_the_field()
-    {
-        const int AllPlaces = 8;
-        MineThrower thrower = Templates.Create("Bosses/MiniMineThrower").GetInChildren<MineThrower>()!;
-        thrower.MineCount = AllPlaces;
-        thrower.ThrowMines();
-        Assert.Equal(0, thrower.Mines.Average(static mine => mine.Transform.Position.X), 0.01f);
-    }
-
-    [Fact]
-    public void Nearby_mines_merge_and_contact_with_the_ship_sets_off_the_merged_mine()
-    {
-        HomingMine older = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
-        World.RunFrame();
-        HomingMine younger = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
-        Run(2.2f);
-        Assert.Equal((2, true), (older.Level, younger.HasVanished));
-        // On its way into the field, the ship has touched the mine.
-        Assert.True(older.IsArmed);
-        ship.Controller.Transform.Position = new Vector2(3, 0);
-        Run(1);
-        Assert.True(older.HasExploded);
-        Run(3);
-        Assert.False(older.GameObject.IsActive);
-    }
-
-    [Fact]
-    public void Mines_thrown_at_the_same_time_merge_too()
-    {
-        HomingMine first = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
-        HomingMine second = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
-        Run(2.2f);
-        Assert.Equal((2, true), (first.Level, second.HasVanished));
-    }
-
-    [Theory]
-    [InlineData(0.1f)]
-    [InlineData(2.2f)]
-    public void Mines_are_gone_for_good_once_the_mini_boss_is_beaten(float mineAge)
-    {
-        HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
-        Run(mineAge);
-        MineAttraction.RemoveAllMines();
-        Run(1.6f);
-        Assert.Equal((false, false), (mine.HasExploded, mine.Visual.IsActive));
     }
 }

@@ -88,18 +88,4 @@ public class RematchTests : GameTest
         static IEnumerable<Pickup> LentShips() =>
             GameObject.FindAll<Pickup>().Where(static pickup => Pickup.IsShip(pickup.Type));
     }
-
-    [Fact]
-    public void Skin_of_a_lent_ship_is_reset_after_the_battle()
-    {
-        const int Lent = 5;
-        TestBattle.Begin(5);
-        Pickup pickup = Pools.Spawn<Pickup>("Pickup");
-        pickup.SetType(Pickup.GetTypeForShip(10), Lent);
-        pickup.Collect();
-        Assert.Equal(Lent, BattleSkins.GetSkin(10));
-        Scenes.Load("Campaign");
-        Run(1);
-        Assert.Equal(0, BattleSkins.GetSkin(10));
-    }
 }

@@ -4,18 +4,19 @@ public class SilentBossTests : GameTest
 {
     const float LongestSilence = 3.5f;
 
-    /// <summary>The boss must keep firing whichever part the player leaves until last.</summary>
+    /// <summary>Whichever part the player leaves until last. All other bosses have the same bodies.</summary>
     [Fact]
     public void Boss_with_a_single_part_left_keeps_firing()
     {
         List<string> silent = [];
-        foreach (int number in Enumerable.Range(1, 12).Append(45))
+        foreach (int number in Enumerable.Range(1, 12).Append(GameNumbers.BossCount))
         {
             for (int phase = 0; phase < 2; phase++)
             {
-                for (int part = 0, parts = 1; part < parts; part++)
+                int parts = Begin(number).Phases[phase].Parts.Count;
+                for (int part = 0; parts > 1 && part < parts; part++)
                 {
-                    (parts, float silence) = MeasureSilence(number, phase, part);
+                    float silence = MeasureSilence(number, phase, part);
                     if (silence > LongestSilence)
                         silent.Add($"boss {number}, part {part} of phase {phase}: {silence:0.0} s");
                 }
@@ -24,15 +25,18 @@ public class SilentBossTests : GameTest
         Assert.Empty(silent);
     }
 
-    static (int Parts, float Silence) MeasureSilence(int number, int phase, int part)
+    static BossController Begin(int number)
     {
-        TestShip ship = TestShip.CreateIdle(new Vector2(0, -5));
+        TestShip.CreateIdle(new Vector2(0, -5)).State.Protection.ExtendInvulnerability(999);
         GameRandom.Seed(number);
-        BossController boss = TestBattle.CreateBoss<BossController>(number);
-        if (boss.Phases[phase].Parts.Count < 2)
-            return (1, 0);
+        return TestBattle.CreateBoss<BossController>(number);
+    }
+
+    /// <summary>Returns the longest time without an attack while only one part of a phase is left.</summary>
+    static float MeasureSilence(int number, int phase, int part)
+    {
+        BossController boss = Begin(number);
         boss.Trick = null;
-        ship.State.Protection.ExtendInvulnerability(999);
         Run(3);
         if (phase > 0)
             boss.StartPhase(phase);
@@ -48,6 +52,6 @@ public class SilentBossTests : GameTest
             silence = PatternField.Count > 0 || boss.CurrentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
             longest = Math.Max(longest, silence);
         }
-        return (boss.Phases[phase].Parts.Count, longest);
+        return longest;
     }
 }

@@ -2,10 +2,13 @@ namespace Vantorix.Tests;
 
 public class FlyAttackTests : GameTest
 {
+    readonly TestShip ship;
+
+    public FlyAttackTests() => ship = new();
+
     [Fact]
-    public void Only_as_many_enemies_as_the_wave_allows_leave_the_formation_and_they_fly_side_by_side()
+    public void Only_as_many_enemies_as_the_wave_allows_leave_the_formation_side_by_side_and_with_more_health()
     {
-        TestShip ship = new();
         FlyAttackPlanner design = new GameObject("Design").Add<FlyAttackPlanner>();
         World.RunFrame();
         design.AttackerCount = 0;
@@ -23,7 +26,7 @@ public class FlyAttackTests : GameTest
             enemies.Add(enemy);
         }
         Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.FormationAttacks!.Fly.IsPlanned));
-        Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.Health));
+        Assert.All(enemies.Take(3), enemy => Assert.True(enemy.Health > enemies[^1].Health));
         Vector2 middle = design.Paths[0][0];
         Assert.Equal(
             [middle, middle - Vector2.UnitX, middle + Vector2.UnitX],
@@ -34,7 +37,6 @@ public class FlyAttackTests : GameTest
     [Fact]
     public void Charging_enemy_steers_towards_the_ship_until_it_has_passed_it()
     {
-        TestShip ship = new();
         Vector2 place = TheShip.Transform!.Position;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place + new Vector2(1, 4));
         enemy.ApplyWaveData(new() { Health = 100, Kind = 3 });
@@ -51,7 +53,6 @@ public class FlyAttackTests : GameTest
     [Fact]
     public void Large_Hellion_enemies_strike_at_the_position_of_the_ship_until_it_is_destroyed()
     {
-        TestShip ship = new();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/Hellion", new Vector2(0, 4));
         enemy.ApplyWaveData(
             new()

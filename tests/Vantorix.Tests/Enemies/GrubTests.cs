@@ -8,10 +8,7 @@ public class GrubTests : GameTest
     [InlineData(false, 1)]
     public void Grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
     {
-        TestShip ship = new();
-        ship.Battle.Mode = BattleMode.Campaign;
-        ship.Controller.Enabled = false;
-        ship.State.CanDie = false;
+        TestShip.CreateIdle().State.CanDie = false;
         Enemy grub = Pools.Spawn<Enemy>("Enemies/Grub", new Vector2(0, 2));
         grub.SetFullHealth(100);
         Run(5);

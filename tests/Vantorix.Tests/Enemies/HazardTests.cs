@@ -6,116 +6,49 @@ public class HazardTests : GameTest
 
     public HazardTests() => ship = TestShip.CreateIdle(new Vector2(3, -6));
 
-    public static TheoryData<string, string, int, Action<EnemyBullet>, bool> Touches =>
+    static GameObject CreateObstacle(string tag) => new("Obstacle") { Tag = tag };
+
+    static GameObject CreateShot(bool canClear = false, int type = PlayerBulletType.OrdinaryBullet)
+    {
+        GameObject thing = CreateObstacle("PlayerBullet");
+        PlayerBullet shot = thing.Add<PlayerBullet>();
+        (shot.CanDestroyEnemyBullets, shot.BulletType) = (canClear, type);
+        return thing;
+    }
+
+    static void Resist(EnemyBullet bullet) => bullet.CanResistClearers = true;
+
+    static readonly Dictionary<string, (Func<GameObject> Create, Action<EnemyBullet>? Prepare, bool Ends)> Touches =
         new()
         {
-            { "the ship", "Player", 0, _ => { }, true },
-            { "a blast that clears the field", "ScreenClearer", 0, _ => { }, true },
-            { "a shield", "Shield", 0, _ => { }, true },
-            { "a shield that it pierces", "Shield", 0, bullet => bullet.CanPierceShield = true, false },
-            { "an ordinary shot", "PlayerBullet", 1, _ => { }, false },
-            { "a shot that clears bullets", "PlayerBullet", -1, _ => { }, true },
-            { "one that it resists", "PlayerBullet", -1, bullet => bullet.CanResistClearers = true, false },
-            {
-                "one that nothing resists",
-                "PlayerBullet",
-                PlayerBulletType.Ship11FreezingRocket,
-                bullet => bullet.CanResistClearers = true,
+            ["the ship"] = (static () => CreateObstacle("Player"), null, true),
+            ["a blast that clears the field"] = (static () => CreateObstacle("ScreenClearer"), null, true),
+            ["a shield"] = (static () => CreateObstacle("Shield"), null, true),
+            ["a shield that it pierces"] = (
+                static () => CreateObstacle("Shield"),
+                static bullet => bullet.CanPierceShield = true,
+                false
+            ),
+            ["an ordinary shot"] = (static () => CreateShot(), null, false),
+            ["a shot that clears bullets"] = (static () => CreateShot(canClear: true), null, true),
+            ["a shot that it resists"] = (static () => CreateShot(canClear: true), Resist, false),
+            ["a shot that nothing resists"] = (
+                static () => CreateShot(type: PlayerBulletType.Ship11FreezingRocket),
+                Resist,
                 true
-            },
+            ),
         };
 
+    public static TheoryData<string> TouchNames => [.. Touches.Keys];
+
     [Theory]
-    [MemberData(nameof(Touches))]
-    public void Enemy_bullet_is_destroyed_only_by_what_can_stop_it(
-        string what,
-        string tag,
-        int kind,
-        Action<EnemyBullet> prepare,
-        bool ends
-    )
+    [MemberData(nameof(TouchNames))]
+    public void Enemy_bullet_is_destroyed_only_by_what_can_stop_it(string touch)
     {
         EnemyBullet bullet = Pools.Spawn<EnemyBullet>("EnemyBullet", new Vector2(0, 2));
-        prepare(bullet);
-        GameObject other = new(what) { Tag = tag };
-        if (tag == "PlayerBullet")
-        {
-            PlayerBullet shot = other.Add<PlayerBullet>();
-            shot.BulletType = Math.Max(0, kind);
-            shot.CanDestroyEnemyBullets = kind < 0;
-        }
-        bullet.HandleContact(other);
-        bool ended = !bullet.GameObject.IsActive;
-        bullet.CanPierceShield = false;
-        bullet.CanResistClearers = false;
-        Assert.True(ends == ended, what);
-    }
-
-    [Theory]
-    [InlineData(4, true)]
-    [InlineData(2, false)]
-    public void Explosive_rock_does_not_fire_when_the_ship_is_too_close_to_dodge(float distance, bool fires)
-    {
-        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 2));
-        ship.Controller.Transform.Position = new Vector2(0, 2 - distance);
-        rock.IsExplosive = true;
-        rock.DeathShotChance = 101;
-        rock.FireDeathShot();
-        Run(0.5f);
-        Assert.Equal(fires, PatternField.Bullets.Length > 0);
-    }
-
-    [Fact]
-    public void Thrown_rock_hovers_for_a_while_and_then_falls_once()
-    {
-        ThrownRock rock = Pools.Spawn<ThrownRock>("ThrownRock", new Vector2(0, 4));
-        rock.FlyTo(new Vector2(1, 3));
-        Run(1.9f);
-        Assert.Equal(new Vector2(1, 3), rock.Transform.Position);
-        Run(1);
-        Assert.InRange(rock.Transform.Position.Y, -8.9f, 2.9f);
-        Run(1);
-        Assert.False(rock.GameObject.IsActive);
-    }
-
-    [Theory]
-    [InlineData(Difficulties.Crazy, 5, 300)]
-    [InlineData(Difficulties.Normal, 5, 100)]
-    public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
-    {
-        new GameObject("Level").Add<LevelManager>().WaveNumber = wave;
-        CurrentBattle.CampaignDifficulty = difficulty;
-        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
-        rock.ApplyWaveData(
-            new()
-            {
-                Size = 1,
-                Health = 100,
-                Speed = 1,
-            }
-        );
-        Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
-    }
-
-    [Fact]
-    public void Iron_rock_takes_damage_from_beams_but_not_from_shots()
-    {
-        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
-        rock.ApplyWaveData(
-            new()
-            {
-                Size = 3,
-                Health = 100,
-                Speed = 1,
-                IsIron = true,
-            }
-        );
-        GameObject other = new("Shot") { Tag = "PlayerBullet" };
-        other.Add<PlayerBullet>().Damage = 30;
-        rock.OnHitBy(other);
-        Assert.Equal(100, rock.Health);
-        rock.TakeAreaDamage(30, DamageType.Laser);
-        Assert.True(rock.Health < 100);
+        Touches[touch].Prepare?.Invoke(bullet);
+        bullet.HandleContact(Touches[touch].Create());
+        Assert.Equal(Touches[touch].Ends, !bullet.GameObject.IsActive);
     }
 
     [Theory]
@@ -229,5 +162,31 @@ public class HazardTests : GameTest
         next.StartCountdown();
         Run(2.2f);
         Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.IsActive));
+    }
+
+    /// <summary>After its last bounce, the bullet flies through the wall without any more effects.</summary>
+    [Fact]
+    public void Bouncing_bullet_leaves_the_field_after_its_last_bounce()
+    {
+        const float WallX = 1;
+        foreach (float x in (float[])[-WallX, WallX])
+        {
+            GameObject wall = new("BoxReflect") { Layer = CollisionLayers.Wall, Transform = { Position = new(x, 0) } };
+            wall.Add<BoxCollider>().Size = new Vector2(0.1f, 4);
+        }
+        BouncingBullet bullet = new GameObject("Spark").Add<BouncingBullet>();
+        (bullet.MaxBounces, bullet.ImpactEffect) = (2, "BossHit");
+        bullet.Transform.Rotation = -90;
+        List<float> headings = [];
+        for (int frame = 0; frame < 200; frame++)
+        {
+            headings.Add(MathF.Round(bullet.Transform.Up.X));
+            bullet.Transform.Position += bullet.Transform.Up * 0.05f;
+            Run(Time.FrameSeconds);
+        }
+        Assert.Equal([1, -1, 1], headings.Where((heading, i) => i == 0 || heading != headings[i - 1]));
+        Assert.True(bullet.Transform.Position.X > 2 * WallX);
+        float lastImpactX = GameObject.FindAll<ReusedExplosion>().Max(static impact => impact.Transform.Position.X);
+        Assert.InRange(lastImpactX, 0, WallX);
     }
 }

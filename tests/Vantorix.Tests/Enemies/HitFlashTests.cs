@@ -7,67 +7,59 @@ public class HitFlashTests : GameTest
     static bool IsLit(Enemy enemy) =>
         enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
 
+    /// <summary>Returns the enemies of all templates, one template after another.</summary>
+    static IEnumerable<(string Template, List<Enemy> Enemies)> SpawnAll()
+    {
+        foreach (string template in Assets.ListFiles("", ".xml"))
+        {
+            string text = Assets.ReadText(template + ".xml")!;
+            bool hasEnemies =
+                text.Contains("<Enemy ", StringComparison.Ordinal)
+                || text.Contains("\"Bosses/Common/Boss\"", StringComparison.Ordinal);
+            if (!hasEnemies)
+                continue;
+            GameObject thing = Templates.Create(template, new Vector2(0, 3));
+            World.RunFrame();
+            yield return (template, thing.GetAllInChildren<Enemy>(inactive: true));
+            thing.Destroy();
+            World.RunFrame();
+        }
+    }
+
     /// <summary>Many enemies do not flinch, so the flash is the only feedback for a hit.</summary>
     [Fact]
     public void Every_enemy_flashes_on_each_hit()
     {
-        string[] templates =
-        [
-            .. Assets
-                .ListFiles("", ".xml")
-                .Where(static path => Assets.ReadText(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal)),
-        ];
-        Assert.Contains("Bosses/MiniTwins", templates);
+        List<string> hit = [];
         List<string> dark = [];
-        foreach (string template in templates)
+        foreach ((string template, List<Enemy> enemies) in SpawnAll())
         {
-            GameObject thing = Templates.Create(template, new Vector2(0, 3));
-            World.RunFrame();
-            foreach (Enemy enemy in thing.GetAllInChildren<Enemy>().Where(static enemy => !enemy.IsBossOrPart))
+            foreach (
+                Enemy enemy in enemies.Where(static enemy =>
+                    enemy is { IsBossOrPart: false, GameObject.IsActive: true }
+                )
+            )
             {
+                hit.Add(template);
                 enemy.SetFullHealth(1e6f);
-                for (int hit = 1; hit <= 3; hit++)
+                for (int time = 1; time <= 3; time++)
                 {
                     enemy.TakeAreaDamage(1, DamageType.Laser);
                     World.RunFrame();
                     if (!IsLit(enemy))
-                        dark.Add($"{template}:{enemy.Name}:{hit}");
+                        dark.Add($"{template}:{enemy.Name}:{time}");
                     Run(0.3f);
                 }
             }
-            thing.Destroy();
-            World.RunFrame();
         }
+        Assert.Contains("Bosses/MiniTwins", hit);
         Assert.Empty(dark);
     }
 
     [Fact]
-    public void No_enemy_uses_the_sprite_of_another_one_for_its_hit_flash()
-    {
-        List<string> wrong = [];
-        foreach (
-            string template in Assets
-                .ListFiles("", ".xml")
-                .Where(static path =>
-                    Assets.ReadText(path + ".xml")! is var text
-                    && (
-                        text.Contains("<Enemy ", StringComparison.Ordinal)
-                        || text.Contains("\"Bosses/Common/Boss\"", StringComparison.Ordinal)
-                    )
-                )
-        )
-        {
-            GameObject thing = Templates.Create(template, new Vector2(0, 3));
-            World.RunFrame();
-            wrong.AddRange(
-                thing
-                    .GetAllInChildren<Enemy>(inactive: true)
-                    .Where(static enemy => enemy.Look is { } look && look.GetInParent<Enemy>() != enemy)
-                    .Select(enemy => $"{template}:{enemy.Name}")
-            );
-            thing.Destroy();
-            World.RunFrame();
-        }
-        Assert.Empty(wrong);
-    }
+    public void No_enemy_uses_the_sprite_of_another_one_for_its_hit_flash() =>
+        Assert.All(
+            SpawnAll().SelectMany(static spawned => spawned.Enemies),
+            static enemy => Assert.True(enemy.Look == null || enemy.Look.GetInParent<Enemy>() == enemy, enemy.Name)
+        );
 }

@@ -120,15 +120,15 @@ public class PatternBulletTests : GameTest
     }
 
     [Theory]
-    [InlineData(180, -14, 14)]
-    [InlineData(0, 16, 16)]
-    [InlineData(90, -8, 8)]
-    public void Bullets_are_removed_outside_the_field(float angle, float edge, float seconds)
+    [InlineData(180, 14)]
+    [InlineData(0, 16)]
+    [InlineData(90, 8)]
+    public void Bullets_are_removed_outside_the_field(float angle, float seconds)
     {
         gun.MaxLifetimeSeconds = 100;
         BulletHandle bullet = Fire(1, angle);
         Run(seconds - 0.1f);
-        Assert.True(bullet.IsAlive, $"ended before {edge}");
+        Assert.True(bullet.IsAlive);
         Run(0.2f);
         Assert.False(bullet.IsAlive);
     }

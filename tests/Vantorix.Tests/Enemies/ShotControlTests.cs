@@ -40,7 +40,11 @@ public class ShotControlTests : GameTest
             { "a missing shot keeps its time", gun => gun.Shots[0].Shot!.GameObject.SetActive(false), "b1.0 c1.0" },
             {
                 "a second start while the first one waits",
-                gun => (gun.FirstShotDelay, gun.GameObject.Name) = (0.5f, "twice"),
+                gun =>
+                {
+                    gun.FirstShotDelay = 0.5f;
+                    gun.StartShooting();
+                },
                 "a0.5 b1.5 c1.5"
             },
         };
@@ -51,8 +55,6 @@ public class ShotControlTests : GameTest
     {
         change(gun);
         gun.StartShooting();
-        if (gun.Name == "twice")
-            gun.StartShooting();
         Run(5);
         Assert.True(wanted == string.Join(' ', Counter.Fired), $"{what}: {string.Join(' ', Counter.Fired)}");
     }

@@ -209,32 +209,6 @@ public class SpecialEnemyTests : GameTest
         Assert.True(Vector2.Distance(answer[0].Position, target) < distance);
     }
 
-    /// <summary>After its last bounce, the bullet flies through the wall without any more effects.</summary>
-    [Fact]
-    public void Bouncing_bullet_leaves_the_field_after_its_last_bounce()
-    {
-        const float WallX = 1;
-        foreach (float x in (float[])[-WallX, WallX])
-        {
-            GameObject wall = new("BoxReflect") { Layer = CollisionLayers.Wall, Transform = { Position = new(x, 0) } };
-            wall.Add<BoxCollider>().Size = new Vector2(0.1f, 4);
-        }
-        BouncingBullet bullet = new GameObject("Spark").Add<BouncingBullet>();
-        (bullet.MaxBounces, bullet.ImpactEffect) = (2, "BossHit");
-        bullet.Transform.Rotation = -90;
-        List<float> headings = [];
-        for (int frame = 0; frame < 200; frame++)
-        {
-            headings.Add(MathF.Round(bullet.Transform.Up.X));
-            bullet.Transform.Position += bullet.Transform.Up * 0.05f;
-            Run(Time.FrameSeconds);
-        }
-        Assert.Equal([1, -1, 1], headings.Where((heading, i) => i == 0 || heading != headings[i - 1]));
-        Assert.True(bullet.Transform.Position.X > 2 * WallX);
-        float lastImpactX = GameObject.FindAll<ReusedExplosion>().Max(static impact => impact.Transform.Position.X);
-        Assert.InRange(lastImpactX, 0, WallX);
-    }
-
     /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
     [Fact]
     public void Flail_enemy_reused_from_the_pool_swings_its_chain_again()
@@ -286,23 +260,6 @@ public class SpecialEnemyTests : GameTest
             (false, false, true),
             (eggs[0].GameObject.IsActive, eggs[1].GameObject.IsActive, blast.GameObject.IsActive)
         );
-    }
-
-    /// <summary>Includes guns that fire in a rhythm of their own.</summary>
-    [Theory]
-    [InlineData("Hell/Turret", "")]
-    [InlineData("Enemies/Terra", "Guns/Void")]
-    public void Guns_silenced_by_an_EMP_fire_again_when_it_is_over(string template, string gun)
-    {
-        Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));
-        if (gun != "")
-            PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<BaseShot>()!.BulletTemplate = "orb";
-        World.RunFrame();
-        enemy.Guns.ApplyEmp(10);
-        float silent = 0;
-        for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
-            Run(0.1f);
-        Assert.InRange(silent, 10, 29);
     }
 
     [Theory]

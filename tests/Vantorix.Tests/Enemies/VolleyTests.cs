@@ -40,4 +40,24 @@ public class VolleyTests : GameTest
             place => passed.TrueForAll(x => MathF.Abs(x - place) > HalfShip)
         );
     }
+
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(1.5f, 0)]
+    [InlineData(-1, 0)]
+    public void Enemies_do_not_fire_from_so_close_that_the_player_could_not_react(float above, int bullets)
+    {
+        TestBattle.Begin();
+        LevelManager.Instance.Enabled = false;
+        Enemy enemy = Pools.Spawn<Enemy>(
+            "Enemies/WaveEnemy",
+            PlayerShip.Instance.Transform.Position + new Vector2(2, above)
+        );
+        enemy.Fire.IsShooter = true;
+        enemy.Fire.BaseBulletSpeed = 3;
+        enemy.Fire.ChancePercent = 101;
+        enemy.Fire.Shoot();
+        World.RunFrame();
+        Assert.Equal(bullets, PatternField.Count);
+    }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
-public class EffectToolTests : GameTest
+public class BattleEffectTests : GameTest
 {
-    public EffectToolTests() => GameRandom.Seed(5);
+    public BattleEffectTests() => GameRandom.Seed(5);
 
     [Fact]
     public void Background_traffic_uses_every_path_once_before_repeating_any()
@@ -199,69 +199,5 @@ public class EffectToolTests : GameTest
         Assert.Equal((hull.Transform, false), (load.Transform.Parent, isOver));
         Run(4.5f);
         Assert.True(isOver && !piece.Exists());
-    }
-
-    [Fact]
-    public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
-    {
-        TestShip ship = TestShip.CreateIdle();
-        // The ship has to fly into the battle first.
-        Run(1.5f);
-        EscapePod pod = Templates.Create("Enemies/EscapePod").Get<EscapePod>()!;
-        pod.SinkSpeed = 0;
-        Vector2 near = new Vector2(0.5f, -4);
-        Vector2 far = Vector2.Zero;
-        pod.Transform.Position = new Vector2(0, -4);
-        foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
-        {
-            ship.State.Transform.Position = place;
-            Run(seconds);
-        }
-        Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
-        Run(1);
-        Assert.False(pod.Exists());
-        Assert.Single(Battlefield.Pickups.OfType<Pickup>());
-    }
-
-    [Theory]
-    [InlineData(2.4f, 0.42f)]
-    [InlineData(3.15f, 0.15f)]
-    public void Formation_sways_only_as_far_as_the_field_has_room(float outermost, float reach)
-    {
-        GameObject formation = new("Formation");
-        foreach (float x in new[] { -outermost, 0, outermost })
-            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
-        formation.Add<WaveFormation>();
-        float most = 0;
-        for (int i = 0; i < 600; i++)
-        {
-            World.RunFrame();
-            most = Math.Max(most, formation.Transform.Position.X);
-        }
-        Assert.Equal(reach, most, 0.005f);
-    }
-
-    [Fact]
-    public void Formation_starts_to_sweep_once_all_enemies_are_in_place_and_stays_within_the_field()
-    {
-        GameObject formation = new("Formation");
-        WaveFormation sway = formation.Add<WaveFormation>();
-        sway.Enabled = false;
-        sway.UnspawnedCount = 1;
-        foreach (float x in new[] { -2.4f, 0, 2.4f })
-            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
-        formation.Add<FormationSweep>().CanMoveSideways = true;
-        Run(1);
-        Assert.Equal(Vector2.Zero, formation.Transform.Position);
-        sway.UnspawnedCount = 0;
-        float least = 0;
-        float most = 0;
-        for (int i = 0; i < 600; i++)
-        {
-            World.RunFrame();
-            least = Math.Min(least, formation.Transform.Position.X);
-            most = Math.Max(most, formation.Transform.Position.X);
-        }
-        Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
     }
 }

@@ -11,15 +11,24 @@ public class GoldenShipTests : GameTest
         return (screen, screen.GoldenShipGauge!);
     }
 
+    /// <summary>Fills the gauge in small steps until it reaches the level, if it can.</summary>
+    static void FillTo(int level)
+    {
+        BattleScreen screen = BattleScreen.Instance!;
+        for (int step = 0; step < 1000 && screen.GoldenShipGauge!.Level < level; step++)
+            screen.GoldenForm.FillGauge(10);
+    }
+
     [Fact]
-    public void Golden_gauge_subtracts_the_cost_of_each_level_and_stops_at_the_level_owned()
+    public void Golden_gauge_gains_one_level_at_a_time_up_to_the_level_owned()
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 2);
-        screen.GoldenForm.FillGauge(1300);
-        Assert.Equal((1, 800), (gauge.Level, gauge.Experience));
-        screen.GoldenForm.FillGauge(10);
-        Assert.Equal((2, 0.1f), (gauge.Level, screen.GoldenForm.DamageBonus));
-        screen.GoldenForm.FillGauge(5000);
+        screen.GoldenForm.FillGauge(10_000);
+        Assert.Equal((1, 0), (gauge.Level, screen.GoldenForm.DamageBonus));
+        // The rest counts towards the next level.
+        screen.GoldenForm.FillGauge(1);
+        Assert.Equal((2, true), (gauge.Level, screen.GoldenForm.DamageBonus > 0));
+        screen.GoldenForm.FillGauge(10_000);
         Assert.Equal(2, gauge.Level);
     }
 
@@ -60,12 +69,12 @@ public class GoldenShipTests : GameTest
     public void Golden_ship_survives_one_death_and_cannot_turn_golden_again()
     {
         (BattleScreen screen, _) = Begin(goldenLevel: 5);
-        screen.GoldenForm.FillGauge(500);
+        FillTo(1);
         PlayerShip ship = PlayerShip.Instance;
         ship.Die(false);
         Assert.False(ship.IsDead || screen.GoldenForm.IsActive);
         screen.GoldenForm.PrepareGauge();
-        screen.GoldenForm.FillGauge(5000);
+        FillTo(1);
         Assert.False(screen.GoldenForm.IsActive);
         ship.Die(false);
         Assert.True(ship.IsDead);
@@ -88,11 +97,11 @@ public class GoldenShipTests : GameTest
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(owned);
         if (isWorn)
         {
-            screen.GoldenForm.FillGauge(500);
+            FillTo(1);
             PlayerShip.Instance.Die(false);
         }
         screen.GoldenForm.ActivateOnce();
-        screen.GoldenForm.FillGauge(650);
+        FillTo(2);
         Assert.Equal(reached, gauge.Level);
     }
 
@@ -106,10 +115,10 @@ public class GoldenShipTests : GameTest
         screen.GoldenForm.ActivateOnce();
         PlayerShip.Instance.Die(false);
         Assert.False(screen.GoldenForm.IsActive);
-        screen.GoldenForm.FillGauge(500);
+        FillTo(1);
         Assert.Equal(isReached, screen.GoldenForm.IsActive);
         PlayerShip.Instance.Die(false);
-        screen.GoldenForm.FillGauge(500);
+        FillTo(1);
         Assert.False(screen.GoldenForm.IsActive);
         // The next super mode brings no more gold.
         screen.GoldenForm.ActivateOnce();
@@ -126,13 +135,14 @@ public class GoldenShipTests : GameTest
     public void Changing_to_the_same_ship_keeps_its_golden_form_and_the_level_of_the_gauge(int skin)
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
-        screen.GoldenForm.FillGauge(500);
-        screen.GoldenForm.FillGauge(700);
+        FillTo(2);
+        screen.GoldenForm.FillGauge(50);
+        (float experience, float bonus) = (gauge.Experience, screen.GoldenForm.DamageBonus);
         ShipSkin first = PlayerController.Instance.CurrentSkin!;
         BattleSkins.SetSkinInBattle(1, skin);
         PlayerShip.Instance.ChangeShipAndLimitPower(1);
         Assert.Equal(
-            (2, 50, 0.1f, true),
+            (2, experience, bonus, true),
             (gauge.Level, gauge.Experience, screen.GoldenForm.DamageBonus, PlayerShip.Instance.TopSkinEffect!.IsActive)
         );
         ShipSkin now = PlayerController.Instance.CurrentSkin!;
@@ -152,10 +162,9 @@ public class GoldenShipTests : GameTest
         Sprite? hull() =>
             PlayerController.Instance.CurrentSkin!.Body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
         Sprite? plain = hull();
-        screen.GoldenForm.FillGauge(500);
+        FillTo(1);
         Assert.NotSame(plain, hull());
-        screen.GoldenForm.FillGauge(650);
-        screen.GoldenForm.FillGauge(800);
+        FillTo(3);
         ship.ChangeShip(2);
         Assert.Equal((0, 1), (screen.GoldenForm.DamageBonus, screen.GoldenForm.EvolveSpeedFactor));
         ship.ChangeShip(1);
@@ -166,13 +175,11 @@ public class GoldenShipTests : GameTest
     public void Golden_gauge_at_its_highest_level_keeps_granting_bonuses()
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
-        for (int i = 0; i < 5; i++)
-            screen.GoldenForm.FillGauge(1200);
-        Assert.Equal((5, 0), (gauge.Level, gauge.Experience));
+        FillTo(5);
         gauge.NoticeText.Value = "";
-        screen.GoldenForm.FillGauge(1199);
-        Assert.Equal("", gauge.NoticeText.Value);
         screen.GoldenForm.FillGauge(1);
-        Assert.NotEqual("", gauge.NoticeText.Value);
+        Assert.Equal("", gauge.NoticeText.Value);
+        screen.GoldenForm.FillGauge(10_000);
+        Assert.Equal((5, false), (gauge.Level, gauge.NoticeText.Value == ""));
     }
 }

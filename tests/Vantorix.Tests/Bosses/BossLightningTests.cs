@@ -1,16 +1,16 @@
 namespace Vantorix.Tests;
 
-public class BossMatrixTests : GameTest
+public class BossLightningTests : GameTest
 {
     readonly TestShip ship;
 
-    public BossMatrixTests()
+    public BossLightningTests()
     {
         ship = TestShip.CreateIdle();
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
-    static LightningStorm CreateMatrix(int balls)
+    static LightningStorm CreateStorm(int balls)
     {
         GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
         LightningStorm storm = thing.Add<LightningStorm>();
@@ -26,7 +26,7 @@ public class BossMatrixTests : GameTest
     [InlineData(1, false)]
     public void Lightning_kills_a_ship_that_is_in_its_path_to_a_ball(float x, bool dies)
     {
-        LightningStorm storm = CreateMatrix(99);
+        LightningStorm storm = CreateStorm(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
         ship.State.Protection.Clear();
         int deaths = ship.State.DeathCount;
@@ -41,7 +41,7 @@ public class BossMatrixTests : GameTest
     [Fact]
     public void Lightning_attack_that_is_cancelled_explodes_its_balls_and_leaves_none_behind()
     {
-        LightningStorm storm = CreateMatrix(3);
+        LightningStorm storm = CreateStorm(3);
         storm.GameObject.SetActive(true);
         Run(0.15f);
         storm.GameObject.SetActive(false);
@@ -54,11 +54,11 @@ public class BossMatrixTests : GameTest
     public void Each_laser_shows_a_warning_before_it_fires_and_follows_the_speed_of_its_boss()
     {
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
-        LaserGrid matrix = grid.Get<LaserGrid>()!;
-        matrix.ChargeSeconds = 1;
-        matrix.DurationFactor = 0.5f;
+        LaserGrid lasers = grid.Get<LaserGrid>()!;
+        lasers.ChargeSeconds = 1;
+        lasers.DurationFactor = 0.5f;
         grid.SetActive(true);
-        LaserGridBeam beam = matrix.BeamGroups[0].Beams[0];
+        LaserGridBeam beam = lasers.BeamGroups[0].Beams[0];
         Run(0.4f);
         Assert.Equal((true, false), (beam.WarningLine.IsActive, beam.DeadlyBeam.IsActive));
         Run(0.3f);
@@ -107,9 +107,9 @@ public class BossMatrixTests : GameTest
     public void Electro_nodes_link_up_one_after_another_and_disappear_after_the_last_formation()
     {
         GameObject figures = new("Figures", active: false);
-        ElectroFigures matrix = figures.Add<ElectroFigures>();
-        matrix.NodeContainer = figures.Transform;
-        matrix.Formations =
+        ElectroFigures nodes = figures.Add<ElectroFigures>();
+        nodes.NodeContainer = figures.Transform;
+        nodes.Formations =
         [
             .. new[] { 3, 2 }.Select(places =>
             {
@@ -119,18 +119,18 @@ public class BossMatrixTests : GameTest
                 return figure;
             }),
         ];
-        matrix.MaxFormations = 2;
-        matrix.ChainSeconds = 1;
-        matrix.RegroupSeconds = 1;
-        matrix.LastChainSeconds = 1;
+        nodes.MaxFormations = 2;
+        nodes.ChainSeconds = 1;
+        nodes.RegroupSeconds = 1;
+        nodes.LastChainSeconds = 1;
         figures.SetActive(true);
         List<int> links = [];
         for (int second = 0; figures.IsActive && second < 20; second++)
         {
             Run(1);
-            links.Add(matrix.Nodes.Count(static node => node.DeadlyLine.GameObject.IsActive));
+            links.Add(nodes.Nodes.Count(static node => node.DeadlyLine.GameObject.IsActive));
         }
-        Assert.Equal((3, 2, false), (matrix.Nodes.Count, links.Max(), figures.IsActive));
+        Assert.Equal((3, 2, false), (nodes.Nodes.Count, links.Max(), figures.IsActive));
         Assert.Contains(0, links[2..^1]);
     }
 }
