@@ -34,12 +34,12 @@ public sealed class StaticFieldResetTests : GameTest
                 FightNumber = 1,
             }
         );
-        WorldBossStatus.Boss = new();
+        (WorldBossStatus.Boss, WorldBossStatus.OwnDamage) = (new(), 50_000);
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         PlayerSession.OwnProfile.CountryCode = "it";
         World.Reset();
         Assert.Equal(clanBoss, ClanBossFight.CurrentBoss);
-        Assert.Null(WorldBossStatus.Boss);
+        Assert.Equal((null, 0L), (WorldBossStatus.Boss, WorldBossStatus.OwnDamage));
         Assert.Empty(SocialData.FollowedPlayers);
         Assert.Equal("", PlayerSession.OwnProfile.CountryCode);
     }

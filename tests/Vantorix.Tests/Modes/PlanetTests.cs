@@ -407,8 +407,10 @@ public sealed class PlanetTests : GameTest
             GameObject wave = new("Wave");
             PlanetBosses.PickAndAnnounce();
             PlanetBosses.SpawnAnnounced(wave.Transform, 0);
+            List<Enemy> bosses = wave.GetAllInChildren<Enemy>();
+            Assert.NotEmpty(bosses);
             Assert.All(
-                wave.GetAllInChildren<Enemy>(),
+                bosses,
                 static boss => Assert.InRange(Vector2.Distance(BossSummoner.RingCentre, boss.Transform.Position), 0, 1)
             );
             wave.Destroy();

@@ -202,14 +202,4 @@ public class WorldBossTests : GameTest
             BattleMode.WorldBoss.Replay();
         }
     }
-
-    /// <summary>Another player may be logged in, to whom the home screen would promise unearned prizes.</summary>
-    [Fact]
-    public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
-    {
-        WorldBossConnection.StoreFight(new() { Boss = new() { Id = 7 } });
-        WorldBossStatus.OwnDamage = 50_000;
-        World.Reset();
-        Assert.Equal((null, 0L), (WorldBossStatus.Boss, WorldBossStatus.OwnDamage));
-    }
 }
