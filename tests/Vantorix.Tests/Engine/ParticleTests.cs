@@ -73,13 +73,16 @@ public class ParticleTests : GameTest
         }
     }
 
-    [Fact]
-    public void Particles_emitted_per_unit_depend_on_the_distance_and_not_on_the_time()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(80)]
+    public void Particles_emitted_per_unit_depend_on_the_distance_and_not_on_the_time(int frames)
     {
+        const int Distance = 10;
         ParticleSystem effect = Effect("loop 1\nemitter\nper-unit 10\nlife 9\nspeed 0");
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < frames; i++)
         {
-            effect.Transform.Position += new Vector2(0.5f, 0);
+            effect.Transform.Position += new Vector2((float)Distance / frames, 0);
             World.RunFrame();
         }
         Assert.InRange(effect.ParticleCount, 93, 101);
