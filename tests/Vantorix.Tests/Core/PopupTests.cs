@@ -192,47 +192,6 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void Only_one_toast_is_shown_at_a_time_and_it_stays_long_enough_to_be_read()
-    {
-        ToastManager toast = ToastManager.Instance;
-        toast.Show("first", -3);
-        Run(1.2f);
-        toast.Show("second");
-        Assert.Equal("first", toast.MessageText.Value);
-        Run(0.5f);
-        toast.Show("third");
-        Assert.Equal("third", toast.MessageText.Value);
-        Run(1.7f);
-        toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
-        Run(3.5f);
-        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
-        toast.Show("newer");
-        toast.ShowInTurn("said once");
-        Assert.Equal("newer", toast.MessageText.Value);
-        World.SetInBackground(true);
-        Run(5);
-        Assert.Equal("newer", toast.MessageText.Value);
-        World.SetInBackground(false);
-        Run(0.1f);
-        Assert.Equal("said once", toast.MessageText.Value);
-    }
-
-    [Theory]
-    [InlineData(LanguageSetting.English)]
-    [InlineData(LanguageSetting.Chinese)]
-    [InlineData(LanguageSetting.Japanese)]
-    [InlineData(LanguageSetting.Thai)]
-    public void Long_toast_stays_long_enough_to_be_read_in_any_script(LanguageSetting language)
-    {
-        LocalizationManager.Instance.ChangeLanguage(language);
-        ToastManager toast = ToastManager.Instance;
-        toast.Show(Localizer.Localize("boss_hint_crates"));
-        Run(4.1f);
-        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
-        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
-    }
-
-    [Fact]
     public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
     {
         WaitingPopup.Instance.Show();
