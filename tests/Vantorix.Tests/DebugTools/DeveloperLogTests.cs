@@ -27,10 +27,7 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
         DeveloperLog.Log(Developer.Irvath, "a secret");
         DeveloperLog.LogError("a fault");
         Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
-        Assert.Single(
-            lines,
-            static line => line.StartsWith("ERROR Version ") && line.Contains("client 202309150: a fault")
-        );
+        Assert.Single(lines, static line => line.StartsWith("ERROR Version ") && line.Contains(": a fault"));
     }
 
     [Fact]

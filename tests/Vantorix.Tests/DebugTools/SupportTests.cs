@@ -54,8 +54,7 @@ public class SupportTests : GameTest
             {
                 if (digit != '-')
                     menu.TypeDigit(digit - '0');
-                for (int i = 0; i < pause * 60; i++)
-                    World.RunFrame();
+                Run(pause);
             }
         }
     }
