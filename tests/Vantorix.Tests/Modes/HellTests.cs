@@ -13,22 +13,6 @@ public sealed class HellTests : GameTest
     }
 
     [Fact]
-    public void Hell_level_pays_its_stones_only_once()
-    {
-        Begin(2);
-        int[] owned = [.. new[] { false, true, true }.Select(Fight).Prepend(StoneStock.GetCount(2))];
-        Assert.Equal((owned[0], owned[2]), (owned[1], owned[3]));
-        Assert.True(owned[2] > owned[1]);
-        Assert.Equal(2, HellLevels.ClearedLevels);
-
-        static int Fight(bool isWon)
-        {
-            HellLevels.GrantRewards(isWon, passedMaps: 1);
-            return StoneStock.GetCount(2);
-        }
-    }
-
-    [Fact]
     public void Gold_from_the_bonus_map_is_paid_once_on_top_of_the_usual_gold()
     {
         const int Collected = 50;

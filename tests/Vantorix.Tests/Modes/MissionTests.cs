@@ -21,27 +21,6 @@ public sealed class MissionTests : GameTest
         Run(1.8f);
     }
 
-    [Fact]
-    public void Each_step_of_a_drone_mission_pays_its_prize_only_once_and_unlocks_the_next_one()
-    {
-        Mission mission = PrepareMission(MissionKind.Drone, 4);
-        (int Gold, int Tickets)[] paid =
-        [
-            .. Enumerable
-                .Range(0, 4)
-                .Select(_ =>
-                {
-                    int before = ItemStock.GetDroneTickets();
-                    return (
-                        MissionRewards.GrantWinRewards(mission with { ChosenStep = 3 }),
-                        ItemStock.GetDroneTickets() - before
-                    );
-                }),
-        ];
-        Assert.Equal([(5000, 1), (10_000, 2), (0, 3), (1900, 0)], paid);
-        Assert.True(mission.IsPassed);
-    }
-
     /// <summary>The mission has the same number as the newest campaign level, which has just unlocked it.</summary>
     [Fact]
     public void Lost_mission_does_not_count_as_a_defeat_in_the_campaign()

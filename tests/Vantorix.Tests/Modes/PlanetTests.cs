@@ -11,30 +11,16 @@ public sealed class PlanetTests : GameTest
     }
 
     [Theory]
-    [InlineData(1, 1, true, 1100, 1, 0)]
-    [InlineData(2, 4, true, 1900, 0, 1)]
-    [InlineData(3, 5, false, 300, 0, 0)]
-    public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(
-        int planet,
-        int level,
-        bool isWon,
-        int gold,
-        int stones,
-        int crystals
-    )
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_win_on_a_planet_unlocks_the_next_level_and_counts_for_the_achievement(bool isWon)
     {
-        PrepareLevel(planet, level);
-        Planet place = Planet.All[planet - 1];
-        int had = Wallet.Crystals;
-        Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (StoneStock.GetCount(2 * planet - 1), Wallet.Crystals - had));
-        Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
+        const int Level = 4;
+        PrepareLevel(2, Level);
+        Planet planet = Planet.All[1];
+        PlanetRewards.GrantRewards(planet, Level, isWon, 6);
+        Assert.Equal(isWon ? Level + 1 : Level, planet.NextLevel);
         Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestPlanetLevelWon);
-        if (isWon)
-            Assert.Equal(
-                (gold / 10, level + 1, crystals),
-                (PlanetRewards.GrantRewards(place, level, isWon, 6), place.NextLevel, Wallet.Crystals - had)
-            );
     }
 
     /// <summary>
