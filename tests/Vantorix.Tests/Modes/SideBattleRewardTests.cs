@@ -3,7 +3,11 @@ namespace Vantorix.Tests;
 /// <summary>Battles outside the campaign, whose loadout shows what a win brings.</summary>
 public class SideBattleRewardTests : GameTest
 {
-    public SideBattleRewardTests() => ProtectedData.Set(SaveKeys.PlanetLevel, 2);
+    public SideBattleRewardTests()
+    {
+        ProtectedData.Set(SaveKeys.PlanetLevel, 2);
+        HellLevels.CurrentLevel = 1;
+    }
 
     static readonly Mission DroneMission = new(MissionKind.Drone, 4);
 

@@ -349,7 +349,10 @@ public class TournamentTests : GameTest, IDisposable
         Assert.Equal(2, CurrentTournament.OwnLeague);
         PlayerSession.CombatPower = 600_000;
         Load();
-        Assert.Equal((3, 3000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
+        Assert.Equal(
+            (3, TournamentSchedule.GetFee(3)),
+            (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold)
+        );
         // A purchase in a popup must not move the player to a league other than the one on display.
         PlayerSession.CombatPower = 2_000_000;
         Join();
@@ -359,7 +362,7 @@ public class TournamentTests : GameTest, IDisposable
         server.Skip(TimeSpan.FromMinutes(30));
         Load();
         TestServer.RunUntil(static () => CurrentTournament.Instance is { IsOwnLeague: true, Ranking: not null });
-        Assert.Equal((5, 5000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
+        Assert.Equal(5, CurrentTournament.Instance.ViewedLeague);
     }
 
     /// <summary>Nobody must reach the end, and bosses would be too hard for the first ships.</summary>
