@@ -84,25 +84,25 @@ public sealed class ContinueKeyTests : GameTest
     [Fact]
     public void Enter_and_Space_ignore_a_dialog_that_has_just_appeared_and_never_answer_yes()
     {
-        List<string> said = [];
-        ConfirmPopup.Instance.Show("Told", null, () => said.Add("heard"));
+        List<string> answers = [];
+        ConfirmPopup.Instance.Show("Told", null, () => answers.Add("heard"));
         Press(Key.Enter);
-        Assert.Empty(said);
+        Assert.Empty(answers);
         Run(0.6f);
         Press(Key.Space);
         Run(0.6f);
-        Assert.Equal(["heard"], said);
-        ConfirmPopup.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        Assert.Equal(["heard"], answers);
+        ConfirmPopup.Instance.Show("Really?", () => answers.Add("yes"), () => answers.Add("no"));
         Run(0.6f);
         Press(Key.Enter);
         Run(0.6f);
-        Assert.Single(said);
-        ConfirmPopup.Instance.AskWithWarning("Really?", () => said.Add("yes"));
+        Assert.Single(answers);
+        ConfirmPopup.Instance.AskWithWarning("Really?", () => answers.Add("yes"));
         Run(0.6f);
         Press(Key.Enter);
         Run(0.6f);
         Assert.False(ConfirmPopup.HasInstance);
-        Assert.DoesNotContain("yes", said);
+        Assert.DoesNotContain("yes", answers);
     }
 
     [Fact]
@@ -181,15 +181,15 @@ public sealed class ContinueKeyTests : GameTest
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(Server.TournamentSchedule.GetCurrentSlot(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
-        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked).ToArray())
+        foreach (HomeEntry entry in HomeEntries.All.Where(static entry => entry.IsUnlocked).ToArray())
         {
             Try(
-                way.Name,
+                entry.Name,
                 () =>
                 {
                     Scenes.Load("Home");
                     Run(0.2f);
-                    way.Open();
+                    entry.Open();
                 }
             );
         }

@@ -142,10 +142,10 @@ public sealed class CountdownEndTests : GameTest
             // Open it twice, because the first visit may show an introduction.
             Enter();
             Enter();
-            HashSet<string> met = [];
+            HashSet<string> tested = [];
             while (Next() is { } clock)
             {
-                string told = $"{name}: {clock.Value}";
+                string countdown = $"{name}: {clock.Value}";
                 GameObject page = UnlockedGame.Page;
                 game.AdvanceClock(LeftOn(clock) + TimeSpan.FromSeconds(1));
                 TestServer.Run(Patience);
@@ -162,10 +162,10 @@ public sealed class CountdownEndTests : GameTest
                     )
                 )
                     wrong.Add(
-                        $"{told}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}"
+                        $"{countdown}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}"
                     );
             }
-            if (met.Count == 0)
+            if (tested.Count == 0)
                 wrong.Add($"{name}: no countdown is running");
 
             void Enter() => UnlockedGame.Enter(scene, open);
@@ -188,7 +188,7 @@ public sealed class CountdownEndTests : GameTest
                         .Select(clock => $"{name}: the countdown {clock.Value} does not move")
                 );
                 return now.Keys.FirstOrDefault(clock =>
-                    before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.GetPath())
+                    before.GetValueOrDefault(clock, now[clock]) != now[clock] && tested.Add(clock.Transform.GetPath())
                 );
             }
         }

@@ -20,8 +20,8 @@ public sealed class CountdownTests : GameTest
         TypicalPlayers.SetUpPlayer(60);
         ProgressStore.SetPlayerName("Pilot");
         // Mark all features as announced, so that the home screen announces the events.
-        foreach (HomeEntry way in HomeEntries.All)
-            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, true);
+        foreach (HomeEntry entry in HomeEntries.All)
+            NewFeatureAnnouncement.SetLevelAnnounced(entry.AnnounceLevel, true);
         SessionNotices.HomeVisitCount = 1;
         Scenes.Load(scene);
         Run(0.2f);
@@ -59,9 +59,9 @@ public sealed class CountdownTests : GameTest
         [
             ("home", "EventsHome", static () => { }),
             .. HomeEntries
-                .All.Where(static way => way.IsUnlocked)
-                .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
-            .. EventListEntry.All.Select(static way => (way.TitleKey, "EventsHome", way.Open)),
+                .All.Where(static entry => entry.IsUnlocked)
+                .Select(static entry => (entry.Name, "EventsHome", (Action)entry.Open)),
+            .. EventListEntry.All.Select(static entry => (entry.TitleKey, "EventsHome", entry.Open)),
             .. OfferCatalog.Running.Select(static offer => (offer.TextKey, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenRandomShipOffer),
         ];

@@ -11,13 +11,13 @@ public class KeyListTests : GameTest
         Run(3);
         PausePopup.PauseBattle();
         Run(0.5f);
-        string[] said =
+        string[] texts =
         [
             .. PausePopup
                 .Instance.Keys.GameObject.GetAllInChildren<Text>()
                 .Where(static text => text.IsActiveAndEnabled)
                 .Select(static text => text.Value),
         ];
-        Assert.Equal((hasItems, true), (said.Contains("E"), said.Contains("Esc")));
+        Assert.Equal((hasItems, true), (texts.Contains("E"), texts.Contains("Esc")));
     }
 }

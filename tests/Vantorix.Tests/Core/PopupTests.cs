@@ -105,7 +105,7 @@ public class PopupTests : GameTest
     [InlineData("all", "")]
     [InlineData("No", "no", true)]
     [InlineData("back", "", true)]
-    public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string how, string answer, bool givesUp = false)
+    public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string action, string answer, bool givesUp = false)
     {
         ConfirmPopup dialog = ConfirmPopup.Instance;
         if (givesUp)
@@ -113,7 +113,7 @@ public class PopupTests : GameTest
         else
             dialog.Show("Really?", () => events.Add("yes"), () => events.Add("no"));
         Run(0.5f);
-        switch (how)
+        switch (action)
         {
             case "Yes":
                 dialog.YesButton.Clicked.Raise();
@@ -153,10 +153,10 @@ public class PopupTests : GameTest
         Vector2 yes = ConfirmPopup.Instance.YesButton.GetTapPoint();
         ConfirmPopup.Instance.Hide();
         Run(1);
-        GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
-        way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
-        way.Add<Image>();
-        way.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
+        GameObject opener = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
+        opener.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
+        opener.Add<Image>();
+        opener.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
         Input.Source = hand;
         hand.Tap(yes, 4);

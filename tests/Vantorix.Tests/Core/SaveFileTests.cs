@@ -89,10 +89,10 @@ public class SaveFileTests : GameTest
     [Theory]
     [InlineData("damaged")]
     [InlineData("not a store")]
-    public void Unreadable_save_is_kept_as_a_copy(string how)
+    public void Unreadable_save_is_kept_as_a_copy(string damage)
     {
         string lost =
-            how == "damaged" ? "!" + new string('x', 200) : SaveEncryption.Encrypt("123456" + new string('{', 200));
+            damage == "damaged" ? "!" + new string('x', 200) : SaveEncryption.Encrypt("123456" + new string('{', 200));
         SavedValues.SetString(SaveData.StoreKey, lost);
         SavedValues.Save();
         TestProfile.Restart();

@@ -14,7 +14,7 @@ public partial class SoundUseTests
     [Fact]
     public void Every_sound_in_the_data_files_is_used()
     {
-        HashSet<string> asked = [.. TextsInCode.Read(typeof(SoundManager).Assembly)];
+        HashSet<string> used = [.. TextsInCode.Read(typeof(SoundManager).Assembly)];
         foreach (
             (string folder, string ending, Regex use) in new[]
             {
@@ -22,7 +22,7 @@ public partial class SoundUseTests
                 ("Animations", ".txt", SoundInAnimation),
             }
         )
-            asked.UnionWith(
+            used.UnionWith(
                 Assets
                     .ListFiles(folder, ending)
                     .SelectMany(path => use.Matches(Assets.ReadText(path + ending)!))
@@ -31,11 +31,11 @@ public partial class SoundUseTests
         string[][] lines = [.. Assets.ListFiles("Sounds", ".txt").SelectMany(Lines)];
         foreach (string[] line in lines)
         {
-            if (line is ["same", var name, var of, ..] && asked.Contains(name))
-                asked.Add(of);
+            if (line is ["same", var name, var of, ..] && used.Contains(name))
+                used.Add(of);
         }
         Assert.Empty(
-            lines.Where(line => line is ["sound", var name] && !asked.Contains(name)).Select(static line => line[1])
+            lines.Where(line => line is ["sound", var name] && !used.Contains(name)).Select(static line => line[1])
         );
     }
 

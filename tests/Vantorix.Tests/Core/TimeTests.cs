@@ -235,21 +235,21 @@ public sealed class TimeTests : GameTest
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
         TrustedTime.SecondsSinceStart = static () => Time.UnscaledNow;
-        List<string> said = [];
-        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("first " + ok));
-        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("second " + ok));
+        List<string> events = [];
+        WorldClock.Instance.CallWhenTimeKnown(ok => events.Add("first " + ok));
+        WorldClock.Instance.CallWhenTimeKnown(ok => events.Add("second " + ok));
         Run(0.1f);
         CountdownClock clock = CountdownClock.Create(false);
         clock.CountDownToDate(
             WorldClock.UtcNow.AddDays(1).AddHours(2).AddSeconds(2.5),
-            said.Add,
-            () => said.Add("out")
+            events.Add,
+            () => events.Add("out")
         );
         Run(1.5f);
-        Assert.Equal(["first True", "second True", "02:00:01"], said);
-        said.Clear();
-        clock.CountDownToDate(WorldClock.UtcNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        Assert.Equal(["first True", "second True", "02:00:01"], events);
+        events.Clear();
+        clock.CountDownToDate(WorldClock.UtcNow.AddSeconds(0.2), events.Add, () => events.Add("out"));
         Run(3);
-        Assert.Equal(["out"], said);
+        Assert.Equal(["out"], events);
     }
 }

@@ -40,9 +40,9 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
         DevPanel.Open();
         ServerPing.Instance.Send();
         Ask();
-        string[] told = Requests();
-        Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
-        Assert.Equal(["[RR] Response ReadInvitationRequest: status 0"], told[1..]);
+        string[] logged = Requests();
+        Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", logged[0]);
+        Assert.Equal(["[RR] Response ReadInvitationRequest: status 0"], logged[1..]);
 
         static void Ask()
         {

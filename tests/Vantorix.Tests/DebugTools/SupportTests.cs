@@ -8,7 +8,7 @@ public class SupportTests : GameTest
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         ProfileChangeLog.Instance.LogGiftCode("A \"B\" \\ C", "token");
         World.RunFrame();
-        ProfileChange told = ProfileChangeLog.Instance.PendingChanges.Single();
+        ProfileChange change = ProfileChangeLog.Instance.PendingChanges.Single();
         string stored = Input.Clipboard = SaveData.ToText();
         SupportDecoder.Compress();
         Input.Clipboard += "\nsent from my desk\nthanks!";
@@ -16,7 +16,7 @@ public class SupportTests : GameTest
         Assert.Equal(stored, Input.Clipboard);
         SupportDecoder.ExtractProfileLog();
         Assert.Equal(
-            (told.Kind, told.DetailsJson),
+            (change.Kind, change.DetailsJson),
             System
                 .Text.Json.JsonSerializer.Deserialize<ProfileChange[]>(Input.Clipboard)!
                 .Select(static line => (line.Kind, line.DetailsJson))
@@ -24,7 +24,7 @@ public class SupportTests : GameTest
         );
         Assert.Contains("{\\\"", Input.Clipboard);
         SupportDecoder.ConvertTimestamps();
-        Assert.Contains($"\"t\":\"{DateTime.UnixEpoch.AddMilliseconds(told.Time):MM'/'dd'/'yyyy}", Input.Clipboard);
+        Assert.Contains($"\"t\":\"{DateTime.UnixEpoch.AddMilliseconds(change.Time):MM'/'dd'/'yyyy}", Input.Clipboard);
 
         Input.Clipboard = "{\"a\":[{\"t\":1000,\"T\":5,\"v\":{\"t\":\"x\"}}]}";
         SupportDecoder.ConvertTimestamps();

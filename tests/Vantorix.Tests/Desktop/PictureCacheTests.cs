@@ -25,9 +25,9 @@ public class PictureCacheTests
         Assert.Equal(sheet.Data, cache.Read("a drawing", 1)!.Data);
         Assert.Null(cache.Read("a drawing", 2));
         string file = Assert.Single(Directory.GetFiles(folder));
-        byte[] kept = File.ReadAllBytes(file);
-        kept[3] ^= 1;
-        File.WriteAllBytes(file, kept);
+        byte[] bytes = File.ReadAllBytes(file);
+        bytes[3] ^= 1;
+        File.WriteAllBytes(file, bytes);
         Assert.Null(cache.Read("a drawing", 1));
         Directory.Delete(folder, recursive: true);
     }

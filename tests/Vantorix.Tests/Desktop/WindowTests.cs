@@ -67,11 +67,15 @@ public class WindowTests
     [InlineData(48, 48, 0.2)]
     [InlineData(60, 50, 0.2)]
     [InlineData(60, 0, 0.2)]
-    public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(double rate, double told, double trembling)
+    public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(
+        double rate,
+        double reportedRate,
+        double jitter
+    )
     {
         FramePacer pace = new();
-        pace.SetFrameRate(told, rate);
-        Random chance = new(5);
+        pace.SetFrameRate(reportedRate, rate);
+        Random random = new(5);
         double before = 0;
         double clock = 0;
         double seen = 0;
@@ -79,7 +83,7 @@ public class WindowTests
         double updates = 0;
         for (int i = 1; i <= 10 * rate; i++)
         {
-            double now = (i + trembling * chance.NextDouble()) / rate;
+            double now = (i + jitter * random.NextDouble()) / rate;
             updates += pace.TakeDueUpdates(now - clock);
             clock = now;
             before = seen;

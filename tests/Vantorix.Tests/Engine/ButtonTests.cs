@@ -30,10 +30,10 @@ public class ButtonTests : GameTest
         get
         {
             TheoryData<string, int> all = [];
-            foreach (string other in Replacements.Keys)
+            foreach (string replacement in Replacements.Keys)
             {
-                all.Add(other, 0);
-                all.Add(other, 12);
+                all.Add(replacement, 0);
+                all.Add(replacement, 12);
             }
             all.Add("another scene", 30);
             return all;
@@ -42,13 +42,16 @@ public class ButtonTests : GameTest
 
     [Theory]
     [MemberData(nameof(ReplacementCases))]
-    public void Second_half_of_a_double_tap_does_not_click_what_the_first_half_has_brought_up(string other, int frames)
+    public void Second_half_of_a_double_tap_does_not_click_what_the_first_half_has_brought_up(
+        string replacement,
+        int frames
+    )
     {
-        int meant = 0;
+        int clicks = 0;
         Button Make(Transform parent) =>
             AddPart<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
-        Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).Clicked.Add(() => meant++));
-        Make(screen).Clicked.Add(() => meant++);
+        Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).Clicked.Add(() => clicks++));
+        Make(screen).Clicked.Add(() => clicks++);
         Button first = Make(screen);
         // Many buttons have an empty text of their own, and their label next to an icon.
         first.GameObject.Add<Text>();
@@ -57,24 +60,24 @@ public class ButtonTests : GameTest
         first.Clicked.Add(() =>
         {
             if (!isFirst)
-                meant++;
+                clicks++;
             else
-                Replacements[other](first);
+                Replacements[replacement](first);
             isFirst = false;
         });
         hand.Click(Middle);
         hand.RunSteps(frames);
         hand.Drag(Middle, Middle, frames > 0 ? 0.1f : 0);
         hand.RunSteps();
-        Assert.Equal(0, meant);
+        Assert.Equal(0, clicks);
         // Any further tap counts.
         hand.Click(Middle);
         hand.RunSteps();
-        Assert.Equal(1, meant);
+        Assert.Equal(1, clicks);
     }
 
     [Theory, InlineData(6, 0), InlineData(20, 1)]
-    public void Button_of_a_new_scene_can_be_clicked_once_it_has_been_visible_for_a_moment(int frames, int heard)
+    public void Button_of_a_new_scene_can_be_clicked_once_it_has_been_visible_for_a_moment(int frames, int clicks)
     {
         Func<int> next = static () => 0;
         Scenes.Register(
@@ -88,10 +91,10 @@ public class ButtonTests : GameTest
         hand.RunSteps(frames);
         hand.Click(Middle + new Vector2(0, 300));
         hand.RunSteps();
-        Assert.Equal(heard, next());
+        Assert.Equal(clicks, next());
     }
 
-    static readonly Dictionary<string, (Action<Button> ByFirst, int Heard)> Prices = new()
+    static readonly Dictionary<string, (Action<Button> ByFirst, int PaidTaps)> Prices = new()
     {
         ["the same price again"] = (static _ => { }, 6),
         ["a price in crystals"] = (static first => first.GuardedAction = "crystals", 1),
@@ -102,7 +105,7 @@ public class ButtonTests : GameTest
 
     [Theory]
     [MemberData(nameof(Costs))]
-    public void Rapid_taps_pay_only_at_the_first_button_and_in_the_first_currency_until_the_player_pauses(string comes)
+    public void Rapid_taps_pay_only_at_the_first_button_and_in_the_first_currency_until_the_player_pauses(string next)
     {
         int paid = 0;
         Button Sell()
@@ -114,17 +117,17 @@ public class ButtonTests : GameTest
         }
         Sell();
         Button first = Sell();
-        first.Clicked.Add(() => Prices[comes].ByFirst(first));
+        first.Clicked.Add(() => Prices[next].ByFirst(first));
         for (int tap = 0; tap < 6; tap++)
         {
             hand.Click(Middle);
             hand.RunSteps(24);
         }
-        Assert.Equal(Prices[comes].Heard, paid);
+        Assert.Equal(Prices[next].PaidTaps, paid);
         hand.RunSteps(60);
         hand.Click(Middle);
         hand.RunSteps();
-        Assert.Equal(Prices[comes].Heard + 1, paid);
+        Assert.Equal(Prices[next].PaidTaps + 1, paid);
     }
 
     [Fact]

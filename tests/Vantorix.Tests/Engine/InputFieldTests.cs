@@ -214,14 +214,14 @@ public class InputFieldTests : GameTest
         ContentType kind,
         int length,
         string typed,
-        string kept
+        string expected
     )
     {
         field.ContentType = kind;
         field.MaxLength = length;
         hand.Type(typed);
         hand.RunSteps();
-        Assert.Equal(kept, field.Value);
+        Assert.Equal(expected, field.Value);
     }
 
     [Fact]

@@ -56,19 +56,19 @@ public class ParticleTests : GameTest
     [InlineData(true)]
     public void Component_can_start_an_effect_that_is_being_enabled_together_with_it(bool isBelow)
     {
-        GameObject thing = new("thing", active: false);
-        thing.Add<Starter>();
+        GameObject owner = new("thing", active: false);
+        owner.Add<Starter>();
         ParticleSystem effect = (
-            isBelow ? new GameObject("effect", parent: thing.Transform) : thing
+            isBelow ? new GameObject("effect", parent: owner.Transform) : owner
         ).Add<ParticleSystem>();
         effect.PlayedEffect = ParticleEffect.Read(Puff, "test");
         effect.PlayOnEnable = false;
         for (int life = 0; life < 2; life++)
         {
-            thing.SetActive(true);
+            owner.SetActive(true);
             RunFrames(1);
             Assert.Equal(5, effect.ParticleCount);
-            thing.SetActive(false);
+            owner.SetActive(false);
             RunFrames(1);
         }
     }

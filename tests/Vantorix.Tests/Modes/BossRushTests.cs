@@ -132,9 +132,9 @@ public class BossRushTests : GameTest, IDisposable
         Assert.Equal((true, season), (ServerAnnouncements.BossRushSeason.HasAwardToClaim, award.Season));
 
         BossRushAwardClaim.StoreRequest(award);
-        string asked = SaveData.GetString("BRCLAIM");
+        string storedClaim = SaveData.GetString("BRCLAIM");
         Assert.True(Claim(award));
-        SaveData.SetString("BRCLAIM", asked);
+        SaveData.SetString("BRCLAIM", storedClaim);
         RunJoin();
         Assert.Equal(
             (true, award.Place),

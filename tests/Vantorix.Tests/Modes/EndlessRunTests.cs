@@ -228,14 +228,14 @@ public class EndlessRunTests : GameTest
     public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
         BeginAfterSecondBoss();
-        Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
-        HashSet<string> told = [];
+        Text waveLabel = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
+        HashSet<string> shownWaves = [];
         for (int tick = 0; tick < 300; tick++)
         {
             World.RunFrame();
-            told.Add(where.Value);
+            shownWaves.Add(waveLabel.Value);
         }
-        Assert.Equal(["", Localizer.Localize("battle_wave", "21")], told);
+        Assert.Equal(["", Localizer.Localize("battle_wave", "21")], shownWaves);
     }
 
     /// <summary>A run that starts after a late boss has full power from the beginning.</summary>

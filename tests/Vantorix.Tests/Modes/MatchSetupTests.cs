@@ -11,15 +11,15 @@ public class MatchSetupTests : GameTest
         ProtectedData.Set(SaveKeys.Crystals, 9000);
         MatchSetupPopup.Open(withFriends: false);
         MatchOfferPicker picker = MatchSetupPopup.Instance.OfferPicker;
-        MatchOfferCard[] cells =
+        MatchOfferCard[] cards =
         [
-            .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static cell => cell.GameObject.IsActive),
+            .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static card => card.GameObject.IsActive),
         ];
-        Assert.Contains(cells, static cell => cell.LockIcon.IsActiveSelf);
-        foreach (MatchOfferCard cell in cells)
+        Assert.Contains(cards, static card => card.LockIcon.IsActiveSelf);
+        foreach (MatchOfferCard card in cards)
         {
-            cell.Button.Click();
-            Assert.Equal(cell.LockIcon.IsActiveSelf, picker.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0);
+            card.Button.Click();
+            Assert.Equal(card.LockIcon.IsActiveSelf, picker.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0);
         }
     }
 
@@ -30,16 +30,16 @@ public class MatchSetupTests : GameTest
         MatchSetupPopup.Open(withFriends: true);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         foreach (
-            MatchOfferCard cell in table
+            MatchOfferCard card in table
                 .OfferPicker.CardParent.GetAllInChildren<MatchOfferCard>()
-                .Where(static cell => cell.GameObject.IsActive)
+                .Where(static card => card.GameObject.IsActive)
         )
         {
-            cell.Button.Click();
+            card.Button.Click();
             table.FriendButtonParent.GetInChildren<FriendButton>()!.Get<Button>()!.Click();
             MatchTerms chosen = table.OfferPicker.Chosen.Terms;
-            MatchTerms asked = MatchInvitePopup.Instance.OfferPicker.Chosen.Terms;
-            Assert.Equal((chosen.Stake, chosen.Currency), (asked.Stake, asked.Currency));
+            MatchTerms invitation = MatchInvitePopup.Instance.OfferPicker.Chosen.Terms;
+            Assert.Equal((chosen.Stake, chosen.Currency), (invitation.Stake, invitation.Currency));
         }
     }
 

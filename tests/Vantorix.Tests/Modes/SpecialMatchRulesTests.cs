@@ -79,7 +79,10 @@ public class SpecialMatchRulesTests : GameTest
         Run(0.1f);
         Assert.Equal(
             name,
-            Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value
+            Assert
+                .Single(AnalyticsManager.Instance.Events, static sent => sent.Name == "mode_start")
+                .Parameters[0]
+                .Value
         );
     }
 
@@ -140,15 +143,15 @@ public class SpecialMatchRulesTests : GameTest
             RunUntil(static () => LevelManager.HasInstance && LevelManager.Instance.AreWavesLoaded);
             MatchBattleManager.EnemyHealthFloor = begin;
             LevelManager.Instance.StartEndless();
-            Dictionary<Enemy, float> met = [];
+            Dictionary<Enemy, float> healthByEnemy = [];
             for (int i = 0; i < 480; i++)
             {
                 World.RunFrame();
                 foreach (Enemy enemy in GameObject.FindAll<Enemy>())
-                    met.TryAdd(enemy, enemy.Health);
+                    healthByEnemy.TryAdd(enemy, enemy.Health);
             }
             MatchBattleManager.EnemyHealthFloor = null;
-            return met.Values.Min();
+            return healthByEnemy.Values.Min();
         }
         float usual = Weakest(null);
         Assert.Equal(usual, Weakest(Begin(skin: 0, power: 0)));

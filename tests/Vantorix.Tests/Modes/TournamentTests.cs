@@ -181,12 +181,12 @@ public class TournamentTests : GameTest, IDisposable
         Text remark = GameObject.FindFirst<BattleResult>()!.RemarkText;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
-        string told = remark.Value;
+        string shownAtEnd = remark.Value;
 
         server.Skip(TimeSpan.FromMinutes(later));
         TestServer.RunUntil(() => tour.Phase == (later == 0 ? TournamentPhase.Claiming : TournamentPhase.Running));
         Run(1);
-        Assert.Equal(told, remark.Value);
+        Assert.Equal(shownAtEnd, remark.Value);
     }
 
     /// <summary>The player may be about to confirm the payment.</summary>

@@ -31,15 +31,17 @@ public class RunSkillTests : GameTest
     public void Weapon_resumes_after_a_skill_that_was_upgraded_while_active(string name)
     {
         TestBattle.Begin(scene: "UniverseX");
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         UniverseXShipStats.Instance.IsImmortal = true;
-        UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
-        host.LearnOrUpgradeSkill(skill);
+        UniverseXSkill skill = skills.AllActiveSkills.Find(skill =>
+            UniverseXSkill.GetDataName(skill.GetType()) == name
+        )!;
+        skills.LearnOrUpgradeSkill(skill);
         Run(1);
-        Assert.True(host.IsWeaponPaused);
-        host.LearnOrUpgradeSkill(skill);
+        Assert.True(skills.IsWeaponPaused);
+        skills.LearnOrUpgradeSkill(skill);
         Run(5);
-        Assert.False(host.IsWeaponPaused);
+        Assert.False(skills.IsWeaponPaused);
     }
 
     [Fact]
@@ -50,15 +52,15 @@ public class RunSkillTests : GameTest
         TestBattle.Begin(scene: "UniverseX");
         LevelManager.Instance.GameObject.SetActive(false);
         TestBattle.AddEnemy(new Vector2(0, 4), 1e6f);
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         UniverseXShipStats.Instance.RunSpeedBonusPercent = 50;
-        host.SetWeapon(Missiles, 1);
+        skills.SetWeapon(Missiles, 1);
         PlayerShip.Instance.Transform.Position = new Vector2(PlayerShip.MaxX, -4);
         int most = 0;
         for (int i = 0; i < 120; i++)
         {
             World.RunFrame();
-            most = Math.Max(most, GameObject.FindAll<SkillShot>().Count(shot => shot.Owner == host.Weapon));
+            most = Math.Max(most, GameObject.FindAll<SkillShot>().Count(shot => shot.Owner == skills.Weapon));
         }
         Assert.Equal(Volley, most);
     }
@@ -87,23 +89,23 @@ public class RunSkillTests : GameTest
     [InlineData("SpreadThunder", "universe_x_reaction_overload")]
     [InlineData("IceBallProtection", "universe_x_reaction_melt")]
     [InlineData("SummonBoomerang", null)]
-    public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? words)
+    public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? textKey)
     {
         TestBattle.Begin(scene: "UniverseX");
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         UniverseXSkill Skill(string name) =>
-            host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
-        host.LearnOrUpgradeSkill(Skill("FireSpirit"));
+            skills.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
+        skills.LearnOrUpgradeSkill(Skill("FireSpirit"));
         UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
         screen.ShowCards([Skill(card)]);
         Run(1.2f);
-        string[] said =
+        string[] shown =
         [
             .. screen
                 .Cards[0]
-                .ReactionRows.Where(static fit => fit.GameObject.IsActive)
-                .Select(static fit => fit.ReactionText.Value),
+                .ReactionRows.Where(static row => row.GameObject.IsActive)
+                .Select(static row => row.ReactionText.Value),
         ];
-        Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetText(words)], said);
+        Assert.Equal(textKey == null ? [] : [LocalizationManager.Instance.GetText(textKey)], shown);
     }
 }
