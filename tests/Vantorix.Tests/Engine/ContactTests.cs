@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Tests;
 
 public class ContactTests : GameTest

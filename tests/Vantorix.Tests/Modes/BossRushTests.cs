@@ -1,5 +1,3 @@
-using Vantorix.Server;
-
 namespace Vantorix.Tests;
 
 public class BossRushTests : GameTest, IDisposable
