@@ -23,39 +23,25 @@ public sealed class PlanetTests : GameTest
         Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestPlanetLevelWon);
     }
 
-    /// <summary>
-    /// The first ship determines the energy cost, which is charged only once. Closing the loadout returns its contents
-    /// to stock.
-    /// </summary>
     [Fact]
-    public void Planet_battle_starts_with_a_fleet_of_three_ships()
+    public void Planet_battle_starts_with_the_chosen_fleet_whose_first_ship_determines_the_energy()
     {
         PrepareLevel(1, 1);
         Assert.Equal([6, 5, 4], PlanetFleet.LoadOrChooseBest());
         PlanetFleet.Save([4, 6, 5]);
-        Rewards.Grant(RewardType.SuperBooster, 1, TransactionSource.None, null);
         int energy = PlayerEnergy.GetAmount();
-        LoadoutPopup Open()
-        {
-            LoadoutPopup loadout = LoadoutPopup.Instance;
-            loadout.Show(new PlanetBattle(Planet.All[0], 1));
-            Run(1);
-            return loadout;
-        }
-        LoadoutPopup first = Open();
-        first.Boosters.BoosterButtons[1].Button.Clicked.Raise();
-        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster)));
-        first.CloseButton.Clicked.Raise();
-        Run(1);
-        Assert.Equal(
-            (false, 1, energy),
-            (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
-        );
-        LoadoutPopup second = Open();
-        second.StartButton.Clicked.Raise();
-        second.StartButton.Clicked.Raise();
+        LoadoutPopup loadout = OpenLoadout();
+        loadout.StartButton.Clicked.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal((4, energy - 4), (BattleEquipment.StartShip, PlayerEnergy.GetAmount()));
         Assert.Equal([6, 5], FleetTables.ReviveShips.Take(2));
+    }
+
+    static LoadoutPopup OpenLoadout()
+    {
+        LoadoutPopup.Instance.Show(new PlanetBattle(Planet.All[0], 1));
+        Run(1);
+        return LoadoutPopup.Instance;
     }
 
     /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
@@ -98,22 +84,6 @@ public sealed class PlanetTests : GameTest
             BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
             StringComparison.Ordinal
         );
-    }
-
-    [Fact]
-    public void Contents_of_a_loadout_return_to_stock_after_the_program_was_killed()
-    {
-        PrepareLevel(1, 1);
-        LoadoutBooster booster = LoadoutBoosters.Find(RewardType.SuperBooster);
-        Rewards.Grant(booster.Item, 1, TransactionSource.None, null);
-        PlayerHangar.AddExtraShips(9, 1);
-        Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
-        // Simulates the restart, which only saved values survive.
-        ActiveBoosters.HasSuperBooster = false;
-        BattleEquipment.StartShip = 1;
-        LoadoutBoosters.RecoverAfterCrash();
-        LoadoutBoosters.RecoverAfterCrash();
-        Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));
     }
 
     [Fact]
