@@ -8,33 +8,38 @@ public class LocalizationTests : GameTest
     public void Changing_the_language_raises_an_event_and_is_kept_after_a_restart()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        int told = 0;
-        texts.LanguageChanged += () => told++;
+        int changes = 0;
+        texts.LanguageChanged += () => changes++;
         texts.ChangeLanguage(LanguageSetting.Korean);
-        Assert.Equal((1, "예"), (told, texts.GetText(LocalizationKey.btn_yes)));
+        Assert.Equal((1, "예"), (changes, texts.GetText(LocalizationKey.btn_yes)));
         World.RunFrame();
         TestProfile.Restart();
-        texts = LocalizationManager.Instance;
-        Assert.Equal("아니요", texts.GetText("btn_no"));
+        Assert.Equal("예", LocalizationManager.Instance.GetText("btn_yes"));
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)99);
+        Assert.Equal("예", LocalizationManager.Instance.GetText("btn_yes"));
+    }
+
+    [Fact]
+    public void Text_that_does_not_exist_is_replaced()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
         Assert.Equal(LocalizationManager.MissingText, texts.GetText("no such key"));
         Assert.Equal("7?", texts.GetTextOrDefault("no such key", "{0}?", 7));
-        texts.ChangeLanguage((LanguageSetting)99);
-        Assert.Equal("예", texts.GetText("btn_yes"));
     }
 
     /// <summary>Even a text that is used as a name may contain a placeholder, such as "Terra{0}".</summary>
     [Fact]
     public void Text_with_a_placeholder_but_without_a_value_logs_an_error()
     {
-        List<string> told = [];
-        void Note(LogKind kind, string text) => told.AddRange(kind == LogKind.Error ? [text] : []);
+        List<string> errors = [];
+        void Note(LogKind kind, string text) => errors.AddRange(kind == LogKind.Error ? [text] : []);
         Log.Written += Note;
         try
         {
             Assert.Equal("Yes", Localizer.Localize("btn_yes"));
-            Assert.Empty(told);
+            Assert.Empty(errors);
             Assert.Equal(Planet.All[0].Title + "{0}", Localizer.Localize(Planet.All[0].NameKey));
-            Assert.Single(told);
+            Assert.Single(errors);
         }
         finally
         {

@@ -167,32 +167,36 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
+    public void Message_has_only_an_OK_button()
     {
-        ConfirmPopup.Instance.Show("Told", null, () => events.Add("heard"));
-        Assert.Equal(
-            (true, false),
-            (ConfirmPopup.Instance.OkButton.GameObject.IsActive, ConfirmPopup.Instance.YesButton.GameObject.IsActive)
-        );
+        ConfirmPopup message = ConfirmPopup.Instance;
+        message.Show("Told", null, () => events.Add("heard"));
+        Assert.Equal((true, false), (message.OkButton.GameObject.IsActive, message.YesButton.GameObject.IsActive));
         Run(0.1f);
-        ConfirmPopup.Instance.OkButton.Clicked.Raise();
+        message.OkButton.Clicked.Raise();
         Run(0.5f);
-
-        TypedConfirmPopup danger = TypedConfirmPopup.Instance;
-        danger.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
-        Run(0.1f);
-        danger.WordInput.Value = "delete";
-        danger.YesButton.Clicked.Raise();
-        Run(0.5f);
-        Assert.True(danger.IsShown && ToastManager.Instance.IsToastNew);
-        danger.WordInput.Value = "DELETE";
-        danger.YesButton.Clicked.Raise();
-        Run(0.5f);
-        Assert.Equal(["heard", "deleted"], events);
+        Assert.Equal(["heard"], events);
     }
 
     [Fact]
-    public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
+    public void Deletion_requires_typing_the_word_as_it_is_shown()
+    {
+        TypedConfirmPopup question = TypedConfirmPopup.Instance;
+        question.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
+        Run(0.1f);
+        question.WordInput.Value = "delete";
+        question.YesButton.Clicked.Raise();
+        Run(0.5f);
+        Assert.Empty(events);
+        Assert.True(question.IsShown && ToastManager.Instance.IsToastNew);
+        question.WordInput.Value = "DELETE";
+        question.YesButton.Clicked.Raise();
+        Run(0.5f);
+        Assert.Equal(["deleted"], events);
+    }
+
+    [Fact]
+    public void Back_key_is_ignored_while_waiting_for_a_server_whose_error_is_then_shown()
     {
         WaitingPopup.Instance.Show();
         Run(0.3f);
@@ -201,9 +205,14 @@ public class PopupTests : GameTest
         WaitingPopup.Instance.FinishWithError("No answer");
         Run(0.5f);
         Assert.Equal((false, "No answer"), (OpenScreens.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
+    }
 
-        // The same applies while a match is loading: a player who went home would be pulled out of there into that
-        // match.
+    /// <summary>Otherwise, a player who went home would be pulled out of there into the match.</summary>
+    [Fact]
+    public void Back_key_is_ignored_while_a_match_is_loading()
+    {
+        ConfirmPopup.Instance.Show("Told", null);
+        Run(0.5f);
         LoadingOverlay.ShowSpinner();
         SceneBackKey.Instance.HandleKey();
         Run(0.5f);
