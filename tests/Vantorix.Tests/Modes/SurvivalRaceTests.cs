@@ -12,11 +12,10 @@ public sealed class SurvivalRaceTests : GameTest
     static void StartMatchEvent() => TestEvents.Start(days: 3, MiniEvent.Matches);
 
     [Fact]
-    public void Waves_repeat_for_players_who_get_further_in_a_race_than_all_others()
+    public void Race_does_not_run_out_of_waves_before_the_hundredth()
     {
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
-        MatchWave[] waves = [.. MatchLevelGenerator.Instance.Waves];
-        Assert.Contains(waves[^1], waves[..(waves.Length / 2)]);
+        Assert.InRange(MatchLevelGenerator.Instance.Waves.Length, 100, int.MaxValue);
     }
 
     /// <summary>The pilots have just taken part in another battle.</summary>
