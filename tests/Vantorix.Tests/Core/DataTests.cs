@@ -11,15 +11,15 @@ public class DataTests
     public void Data_check_finds_no_errors_in_the_game_data()
     {
         using Process check = TestProcess.Start("vantorix", "--check-data");
-        string told = check.StandardOutput.ReadToEnd();
+        string output = check.StandardOutput.ReadToEnd();
         check.WaitForExit();
-        Assert.True(check.ExitCode == 0, told);
+        Assert.True(check.ExitCode == 0, output);
     }
 
     [Fact]
     public void Data_check_reports_errors_with_their_file_and_line()
     {
-        (string File, string Text, string Said)[] mistakes =
+        (string File, string Text, string Message)[] mistakes =
         [
             (
                 "Animations/Wave.txt",
@@ -112,8 +112,8 @@ public class DataTests
         string[] found = check.StandardOutput.ReadToEnd().Split('\n');
         Directory.Delete(folder, recursive: true);
         Assert.All(
-            mistakes.Select(static mistake => mistake.Said).Concat(mistakesInCode),
-            said => Assert.Contains(found, line => line.StartsWith(said))
+            mistakes.Select(static mistake => mistake.Message).Concat(mistakesInCode),
+            message => Assert.Contains(found, line => line.StartsWith(message))
         );
     }
 

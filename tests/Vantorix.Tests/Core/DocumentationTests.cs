@@ -36,19 +36,83 @@ public partial class DocumentationTests : GameTest
     [GeneratedRegex(@"(?<=--scene |scene `)\w*[a-z]\w*")]
     private static partial Regex SceneName { get; }
 
+    static readonly string Project = Path.GetDirectoryName(Path.GetFullPath(Assets.DataFolder))!;
+
+    readonly string[] files =
+    [
+        .. new[] { "src", "tests", "benchmarks", "scripts", "data" }
+            .SelectMany(static folder =>
+                Directory.EnumerateFiles(Path.Combine(Project, folder), "*", SearchOption.AllDirectories)
+            )
+            .Where(static file => !Regex.IsMatch(file, @"[\\/](bin|obj)[\\/]"))
+            .Concat(Directory.EnumerateFiles(Project)),
+    ];
+
     [Fact]
     public void Files_scenes_and_code_names_mentioned_in_the_documentation_exist()
     {
-        string house = Path.GetDirectoryName(Path.GetFullPath(Assets.DataFolder))!;
-        string[] files =
+        HashSet<string> names = FindNames();
+        ILookup<string, Type> types = FindTypes();
+        string[] wrong =
         [
-            .. new[] { "src", "tests", "benchmarks", "scripts", "data" }
-                .SelectMany(room =>
-                    Directory.EnumerateFiles(Path.Combine(house, room), "*", SearchOption.AllDirectories)
-                )
-                .Where(static file => !Regex.IsMatch(file, @"[\\/](bin|obj)[\\/]"))
-                .Concat(Directory.EnumerateFiles(house)),
+            .. from page in files
+            where page.EndsWith(".md", StringComparison.Ordinal)
+            let text = File.ReadAllText(page)
+            from mistake in FindWrongLinks(page, text)
+                .Concat(FindWrongNames(text, names))
+                .Concat(FindWrongMembers(text, types))
+                .Concat(FindWrongOptions(text))
+                .Concat(FindWrongScenes(text))
+            select $"{Path.GetRelativePath(Project, page)}: {mistake}",
         ];
+        Assert.True(
+            wrong.Length == 0,
+            "The documentation mentions files or names that do not exist:\n" + string.Join('\n', wrong)
+        );
+    }
+
+    [Fact]
+    public void List_of_former_names_leads_to_names_that_exist()
+    {
+        HashSet<string> names = FindNames();
+        IEnumerable<string> present = File.ReadLines(Path.Combine(Project, "docs", "former-names.tsv"))
+            .Skip(1)
+            .SelectMany(static line => Words(line.Split('\t')[1]))
+            .Where(static word => char.IsUpper(word[0]));
+        Assert.Empty(present.Except(names));
+    }
+
+    static string RemoveExamples(string text) => Regex.Replace(text, "```.*?```", "", RegexOptions.Singleline);
+
+    static IEnumerable<string> FindWrongLinks(string page, string text) =>
+        Link.Matches(RemoveExamples(text))
+            .Select(static link => link.Groups[1].Value)
+            .Where(link => !Path.Exists(Path.Combine(Path.GetDirectoryName(page)!, link)));
+
+    static IEnumerable<string> FindWrongNames(string text, HashSet<string> names) =>
+        Code.Matches(RemoveExamples(text))
+            .SelectMany(static code => Name.Matches(code.Value).Concat(DataFile.Matches(code.Value)))
+            .Select(static name => name.Value)
+            .Where(name => !names.Contains(name));
+
+    static IEnumerable<string> FindWrongMembers(string text, ILookup<string, Type> types) =>
+        Member
+            .Matches(text)
+            .Where(name => LacksMember(types[name.Groups[1].Value], name.Groups[2].Value))
+            .Select(static name => name.Value);
+
+    static IEnumerable<string> FindWrongOptions(string text) =>
+        Option
+            .Matches(text)
+            .Select(static name => name.Value)
+            .Where(static name => !Vantorix.Desktop.CommandLine.Usage.Contains($" {name} "));
+
+    static IEnumerable<string> FindWrongScenes(string text) =>
+        SceneName.Matches(text).Select(static name => name.Value).Where(static name => !Scenes.Exists(name));
+
+    /// <summary>Returns the names of all files, and all words in them.</summary>
+    HashSet<string> FindNames()
+    {
         // Comments do not count: they can mention a name that has changed.
         string[] sources =
         [
@@ -56,7 +120,18 @@ public partial class DocumentationTests : GameTest
                 .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
                 .Select(static file => Regex.Replace(File.ReadAllText(file), "//.*", "")),
         ];
-        ILookup<string, Type> types = new[]
+        return
+        [
+            .. files.SelectMany(static file => Words(Path.GetRelativePath(Project, file))),
+            .. files.Select(static file => Path.GetFileName(file)),
+            .. sources.SelectMany(Words),
+            .. sources.SelectMany(static source => DataFile.Matches(source).Select(static name => name.Value)),
+            .. SideMode.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
+        ];
+    }
+
+    static ILookup<string, Type> FindTypes() =>
+        new[]
         {
             typeof(GameStart),
             typeof(World),
@@ -66,61 +141,6 @@ public partial class DocumentationTests : GameTest
         }
             .SelectMany(static type => type.Assembly.GetTypes())
             .ToLookup(static type => type.Name.Split('`')[0]);
-        HashSet<string> known =
-        [
-            .. files.SelectMany(file => Words(Path.GetRelativePath(house, file))),
-            .. files.Select(static file => Path.GetFileName(file)),
-            .. sources.SelectMany(Words),
-            .. sources.SelectMany(static source => DataFile.Matches(source).Select(static name => name.Value)),
-            .. SideMode.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
-        ];
-
-        IEnumerable<string> wrong =
-            from page in files
-            where page.EndsWith(".md", StringComparison.Ordinal)
-            let wholeText = File.ReadAllText(page)
-            let text = Regex.Replace(wholeText, "```.*?```", "", RegexOptions.Singleline)
-            from lost in Link.Matches(text)
-                .Select(static link => link.Groups[1].Value)
-                .Where(link => !Path.Exists(Path.Combine(Path.GetDirectoryName(page)!, link)))
-                .Concat(
-                    Code.Matches(text)
-                        .SelectMany(static code => Name.Matches(code.Value).Concat(DataFile.Matches(code.Value)))
-                        .Select(static name => name.Value)
-                        .Where(name => !known.Contains(name))
-                )
-                .Concat(
-                    Member
-                        .Matches(wholeText)
-                        .Where(name => LacksMember(types[name.Groups[1].Value], name.Groups[2].Value))
-                        .Select(static name => name.Value)
-                )
-                .Concat(
-                    Option
-                        .Matches(wholeText)
-                        .Select(static name => name.Value)
-                        .Where(static name => !Vantorix.Desktop.CommandLine.Usage.Contains($" {name} "))
-                )
-                .Concat(
-                    SceneName
-                        .Matches(wholeText)
-                        .Select(static name => name.Value)
-                        .Where(static name => !Scenes.Exists(name))
-                )
-            select $"{Path.GetRelativePath(house, page)}: {lost}";
-        string formerNames = Path.Combine(house, "docs", "former-names.tsv");
-        wrong = wrong.Concat(
-            File.ReadLines(formerNames)
-                .Skip(1)
-                .SelectMany(static line => Words(line.Split('\t')[1]))
-                .Where(name => char.IsUpper(name[0]) && !known.Contains(name))
-                .Select(static name => $"docs/former-names.tsv: {name}")
-        );
-        Assert.True(
-            !wrong.Any(),
-            "The documentation mentions files or names that do not exist:\n" + string.Join('\n', wrong)
-        );
-    }
 
     /// <summary>Whether there are types of that name, and none has the member.</summary>
     static bool LacksMember(IEnumerable<Type> types, string member) =>

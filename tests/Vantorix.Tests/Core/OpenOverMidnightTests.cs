@@ -21,10 +21,8 @@ public sealed class OpenOverMidnightTests : GameTest
 
     public OpenOverMidnightTests()
     {
-        TrustedTime.UtcOffsetSeconds = 0;
-        SessionRunner.EnsureInstance();
+        TestProfile.Begin(static () => Midnight.AddMinutes(-1));
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
-        DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }
 
     static string[] ReadScreen()

@@ -105,7 +105,7 @@ public class PopupTests : GameTest
     [InlineData("all", "")]
     [InlineData("No", "no", true)]
     [InlineData("back", "", true)]
-    public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string how, string answer, bool givesUp = false)
+    public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string action, string answer, bool givesUp = false)
     {
         ConfirmPopup dialog = ConfirmPopup.Instance;
         if (givesUp)
@@ -113,7 +113,7 @@ public class PopupTests : GameTest
         else
             dialog.Show("Really?", () => events.Add("yes"), () => events.Add("no"));
         Run(0.5f);
-        switch (how)
+        switch (action)
         {
             case "Yes":
                 dialog.YesButton.Clicked.Raise();
@@ -153,10 +153,10 @@ public class PopupTests : GameTest
         Vector2 yes = ConfirmPopup.Instance.YesButton.GetTapPoint();
         ConfirmPopup.Instance.Hide();
         Run(1);
-        GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
-        way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
-        way.Add<Image>();
-        way.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
+        GameObject opener = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
+        opener.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
+        opener.Add<Image>();
+        opener.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
         Input.Source = hand;
         hand.Tap(yes, 4);
@@ -167,73 +167,36 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
+    public void Message_has_only_an_OK_button()
     {
-        ConfirmPopup.Instance.Show("Told", null, () => events.Add("heard"));
-        Assert.Equal(
-            (true, false),
-            (ConfirmPopup.Instance.OkButton.GameObject.IsActive, ConfirmPopup.Instance.YesButton.GameObject.IsActive)
-        );
+        ConfirmPopup message = ConfirmPopup.Instance;
+        message.Show("Told", null, () => events.Add("heard"));
+        Assert.Equal((true, false), (message.OkButton.GameObject.IsActive, message.YesButton.GameObject.IsActive));
         Run(0.1f);
-        ConfirmPopup.Instance.OkButton.Clicked.Raise();
+        message.OkButton.Clicked.Raise();
         Run(0.5f);
-
-        TypedConfirmPopup danger = TypedConfirmPopup.Instance;
-        danger.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
-        Run(0.1f);
-        danger.WordInput.Value = "delete";
-        danger.YesButton.Clicked.Raise();
-        Run(0.5f);
-        Assert.True(danger.IsShown && ToastManager.Instance.IsToastNew);
-        danger.WordInput.Value = "DELETE";
-        danger.YesButton.Clicked.Raise();
-        Run(0.5f);
-        Assert.Equal(["heard", "deleted"], events);
+        Assert.Equal(["heard"], events);
     }
 
     [Fact]
-    public void Only_one_toast_is_shown_at_a_time_and_it_stays_long_enough_to_be_read()
+    public void Deletion_requires_typing_the_word_as_it_is_shown()
     {
-        ToastManager toast = ToastManager.Instance;
-        toast.Show("first", -3);
-        Run(1.2f);
-        toast.Show("second");
-        Assert.Equal("first", toast.MessageText.Value);
-        Run(0.5f);
-        toast.Show("third");
-        Assert.Equal("third", toast.MessageText.Value);
-        Run(1.7f);
-        toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
-        Run(3.5f);
-        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
-        toast.Show("newer");
-        toast.ShowInTurn("said once");
-        Assert.Equal("newer", toast.MessageText.Value);
-        World.SetInBackground(true);
-        Run(5);
-        Assert.Equal("newer", toast.MessageText.Value);
-        World.SetInBackground(false);
+        TypedConfirmPopup question = TypedConfirmPopup.Instance;
+        question.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
         Run(0.1f);
-        Assert.Equal("said once", toast.MessageText.Value);
-    }
-
-    [Theory]
-    [InlineData(LanguageSetting.English)]
-    [InlineData(LanguageSetting.Chinese)]
-    [InlineData(LanguageSetting.Japanese)]
-    [InlineData(LanguageSetting.Thai)]
-    public void Long_toast_stays_long_enough_to_be_read_in_any_script(LanguageSetting language)
-    {
-        LocalizationManager.Instance.ChangeLanguage(language);
-        ToastManager toast = ToastManager.Instance;
-        toast.Show(Localizer.Localize("boss_hint_crates"));
-        Run(4.1f);
-        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
-        LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
+        question.WordInput.Value = "delete";
+        question.YesButton.Clicked.Raise();
+        Run(0.5f);
+        Assert.Empty(events);
+        Assert.True(question.IsShown && ToastManager.Instance.IsToastNew);
+        question.WordInput.Value = "DELETE";
+        question.YesButton.Clicked.Raise();
+        Run(0.5f);
+        Assert.Equal(["deleted"], events);
     }
 
     [Fact]
-    public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
+    public void Back_key_is_ignored_while_waiting_for_a_server_whose_error_is_then_shown()
     {
         WaitingPopup.Instance.Show();
         Run(0.3f);
@@ -242,9 +205,14 @@ public class PopupTests : GameTest
         WaitingPopup.Instance.FinishWithError("No answer");
         Run(0.5f);
         Assert.Equal((false, "No answer"), (OpenScreens.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
+    }
 
-        // The same applies while a match is loading: a player who went home would be pulled out of there into that
-        // match.
+    /// <summary>Otherwise, a player who went home would be pulled out of there into the match.</summary>
+    [Fact]
+    public void Back_key_is_ignored_while_a_match_is_loading()
+    {
+        ConfirmPopup.Instance.Show("Told", null);
+        Run(0.5f);
         LoadingOverlay.ShowSpinner();
         SceneBackKey.Instance.HandleKey();
         Run(0.5f);

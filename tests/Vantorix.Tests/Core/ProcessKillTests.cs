@@ -4,29 +4,23 @@ namespace Vantorix.Tests;
 
 public class ProcessKillTests
 {
-    const string Command = "write-until-killed";
+    internal const string Command = "write-until-killed";
 
-    /// <summary>
-    /// Entry point for tests that start this assembly as a separate process: the game to be killed, or a data check.
-    /// </summary>
-    static void Main(string[] args)
+    /// <summary>Runs in a separate process, which the test kills.</summary>
+    internal static void WriteUntilKilled(string folder)
     {
-        if (args is [DataTests.Command, string data])
-            DataTests.Check(data);
-        if (args is not [Command, string folder])
-            return;
         Log.HasConsoleOutput = false;
         SavedValues.Folder = folder;
         SaveData.OpenWithoutBoot();
         int round = SaveData.GetInt("first");
-        for (bool told = false; ; told = true)
+        for (bool hasTold = false; ; hasTold = true)
         {
             round++;
             SaveData.SetInt("first", round, canWait: false);
             SaveData.SetString("padding", new string('x', round % 50_000));
             ProtectedData.Set("LastDC", round);
             World.RunFrame();
-            if (told)
+            if (hasTold)
                 continue;
             // Wait for the first write, so that each process saves something new, however slow the disk is.
             SpinWait.SpinUntil(static () => !SavedValues.IsWriting);

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Vantorix.Tests;
 
 public class SaveFileTests : GameTest
@@ -32,21 +30,18 @@ public class SaveFileTests : GameTest
         );
     }
 
+    /// <summary>If the key, the cipher or the encoding of numbers changes, all players lose their progress.</summary>
     [Fact]
-    public void Decrypted_save_consists_of_six_random_digits_and_three_tables()
+    public void Save_that_players_have_on_their_disks_can_be_read()
     {
-        SaveData.GetInt("asked for only", 5);
-        SaveData.Save();
-        RunFrames(1);
-        string first = Blob;
-        string plain = SaveEncryption.Decrypt(first)!;
-        Assert.InRange(int.Parse(plain[..6]), 100000, 999998);
-        JsonObject store = JsonNode.Parse(plain[6..])!.AsObject();
-        Assert.Equal(["floats", "ints", "strings"], store.Select(m => m.Key));
-        Assert.Equal(5, (int)store["ints"]!["asked for only"]!);
-        SaveData.Save();
-        RunFrames(1);
-        Assert.NotEqual(first, Blob);
+        SavedValues.SetString(
+            SaveData.StoreKey,
+            "EB4Xr3WfcScjm3KOx4/EoVjhObTdGs7TiIMY1GB4BRX/GWxOu9JcyJr3TilhcTSe4XexUd+A8iGcaONyInIlfysG"
+                + "SHBA7V83tbl7hlpUJmvp8Cog+V9imnLMbTTi3+MW"
+        );
+        SavedValues.Save();
+        TestProfile.Restart();
+        Assert.Equal((4711, 1), (ProtectedData.Get(SaveKeys.Gold), SaveData.GetInt("SoundEnabled")));
     }
 
     [Fact]
@@ -94,10 +89,10 @@ public class SaveFileTests : GameTest
     [Theory]
     [InlineData("damaged")]
     [InlineData("not a store")]
-    public void Unreadable_save_is_kept_as_a_copy(string how)
+    public void Unreadable_save_is_kept_as_a_copy(string damage)
     {
         string lost =
-            how == "damaged" ? "!" + new string('x', 200) : SaveEncryption.Encrypt("123456" + new string('{', 200));
+            damage == "damaged" ? "!" + new string('x', 200) : SaveEncryption.Encrypt("123456" + new string('{', 200));
         SavedValues.SetString(SaveData.StoreKey, lost);
         SavedValues.Save();
         TestProfile.Restart();

@@ -73,6 +73,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
     public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(string kind)
     {
         List<string> wrong = [];
+        int comparisons = 0;
         if (kind == "online")
             server = new();
         hasEvents = kind == "event";
@@ -86,6 +87,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
                 Try($"{name}, tab {tab + 1}", () => OpenTab(open, tab));
             }
         }
+        Assert.NotEqual(0, comparisons);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
         void Try(string name, Action open)
@@ -118,6 +120,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
                 if (kind == "popup" && !IsOpen(name))
                     return;
                 fresh = ReadScreen();
+                comparisons += isDone ? 1 : 0;
                 if (isDone && !left.SequenceEqual(fresh))
                     wrong.Add($"{name}: {path}: {JoinExcept(left, fresh)} -> {JoinExcept(fresh, left)}");
             }
@@ -150,6 +153,7 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
     public void Item_looks_the_same_whichever_others_were_chosen_before(string kind)
     {
         List<string> wrong = [];
+        int comparisons = 0;
         hasEvents = kind == "event";
         Begin();
         foreach ((string name, Action open) in GetScreens(kind))
@@ -166,9 +170,11 @@ public sealed class ScreenRefreshTests : GameTest, IDisposable
                     .Where(static list => list.Value > 1)
                     .Select(static list => list.Key),
             ];
+            comparisons += lists.Length;
             foreach (string list in lists)
                 wrong.AddRange(CompareItems(open, list).Select(difference => $"{name}: {list}: {difference}"));
         }
+        Assert.NotEqual(0, comparisons);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 

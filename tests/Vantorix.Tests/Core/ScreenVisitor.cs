@@ -44,7 +44,7 @@ sealed class ScreenVisitor(Action<float> run)
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
         foreach (
-            RewardType thing in new[]
+            RewardType item in new[]
             {
                 RewardType.ShipPiece,
                 RewardType.OverloadOrb,
@@ -53,17 +53,17 @@ sealed class ScreenVisitor(Action<float> run)
                 RewardType.BossRushCoin,
             }
         )
-            Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
+            Rewards.Grant(item, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
             StoneStock.Add(kind, Stock, null, TransactionSource.Cheat);
     }
 
     /// <summary>The unlocked screens that only depend on the player himself.</summary>
     public static IEnumerable<HomeEntry> OwnScreens =>
-        HomeEntries.All.Except(ServerScreens).Except(OtherPlayersScreens).Where(static way => way.IsUnlocked);
+        HomeEntries.All.Except(ServerScreens).Except(OtherPlayersScreens).Where(static entry => entry.IsUnlocked);
 
-    public (string Name, Action Open) GetScreen(HomeEntry way) =>
-        (way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () => OpenFromHome(way.Open));
+    public (string Name, Action Open) GetScreen(HomeEntry entry) =>
+        (entry.Name, entry.Scene.Length > 0 ? () => Scenes.Load(entry.Scene) : () => OpenFromHome(entry.Open));
 
     void OpenFromHome(Action open)
     {
@@ -76,7 +76,7 @@ sealed class ScreenVisitor(Action<float> run)
     public IEnumerable<(string Name, Action Open)> EventScreens =>
         EventListEntry
             .All.Where(static page =>
-                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(way => way.TextKey == page.TitleKey)
+                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(entry => entry.TextKey == page.TitleKey)
             )
             .Select(page => (page.TitleKey, (Action)(() => OpenFromHome(page.Open))))
             .Append(("UniverseXShop", OpenUniverseXShop));

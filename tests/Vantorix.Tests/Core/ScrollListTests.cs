@@ -16,7 +16,7 @@ public sealed class ScrollListTests : GameTest
     /// </summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void Lists_scroll_by_wheel_and_drag_and_keep_their_place_on_refresh_and_start_pages_at_the_top()
+    public void Lists_scroll_and_keep_their_place()
     {
         using UnlockedGame game = new(new DateTime(2027, 2, 26, 12, 20, 0, DateTimeKind.Utc), isAtWar: true);
         FillLists(game);
@@ -59,28 +59,34 @@ public sealed class ScrollListTests : GameTest
                 if (Lists.Length > 0)
                     pages.Add(page);
             }
-            foreach (
-                (int from, int to) in pages
-                    .Zip(pages.Skip(1).Concat(pages.Take(1)))
-                    .Where(static turn => turn.First != turn.Second)
-            )
-            {
-                OpenTab(from);
-                (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
-                foreach (ScrollRect list in Lists)
-                    list.ScrollPosition = new(1, 0);
-                OpenTab(to);
-                failures.AddRange(
-                    before
-                        .Where(static page =>
-                            Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)
-                        )
-                        .Select(_ => $"{name}: page {to} is not scrolled to its top")
-                );
-            }
+            TestPages(name, pages);
         }
         Assert.NotEmpty(testedLists);
         Assert.True(failures.Count == 0, string.Join('\n', failures));
+    }
+
+    /// <summary>Scrolls each page to its end. The next page that is opened must begin at its top.</summary>
+    void TestPages(string name, List<int> pages)
+    {
+        foreach (
+            (int from, int to) in pages
+                .Zip(pages.Skip(1).Concat(pages.Take(1)))
+                .Where(static turn => turn.First != turn.Second)
+        )
+        {
+            OpenTab(from);
+            (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
+            foreach (ScrollRect list in Lists)
+                list.ScrollPosition = new(1, 0);
+            OpenTab(to);
+            failures.AddRange(
+                before
+                    .Where(static page =>
+                        Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)
+                    )
+                    .Select(_ => $"{name}: page {to} is not scrolled to its top")
+            );
+        }
     }
 
     static void FillLists(UnlockedGame game)

@@ -21,6 +21,7 @@ public sealed class SecondUseTests : GameTest
     [Trait("Category", "Slow")]
     public void Buttons_that_buy_or_claim_something_work_again_without_reopening_the_screen()
     {
+        int usedButtons = 0;
         Begin();
         foreach ((string place, Action open) in visitor.AllPlaces.ToArray())
         {
@@ -37,28 +38,32 @@ public sealed class SecondUseTests : GameTest
                 if (ScreenVisitor.Buttons.Count(button => button.Transform.GetPath() == path) > 1)
                     continue;
                 string scene = Scenes.ActiveName;
-                bool worksAgain = !Acts(path) || Scenes.ActiveName != scene;
-                if (!worksAgain)
+                if (Acts(path) && Scenes.ActiveName == scene)
                 {
-                    TestServer.RunSteadily(AnimationSeconds);
-                    worksAgain = Acts(path);
-                    if (!worksAgain)
-                    {
-                        // The result of the first time may cover the button.
-                        visitor.GoBack();
-                        worksAgain = Acts(path);
-                    }
+                    usedButtons++;
+                    bool worksAgain = ActsAgain(path);
+                    visitor.Enter(open);
+                    if (!worksAgain && Acts(path))
+                        mistakes.Add($"{place}: {path}");
                 }
-                visitor.Enter(open);
-                if (!worksAgain && Acts(path))
-                    mistakes.Add($"{place}: {path}");
                 visitor.Enter(open);
             }
         }
+        Assert.NotEqual(0, usedButtons);
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
 
         // Some popups only open in certain situations, or until their only offer has been bought.
         static bool IsOpen() => Scenes.ActiveName != "Home" || PopupManager.Instance.OpenPopups.Count > 0;
+    }
+
+    bool ActsAgain(string path)
+    {
+        TestServer.RunSteadily(AnimationSeconds);
+        if (Acts(path))
+            return true;
+        // The result of the first time may cover the button.
+        visitor.GoBack();
+        return Acts(path);
     }
 
     /// <summary>Presses a button if there is one, and returns whether the player has got or paid something.</summary>

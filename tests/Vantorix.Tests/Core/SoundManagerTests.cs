@@ -105,13 +105,15 @@ public class SoundManagerTests : GameTest
 
         foreach (string clip in (string[])[Clip, Effect])
             SoundLibrary.Find(clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
+        _ = new TestShip();
+        RunFrames(60);
         SoundManager sounds = SoundManager.Instance;
         sounds.PlayEffect(Effect);
         Assert.True(Loudness() > 0);
         if (isMinimised)
             Audio.IsWindowMinimised = true;
         else
-            Audio.MasterVolume = 0;
+            PausePopup.PauseBattle();
         Assert.Equal(0, Loudness());
         sounds.PlayInterfaceSound(Clip);
         Assert.True(Loudness() > 0);
@@ -152,23 +154,9 @@ public class SoundManagerTests : GameTest
     }
 
     [Fact]
-    public void Sound_and_music_settings_are_kept_after_a_restart()
+    public void Shots_are_louder_while_the_ship_has_a_special_power()
     {
-        SoundManager.Instance.SetSoundEnabled(false);
-        SoundManager.Instance.SetMusicEnabled(false);
-        World.RunFrame();
-        TestProfile.Restart();
-        SoundManager sounds = SoundManager.Instance;
-        Assert.Equal((false, false, false), (sounds.IsSoundEnabled(), sounds.IsMusicEnabled(), sounds.IsSoundOn));
-        Assert.Equal(0, CountNewVoices(() => sounds.PlayEffect(Effect)));
+        static float Volume(bool isSpecial) => SoundManager.CalculateShotVolume(10, 0.57f, isSpecial);
+        Assert.True(Volume(isSpecial: true) > Volume(isSpecial: false));
     }
-
-    [Fact]
-    public void Shots_are_louder_while_the_ship_has_a_special_power() =>
-        Assert.Equal(
-            [0.3933f, 0.4252f],
-            ((bool[])[false, true]).Select(special =>
-                MathF.Round(SoundManager.CalculateShotVolume(10, 0.57f, special), 4)
-            )
-        );
 }

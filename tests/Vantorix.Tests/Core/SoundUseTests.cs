@@ -4,28 +4,38 @@ namespace Vantorix.Tests;
 
 public partial class SoundUseTests
 {
-    [GeneratedRegex("[A-Za-z][A-Za-z0-9_-]*")]
-    private static partial Regex Name { get; }
+    /// <summary>An attribute for sounds in a template, such as <c>deathSounds="pop bang"</c>.</summary>
+    [GeneratedRegex("""sound\w*="([^"]*)""", RegexOptions.IgnoreCase)]
+    private static partial Regex SoundAttribute { get; }
+
+    [GeneratedRegex(@"OnPlaySound (\S+)")]
+    private static partial Regex SoundInAnimation { get; }
 
     [Fact]
     public void Every_sound_in_the_data_files_is_used()
     {
-        HashSet<string> asked = [.. TextsInCode.Read(typeof(SoundManager).Assembly)];
-        foreach ((string folder, string ending) in new[] { ("", ".xml"), ("Animations", ".txt") })
-            asked.UnionWith(
+        HashSet<string> used = [.. TextsInCode.Read(typeof(SoundManager).Assembly)];
+        foreach (
+            (string folder, string ending, Regex use) in new[]
+            {
+                ("", ".xml", SoundAttribute),
+                ("Animations", ".txt", SoundInAnimation),
+            }
+        )
+            used.UnionWith(
                 Assets
                     .ListFiles(folder, ending)
-                    .SelectMany(path => Name.Matches(Assets.ReadText(path + ending)!))
-                    .Select(static name => name.Value)
+                    .SelectMany(path => use.Matches(Assets.ReadText(path + ending)!))
+                    .SelectMany(static match => match.Groups[1].Value.Split(' '))
             );
         string[][] lines = [.. Assets.ListFiles("Sounds", ".txt").SelectMany(Lines)];
         foreach (string[] line in lines)
         {
-            if (line is ["same", var name, var of, ..] && asked.Contains(name))
-                asked.Add(of);
+            if (line is ["same", var name, var of, ..] && used.Contains(name))
+                used.Add(of);
         }
         Assert.Empty(
-            lines.Where(line => line is ["sound", var name] && !asked.Contains(name)).Select(static line => line[1])
+            lines.Where(line => line is ["sound", var name] && !used.Contains(name)).Select(static line => line[1])
         );
     }
 

@@ -19,7 +19,7 @@ public partial class TextUseTests
             typeof(Vantorix.Server.GameServer),
             typeof(Vantorix.Desktop.GameWindow),
         ];
-        HashSet<string> said =
+        HashSet<string> texts =
         [
             .. programs.SelectMany(static type => TextsInCode.Read(type.Assembly)),
             .. Enum.GetNames<LocalizationKey>(),
@@ -31,17 +31,17 @@ public partial class TextUseTests
             .SelectMany(static type => Enum.GetValues(type).Cast<Enum>())
             .SelectMany(static value => new[] { StoredNames.Get(value), value.ToString() });
         HashSet<string> parts = new(
-            said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts),
+            texts.Concat(members).Concat(HomeEntries.All.Select(static entry => entry.Name)).SelectMany(Parts),
             StringComparer.OrdinalIgnoreCase
         );
 
         bool IsKnown(string rest) => Parts(rest).All(part => int.TryParse(part, out _) || parts.Contains(part));
         // Some keys are joined from parts: "pilot_squad_" + number, "boss_name_" + number, or a whole key + "_about".
         bool Joins(string head, string rest) =>
-            said.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest)
-            || said.Contains(rest) && rest[0] == '_' && said.Contains(head);
+            texts.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest)
+            || texts.Contains(rest) && rest[0] == '_' && texts.Contains(head);
         bool IsAsked(string key) =>
-            said.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
+            texts.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
 
         IEnumerable<string> unseen = LocalizationManager
             .ReadTextFiles(nameof(LanguageSetting.English))

@@ -6,6 +6,9 @@ public sealed class TimeTests : GameTest
     static int requests;
     static string? answer;
 
+    /// <summary>The right time, unless a test changes it.</summary>
+    DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+
     public TimeTests()
     {
         real = 100;
@@ -18,6 +21,23 @@ public sealed class TimeTests : GameTest
             requests++;
             return Task.FromResult(answer);
         };
+    }
+
+    /// <summary>Starts without a network, so that only the device's clock is known.</summary>
+    static void UseDeviceClock(Func<DateTime> clock)
+    {
+        TrustedTime.IsOnline = static () => false;
+        DeviceClock.SystemClock = clock;
+    }
+
+    /// <summary>The game's server sends the time.</summary>
+    static void ReceiveServerTime(DateTime utc) =>
+        TrustedTime.FollowServerClock(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+
+    static void Restart()
+    {
+        SavedValues.Save();
+        TestProfile.Restart();
     }
 
     [Fact]
@@ -53,9 +73,8 @@ public sealed class TimeTests : GameTest
     [Fact]
     public void Game_time_continues_from_its_last_value_after_the_device_clock_was_set_back()
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.SystemClock = () => device;
+        DateTime device = right;
+        UseDeviceClock(() => device);
         DateTime before = TrustedTime.Instance.UtcNow;
         SavedValues.Save();
         device = device.AddDays(-2);
@@ -74,15 +93,13 @@ public sealed class TimeTests : GameTest
     [Fact]
     public void Days_advance_between_short_sessions_after_the_device_clock_was_set_back_by_a_year()
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.SystemClock = () => device;
+        DateTime device = right;
+        UseDeviceClock(() => device);
         int today = GameCalendar.Today;
         device = device.AddDays(-365);
         for (int visit = 0; visit < 3; visit++, device = device.AddDays(1))
         {
-            SavedValues.Save();
-            TestProfile.Restart();
+            Restart();
             Assert.Equal(today + visit, GameCalendar.Today);
         }
     }
@@ -91,15 +108,12 @@ public sealed class TimeTests : GameTest
     [Fact]
     public void Device_clock_that_was_ahead_is_forgotten_once_a_server_has_sent_the_time()
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DateTime device = right.AddDays(40);
-        DeviceClock.SystemClock = () => device;
+        UseDeviceClock(() => device);
         int ahead = GameCalendar.Today;
         device = right;
-        TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
-        SavedValues.Save();
-        TestProfile.Restart();
+        ReceiveServerTime(right);
+        Restart();
         Assert.Equal(ahead - 40, GameCalendar.Today);
     }
 
@@ -111,13 +125,10 @@ public sealed class TimeTests : GameTest
     [InlineData(2)] // Less than the time played.
     public void Device_clock_behind_the_server_does_not_set_the_time_back_after_a_restart(int behind)
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.SystemClock = () => right.AddHours(-behind);
-        void Hear() => TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
-        Hear();
+        UseDeviceClock(() => right.AddHours(-behind));
+        ReceiveServerTime(right);
         right = right.AddHours(3);
-        Hear();
+        ReceiveServerTime(right);
         SavedValues.Save();
         right = right.AddHours(1);
         TestProfile.Restart();
@@ -131,11 +142,9 @@ public sealed class TimeTests : GameTest
     [Fact]
     public void Device_clock_ahead_of_the_server_does_not_set_the_time_ahead_after_a_restart()
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         TimeSpan ahead = TimeSpan.FromDays(2);
-        DeviceClock.SystemClock = () => right + ahead;
-        TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        UseDeviceClock(() => right + ahead);
+        ReceiveServerTime(right);
         foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // The clock is corrected before the second restart.
         {
             SavedValues.Save();
@@ -153,15 +162,13 @@ public sealed class TimeTests : GameTest
     [Fact]
     public void Stored_time_zone_offset_gives_the_same_time_before_and_after_the_server_answers()
     {
-        TrustedTime.IsOnline = static () => false;
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.SystemClock = () => right;
+        UseDeviceClock(() => right);
         TrustedTime.UtcOffsetSeconds = 7 * 3600;
         TrustedTime clock = TrustedTime.Instance;
         for (int answers = 0; answers < 2; answers++)
         {
             Assert.Equal((right, right.AddHours(7), DateTimeKind.Utc), (clock.UtcNow, clock.Now, clock.UtcNow.Kind));
-            TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+            ReceiveServerTime(right);
         }
     }
 
@@ -179,36 +186,30 @@ public sealed class TimeTests : GameTest
         int thenHoursBehind
     )
     {
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) =>
-            TrustedTime.FollowServerClock(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
         TrustedTime clock = TrustedTime.Instance;
-        Hear(right);
+        ReceiveServerTime(right);
         DateTime end = clock.Now.AddDays(30);
         clock.WriteTimestamp("end", end);
         foreach (int hour in new[] { 3, 0 }) // Two starts before the network is available.
         {
-            Hear(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
+            ReceiveServerTime(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
             Assert.Equal(clock.Now.AddDays(30), clock.ReadTimestamp("end", default));
         }
-        Hear(right.AddHours(-thenHoursBehind).AddMinutes(5));
+        ReceiveServerTime(right.AddHours(-thenHoursBehind).AddMinutes(5));
         Assert.True(clock.ReadTimestamp("end", default) > clock.Now.AddDays(29));
-        Hear(right.AddMinutes(10));
+        ReceiveServerTime(right.AddMinutes(10));
         Assert.Equal(end, clock.ReadTimestamp("end", default));
     }
 
     [Fact]
     public void Purchase_for_30_days_made_while_the_clock_was_ahead_lasts_30_days()
     {
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) =>
-            TrustedTime.FollowServerClock(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
         TrustedTime clock = TrustedTime.Instance;
-        Hear(right.AddDays(40));
+        ReceiveServerTime(right.AddDays(40));
         clock.WriteTimestamp("end", clock.Now.AddDays(30));
         for (int day = 0; day < 60; day++)
         {
-            Hear(right.AddDays(day));
+            ReceiveServerTime(right.AddDays(day));
             Assert.Equal(day < 30, clock.ReadTimestamp("end", default) > clock.Now);
         }
     }
@@ -234,21 +235,21 @@ public sealed class TimeTests : GameTest
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
         TrustedTime.SecondsSinceStart = static () => Time.UnscaledNow;
-        List<string> said = [];
-        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("first " + ok));
-        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("second " + ok));
+        List<string> events = [];
+        WorldClock.Instance.CallWhenTimeKnown(ok => events.Add("first " + ok));
+        WorldClock.Instance.CallWhenTimeKnown(ok => events.Add("second " + ok));
         Run(0.1f);
         CountdownClock clock = CountdownClock.Create(false);
         clock.CountDownToDate(
             WorldClock.UtcNow.AddDays(1).AddHours(2).AddSeconds(2.5),
-            said.Add,
-            () => said.Add("out")
+            events.Add,
+            () => events.Add("out")
         );
         Run(1.5f);
-        Assert.Equal(["first True", "second True", "02:00:01"], said);
-        said.Clear();
-        clock.CountDownToDate(WorldClock.UtcNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        Assert.Equal(["first True", "second True", "02:00:01"], events);
+        events.Clear();
+        clock.CountDownToDate(WorldClock.UtcNow.AddSeconds(0.2), events.Add, () => events.Add("out"));
         Run(3);
-        Assert.Equal(["out"], said);
+        Assert.Equal(["out"], events);
     }
 }

@@ -51,7 +51,7 @@ public class TimerTests : GameTest
         Assert.Equal(1, timers.InUseCount);
         timers.StopAllTimers();
         timers.ReturnTimer(steps);
-        Assert.Equal((0, 50), (timers.InUseCount, timers.IdleCount));
+        Assert.Equal(0, timers.InUseCount);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ namespace Vantorix.Tests;
 public class TypingTests : GameTest
 {
     readonly ScriptedInput hand = new();
+    readonly List<string> mistakes = [];
 
     void PressKey(Key key)
     {
@@ -53,63 +54,80 @@ public class TypingTests : GameTest
         GameObject keys = new("Keys");
         keys.Add<BackKey>();
         keys.Add<ContinueKey>();
-        List<string> deaf = [];
         foreach ((string place, int number) in InputFieldsIn("Popups").Concat(InputFieldsIn("Scenes")))
         {
             bool isPopup = place.StartsWith("Popups", StringComparison.Ordinal);
             GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.PopupParent : null);
             home.Get<BasePopup>()?.ShowOnTop();
-            InputField line = Open(home, number);
-            string Words() => string.Join('|', home.GetAllInChildren<InputField>().Select(static line => line.Value));
-            void Type(string letter, string after)
-            {
-                hand.Type(letter);
-                hand.RunSteps();
-                if (
-                    InputField.Focused is not { } heard
-                    || !heard.Transform.IsPartOf(home.Transform)
-                    || !heard.Value.EndsWith(letter, StringComparison.Ordinal)
-                )
-                    deaf.Add($"{place}, {line.GameObject.Name}: after {after}");
-            }
+            InputField field = Open(home, number);
             if (!isPopup)
             {
                 // Without a server, the screen may hide the part that contains the field.
-                line.Transform.SetParent(home.Transform);
-                line.Get<UIRect>()!.Stretch(top: 100);
+                field.Transform.SetParent(home.Transform);
+                field.Get<UIRect>()!.Stretch(top: 100);
             }
             Run(1);
-            Type("0", "it has opened");
-            for (int i = 0; i < 2; i++)
-            {
-                hand.Click(new Vector2(360, 1276));
-                Type("1", "a click beside it");
-            }
-            hand.Click(new Vector2(360, 1276));
-            hand.RunSteps();
-            ConfirmPopup.Instance.Show("Above");
-            Run(1);
-            PressKey(Key.Enter);
-            if (ConfirmPopup.HasInstance)
-                deaf.Add($"{place}, {line.GameObject.Name}: Enter does not reach the dialog above it");
-            Type("3", "another popup");
-            PressKey(Key.Enter);
-            if (home.Exists())
-                Type("4", "Enter");
-            // A field of a scene keeps the focus. Unless there is something to undo, Escape leads out of the scene.
-            bool IsEscapeNeeded() => isPopup ? home.Exists() : InputField.Focused is { IsUntouched: false };
-            for (int i = 0; i < 3 && IsEscapeNeeded(); i++)
-            {
-                string words = Words();
-                PressKey(Key.Escape);
-                if (isPopup && home.Exists() && words == Words())
-                    deaf.Add($"{place}, {line.GameObject.Name}: Escape has no effect");
-            }
-            if (IsEscapeNeeded() || (isPopup && Input.IsTyping))
-                deaf.Add($"{place}, {line.GameObject.Name}: after Escape");
+            mistakes.AddRange(
+                TryToType(home).Concat(TryToClose(home, isPopup)).Select(mistake => $"{place}, {field.Name}: {mistake}")
+            );
             if (home.Exists())
                 home.DestroyNow();
         }
-        Assert.Empty(deaf);
+        Assert.Empty(mistakes);
+    }
+
+    /// <summary>Types something in each situation, and returns those in which the field does not receive it.</summary>
+    IEnumerable<string> TryToType(GameObject home)
+    {
+        if (!Receives(home, "0"))
+            yield return "deaf after it has opened";
+        for (int i = 0; i < 2; i++)
+        {
+            ClickBesideField();
+            if (!Receives(home, "1"))
+                yield return "deaf after a click beside it";
+        }
+        ClickBesideField();
+        hand.RunSteps();
+        ConfirmPopup.Instance.Show("Above");
+        Run(1);
+        PressKey(Key.Enter);
+        if (ConfirmPopup.HasInstance)
+            yield return "Enter does not reach the dialog above it";
+        if (!Receives(home, "3"))
+            yield return "deaf after another popup";
+        PressKey(Key.Enter);
+        if (home.Exists() && !Receives(home, "4"))
+            yield return "deaf after Enter";
+    }
+
+    void ClickBesideField() => hand.Click(new Vector2(360, 1276));
+
+    bool Receives(GameObject home, string letter)
+    {
+        hand.Type(letter);
+        hand.RunSteps();
+        return InputField.Focused is { } focused
+            && focused.Transform.IsPartOf(home.Transform)
+            && focused.Value.EndsWith(letter, StringComparison.Ordinal);
+    }
+
+    /// <summary>Presses Escape until the popup is closed, or the field of a scene is as before.</summary>
+    IEnumerable<string> TryToClose(GameObject home, bool isPopup)
+    {
+        for (int i = 0; i < 3 && IsEscapeNeeded(); i++)
+        {
+            string texts = ReadTexts();
+            PressKey(Key.Escape);
+            if (isPopup && home.Exists() && texts == ReadTexts())
+                yield return "Escape has no effect";
+        }
+        if (IsEscapeNeeded() || (isPopup && Input.IsTyping))
+            yield return "still open after Escape";
+
+        // A field of a scene keeps the focus. Unless there is something to undo, Escape leads out of the scene.
+        bool IsEscapeNeeded() => isPopup ? home.Exists() : InputField.Focused is { IsUntouched: false };
+
+        string ReadTexts() => string.Join('|', home.GetAllInChildren<InputField>().Select(static field => field.Value));
     }
 }

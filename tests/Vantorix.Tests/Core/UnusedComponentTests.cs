@@ -35,19 +35,7 @@ public partial class UnusedComponentTests
                 .SelectMany(static file => Element().Matches(File.ReadAllText(file)))
                 .Select(static match => match.Groups[1].Value),
         ];
-        used.UnionWith(
-            game.SelectMany(static type =>
-                    type.GetMembers(
-                        BindingFlags.DeclaredOnly
-                            | BindingFlags.Instance
-                            | BindingFlags.Static
-                            | BindingFlags.Public
-                            | BindingFlags.NonPublic
-                    )
-                )
-                .OfType<MethodBase>()
-                .SelectMany(FindUsedTypes)
-        );
+        used.UnionWith(MembersInCode.Find(typeof(GameStart).Assembly).SelectMany(FindUsedTypes));
         Type[] components =
         [
             .. game.Where(static type =>
@@ -78,58 +66,26 @@ public partial class UnusedComponentTests
         type.BaseType is { IsGenericType: true } kind && kind.GetGenericArguments()[0] == type;
 
     /// <summary>
-    /// Returns the types that a method passes to generic calls, those whose static members it uses, and those that it
-    /// names with typeof.
+    /// Returns the types that are passed to a generic call, whose static member is used, or that are named with typeof.
     /// </summary>
-    static IEnumerable<string> FindUsedTypes(MethodBase method)
+    static IEnumerable<string> FindUsedTypes(CodeReference reference)
     {
-        const byte NamedType = 0x02;
-        const byte Field = 0x04;
-        const byte Call = 0x06;
-        const byte GenericCall = 0x2B;
-        byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
-        for (int i = 0; i + 3 < code.Length; i++)
+        MemberInfo member = reference.Member;
+        if (
+            member is MethodBase { IsStatic: true } or FieldInfo { IsStatic: true }
+            && member.DeclaringType != reference.User.DeclaringType
+        )
+            yield return member.DeclaringType!.Name;
+        if (reference.IsTypeOf)
+            yield return member.Name;
+        if (
+            member is MethodInfo { IsGenericMethod: true } call
+            && call.Module.Name.StartsWith("Vantorix", StringComparison.Ordinal)
+            && !Queries.Contains(call.Name)
+        )
         {
-            if (
-                code[i + 3] is not (NamedType or Field or Call or GenericCall)
-                || Find(method, BitConverter.ToInt32(code, i)) is not { } found
-            )
-                continue;
-            if (
-                found is MethodBase { IsStatic: true } or FieldInfo { IsStatic: true }
-                && found.DeclaringType != method.DeclaringType
-            )
-                yield return found.DeclaringType!.Name;
-            if (
-                found is MethodInfo { IsGenericMethod: true } call
-                && call.Module.Name.StartsWith("Vantorix", StringComparison.Ordinal)
-                && !Queries.Contains(call.Name)
-            )
-            {
-                foreach (Type type in call.GetGenericArguments())
-                    yield return type.Name;
-            }
-            else if (found is Type type && i > 0 && code[i - 1] == System.Reflection.Emit.OpCodes.Ldtoken.Value)
-            {
+            foreach (Type type in call.GetGenericArguments())
                 yield return type.Name;
-            }
-        }
-    }
-
-    /// <summary>Returns null if the bytes are not a metadata token.</summary>
-    static System.Reflection.MemberInfo? Find(MethodBase method, int token)
-    {
-        try
-        {
-            return method.Module.ResolveMember(
-                token,
-                method.DeclaringType?.GetGenericArguments(),
-                method.IsGenericMethod ? method.GetGenericArguments() : null
-            );
-        }
-        catch (ArgumentException)
-        {
-            return null;
         }
     }
 

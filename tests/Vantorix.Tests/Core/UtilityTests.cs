@@ -1,72 +1,72 @@
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
 public class UtilityTests
 {
-    static readonly object?[][] Cases =
-    [
-        [RandomChoice.FindIndexAtRunningTotal(2, [1, 1, 1]), 1],
-        [RandomChoice.PickWeightedIndex([0, 0, 5]), 2],
-        [RandomChoice.PickDistinctIndices(3, 5).Order().Sum(i => i * i), 5],
-        [Geometry.ClampAngle(350, -30, 30), -10f],
-        [Geometry.ClampAngle(200, -30, 30), -30f],
-        [Geometry.ClampAngle(10, 20, 40), 20f],
-        [Geometry.NormalizeAngle(-90), 270f],
-        [Geometry.NormalizeAngle(720), 0f],
-        [NumberFormulas.FormatCompactNumber(999.9f), "999"],
-        [NumberFormulas.FormatCompactNumber(1234), "1.2K"],
-        [NumberFormulas.FormatCompactNumber(999_999), "1000.0K"],
-        [NumberFormulas.FormatCompactNumber(3e9f), "3.0B"],
-        [NumberFormulas.FormatCompactNumber(-5.5f), "-6"],
-        [NumberFormulas.GetUpgradePrice(1, 125, 2), 120],
-        [NumberFormulas.GetUpgradePrice(3, 100, 1.5f), 220],
-        [NumberFormulas.RoundToTwoDecimals(0.125f), 0.12f],
-        [TextEncoding.Compress("short"), "short"],
-        [TextEncoding.ToJsonFromPairs("a", 1, "b", "x"), """{"a":1,"b":"x"}"""],
-        [ColorConversion.Tint(new Color(1, 0, 0), new Color(0, 0.5f, 0)), new Color(0, 1, 0)],
-        [
-            new float[] { 5, 10 }
-                .Select(b => 7f.FindRangeIndex([5, 10]))
-                .First(),
-            1,
-        ],
-        [(-1f).FindRangeIndex([5, 10]), -1],
-        [string.Join(' ', "abcdefg".SplitInParts(3)), "abc def g"],
-        ["abcdefg".InsertBetweenParts("-", 3), "abc-def-g"],
-        ["helloWorldAB".ToSpacedWords(), "Hello World A B"],
-        ["<color=#fff>a</color>b".RemoveColorTags(), "ab"],
-        [1994.ToRoman(), "MCMXCIV"],
-        [1234.GetDigitAt(3), 1],
-        [0.MoveAwayFromZero(2), -2],
-        [string.Concat("abcdef".MoveSection(1, 3, 2)), "adebcf"],
-        [new TimeSpan(25, 0, 4).ToTimeTextWithDays(), "1d 01:00:04"],
-        [
-            new TimeSpan(25, 0, 4).ToStyledTime().RemoveColorTags().Replace("<size=50>", "").Replace("</size>", ""),
-            "25h   00m   04s",
-        ],
-        [new Color(1, 0.5f, 0).ToHex(), "FE7F00"],
-        ["ff8000".ToColor(), new Color(1, 128 / 255f, 0)],
-        [ReadableNumbers.RoundToReadable(19999), 19000],
-        [ReadableNumbers.RoundToReadable(-47, 10), -40],
-        [new LineThroughPoints(new(0, 0), new(2, 4)).GetXAt(2), 1f],
-        [new FragmentedString("abcdefghij", 4).GetString(), "abcdefghij"],
-        [new FragmentedString("abc", 4).GetString(), "abc"],
-        [StoredNames.Parse<RewardType>("HEXTECH_PARTGOLDEN111"), (RewardType)416],
-        [StartupArguments.GetNumber("-n", ["-n", "5", "-n", "7", "-n"]), 7],
-        [StartupArguments.GetNumber("-n", ["-n", "x"]), 0],
-        [StartupArguments.GetNumber("-n", ["-n"]), -1],
-    ];
+    readonly List<string> mistakes = [];
+
+    /// <param name="call">The call as it stands in the test, for the error message.</param>
+    void Check<T>(T expected, T actual, [CallerArgumentExpression(nameof(actual))] string call = "")
+    {
+        if (!Equals(expected, actual))
+            mistakes.Add(string.Create(CultureInfo.InvariantCulture, $"{call} is {actual}, not {expected}"));
+    }
 
     [Fact]
-    public void Utility_functions_return_the_expected_values()
+    public void Numbers_and_angles_are_calculated_as_expected()
     {
-        foreach ((object?[] pair, int number) in Cases.Select((c, i) => (c, i)))
-            Assert.True(
-                Equals(pair[1], pair[0]),
-                string.Create(CultureInfo.InvariantCulture, $"case {number}: expected {pair[1]}, got {pair[0]}")
-            );
+        Check(-10, Geometry.ClampAngle(350, -30, 30));
+        Check(-30, Geometry.ClampAngle(200, -30, 30));
+        Check(20, Geometry.ClampAngle(10, 20, 40));
+        Check(270, Geometry.NormalizeAngle(-90));
+        Check(0, Geometry.NormalizeAngle(720));
+        Check(1, new LineThroughPoints(new(0, 0), new(2, 4)).GetXAt(2));
+        Check(120, NumberFormulas.GetUpgradePrice(1, 125, 2));
+        Check(220, NumberFormulas.GetUpgradePrice(3, 100, 1.5f));
+        Check(0.12f, NumberFormulas.RoundToTwoDecimals(0.125f));
+        Check(19000, ReadableNumbers.RoundToReadable(19999));
+        Check(-40, ReadableNumbers.RoundToReadable(-47, 10));
+        Check(1, 1234.GetDigitAt(3));
+        Check(-2, 0.MoveAwayFromZero(2));
+        Check(1, 7f.FindRangeIndex([5, 10]));
+        Check(-1, (-1f).FindRangeIndex([5, 10]));
+        Check(1, RandomChoice.FindIndexAtRunningTotal(2, [1, 1, 1]));
+        Check(2, RandomChoice.PickWeightedIndex([0, 0, 5]));
+        Check("012", string.Concat(RandomChoice.PickDistinctIndices(3, 5).Order()));
+        Check(new Color(0, 1, 0), ColorConversion.Tint(new Color(1, 0, 0), new Color(0, 0.5f, 0)));
+        Assert.Empty(mistakes);
+    }
+
+    [Fact]
+    public void Texts_are_formatted_and_read_as_expected()
+    {
+        Check("999", NumberFormulas.FormatCompactNumber(999.9f));
+        Check("1.2K", NumberFormulas.FormatCompactNumber(1234));
+        Check("1000.0K", NumberFormulas.FormatCompactNumber(999_999));
+        Check("3.0B", NumberFormulas.FormatCompactNumber(3e9f));
+        Check("-6", NumberFormulas.FormatCompactNumber(-5.5f));
+        Check("MCMXCIV", 1994.ToRoman());
+        Check("1d 01:00:04", new TimeSpan(25, 0, 4).ToTimeTextWithDays());
+        Check("25h   00m   04s", Regex.Replace(new TimeSpan(25, 0, 4).ToStyledTime(), "<.*?>", ""));
+        Check("FE7F00", new Color(1, 0.5f, 0).ToHex());
+        Check(new Color(1, 128 / 255f, 0), "ff8000".ToColor());
+        Check("abc def g", string.Join(' ', "abcdefg".SplitInParts(3)));
+        Check("abc-def-g", "abcdefg".InsertBetweenParts("-", 3));
+        Check("adebcf", string.Concat("abcdef".MoveSection(1, 3, 2)));
+        Check("Hello World A B", "helloWorldAB".ToSpacedWords());
+        Check("ab", "<color=#fff>a</color>b".RemoveColorTags());
+        Check("abcdefghij", new FragmentedString("abcdefghij", 4).GetString());
+        Check("abc", new FragmentedString("abc", 4).GetString());
+        Check("short", TextEncoding.Compress("short"));
+        Check("""{"a":1,"b":"x"}""", TextEncoding.ToJsonFromPairs("a", 1, "b", "x"));
+        Check(7, StartupArguments.GetNumber("-n", ["-n", "5", "-n", "7", "-n"]));
+        Check(0, StartupArguments.GetNumber("-n", ["-n", "x"]));
+        Check(-1, StartupArguments.GetNumber("-n", ["-n"]));
+        Assert.Empty(mistakes);
     }
 
     /// <summary>Linux, Windows and macOS write the same language in different ways.</summary>

@@ -4,7 +4,7 @@ public class BotTests : GameTest
 {
     const int MaxFrames = 16 * 60 * 60;
 
-    static BotRun Play(int level, int seed, bool bySensors = false)
+    static BotRun Play(int level, int seed, bool usesSafeZones = false)
     {
         TestProfile.CreatePlayer();
         GameRandom.Seed(seed);
@@ -13,7 +13,7 @@ public class BotTests : GameTest
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
             World.RunFrame();
-            if (run != null || (run = GameObject.FindFirst<BotRun>()) == null || !bySensors)
+            if (run != null || (run = GameObject.FindFirst<BotRun>()) == null || !usesSafeZones)
                 continue;
             PlayerBot bot = PlayerBot.SetEnabled(false);
             bot.ShouldUseSafeZones = bot.Enabled = true;
@@ -21,10 +21,12 @@ public class BotTests : GameTest
         return run!;
     }
 
-    [Fact]
-    public void Bot_wins_the_first_level_without_dying()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Bot_wins_the_first_level_without_dying_by_both_ways_to_find_a_safe_place(bool usesSafeZones)
     {
-        BotRun run = Play(1, seed: 1);
+        BotRun run = Play(1, seed: 1, usesSafeZones);
         Assert.Equal((BotRunResult.Won, 0), (run.Result, run.DeathCount));
     }
 
@@ -34,14 +36,6 @@ public class BotTests : GameTest
     {
         static (int, float) Fly() => (Play(12, seed: 1).DeathCount, GameRandom.Fraction);
         Assert.Equal(Fly(), Fly());
-    }
-
-    [Fact]
-    public void Bot_also_wins_the_first_level_with_its_grid_of_safe_zones()
-    {
-        BotRun run = Play(1, seed: 1, bySensors: true);
-        Assert.Equal(240, PlayerBot.Instance!.Zones.Count);
-        Assert.Equal(BotRunResult.Won, run.Result);
     }
 
     [Theory]
@@ -79,12 +73,14 @@ public class BotTests : GameTest
         Assert.Equal(PlayerShip.MaxX, furthest, 0.05f);
     }
 
-    [Fact]
-    public void Reaction_time_of_the_bot_is_the_same_after_slow_motion_as_before()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Bot_evades_shots_after_slow_motion_that_would_otherwise_hit_the_ship(bool hasBot)
     {
         TestBattle.Begin();
         Run(1);
-        PlayerBot.SetEnabled(true).Skill = new BotSkill(
+        PlayerBot.SetEnabled(hasBot).Skill = new BotSkill(
             "late",
             MaxNoticedDangers: 8,
             NoticeDelaySeconds: 0.08f,
@@ -105,18 +101,20 @@ public class BotTests : GameTest
         gun.BulletSpeed = 6;
         gun.FireShot();
         Run(9);
-        Assert.False(PlayerShip.Instance.IsDead);
+        Assert.Equal(hasBot, !PlayerShip.Instance.IsDead);
     }
 
-    [Fact]
-    public void Bot_leaves_a_place_that_is_marked_for_a_strike()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Bot_leaves_a_place_before_a_strike_that_would_otherwise_hit_the_ship(bool hasBot)
     {
         TestBattle.Begin();
         Run(3);
-        PlayerBot.SetEnabled(true).Skill = BotSkill.Careful;
+        PlayerBot.SetEnabled(hasBot).Skill = BotSkill.Careful;
         Pools.Spawn<FlashGunStrike>("FlashGunStrike", Vector2.Zero).Fire(PlayerShip.Instance.Transform.Position);
         Run(2.5f);
-        Assert.False(PlayerShip.Instance.IsDead);
+        Assert.Equal(hasBot, !PlayerShip.Instance.IsDead);
     }
 
     [Theory]

@@ -9,18 +9,13 @@ public class DebugSetupViewTests : GameTest
         return GameObject.FindFirst<DebugSetup>()!;
     }
 
-    static DebugSetup OpenAsNewPlayer()
-    {
-        return Open();
-    }
-
     static int[] Owned(int most, Func<int, int> read) =>
         [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
 
     [Fact]
     public void Saved_values_are_applied_to_the_player()
     {
-        DebugSetup setup = OpenAsNewPlayer();
+        DebugSetup setup = Open();
         Assert.True(setup.LoggingSwitch.IsOn);
         DebugSetup.WriteWing(11, 1);
         setup.GoldField.Value = "1234";
@@ -31,9 +26,9 @@ public class DebugSetupViewTests : GameTest
         setup.SaveSettings();
 
         Assert.Equal("SAVED", setup.SaveStatus);
-        Assert.Equal((1234, 1), (ProtectedData.Get("GoldDC"), ProtectedData.Get("LevelBossSeeDC")));
-        Assert.Equal([1, 2, 3], Owned(10, static level => ProtectedData.Get("PassCampaignDC" + level)));
-        Assert.Equal([1, 3], Owned(14, static ship => ProtectedData.Get("SpaceShipDC" + ship)));
+        Assert.Equal((1234, 1), (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.HighestBossLevelSeen)));
+        Assert.Equal([1, 2, 3], Owned(10, static level => ProtectedData.Get(SaveKeys.LevelStars + level)));
+        Assert.Equal([1, 3], Owned(14, static ship => ProtectedData.Get(Ships.GetOwnedKey(ship))));
         Assert.Equal([11, 12], Owned(17, static wing => PlayerHangar.IsWingOwned(wing) ? 1 : 0));
         Assert.Equal(1, ProtectedData.Get("Level" + EventRuns.BigEventName));
     }
@@ -44,18 +39,18 @@ public class DebugSetupViewTests : GameTest
     [InlineData("1,2")]
     public void Invalid_number_in_one_field_prevents_saving_all_of_them(string gold)
     {
-        DebugSetup setup = OpenAsNewPlayer();
+        DebugSetup setup = Open();
         setup.GoldField.Value = gold;
         setup.CrystalField.Value = "77";
         setup.SaveSettings();
         Assert.StartsWith("NOT SAVED", setup.SaveStatus);
-        Assert.Equal(0, ProtectedData.Get("TotalCrystalDC"));
+        Assert.Equal(0, ProtectedData.Get(SaveKeys.Crystals));
     }
 
     [Fact]
     public void Unsaved_changes_delay_the_start_until_it_is_confirmed()
     {
-        DebugSetup setup = OpenAsNewPlayer();
+        DebugSetup setup = Open();
         setup.MarkUnsaved();
         setup.StartGame();
         World.RunFrame();
@@ -68,7 +63,7 @@ public class DebugSetupViewTests : GameTest
     [Fact]
     public void Chosen_battle_is_kept_after_a_restart_and_can_be_started()
     {
-        OpenAsNewPlayer();
+        Open();
         DevBattle.Stored = new DevBattle
         {
             Level = 7,

@@ -8,6 +8,9 @@ public class DevPanelViewTests : GameTest
         return DevPanel.Instance!;
     }
 
+    static void Press(DevPanel panel, string name) =>
+        panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).Clicked.Raise();
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(25, 0.5f)]
@@ -36,49 +39,70 @@ public class DevPanelViewTests : GameTest
         }
     }
 
-    [Fact]
-    public void Controls_change_the_ship_and_the_enemies_during_a_battle()
+    /// <summary>Starts a battle in which several enemies fly already.</summary>
+    static DevPanel OpenInBattle()
     {
         DevPanel panel = Open();
         new DevBattle { Level = 1, IsImmortal = true }.Start();
         RunUntil(static () => Battlefield.Enemies.Count >= 3);
-        Assert.False(PlayerShip.Instance.CanDie);
+        return panel;
+    }
 
-        panel.Ship.SwitchShip(3);
-        panel.Ship.SetWeaponPower(8);
-        panel.Ship.SetCurrentSkin(2);
+    [Fact]
+    public void Controls_change_the_ship_during_a_battle()
+    {
+        ShipTools tools = OpenInBattle().Ship;
+        tools.SwitchShip(3);
+        tools.SetWeaponPower(8);
+        tools.SetCurrentSkin(2);
         PlayerController ship = PlayerController.Instance;
         Assert.Equal((3, 7, 2), (ship.CurrentShip, ship.Power.Level, ShipTools.GetCurrentSkin()));
+    }
 
-        panel.Battle.DoBombsOnlyWound = true;
-        panel.Battle.DropBomb();
+    [Fact]
+    public void Bombs_wound_or_destroy_all_enemies()
+    {
+        BattleTools tools = OpenInBattle().Battle;
+        tools.DoBombsOnlyWound = true;
+        tools.DropBomb();
         Assert.All(Battlefield.Enemies, static enemy => Assert.InRange(enemy.Health, 0.5f, 2));
-        panel.Battle.DoBombsOnlyWound = false;
-        panel.Battle.DropBomb();
+        tools.DoBombsOnlyWound = false;
+        tools.DropBomb();
         Assert.Empty(Battlefield.Enemies);
+    }
 
+    [Fact]
+    public void Controls_change_a_drone_that_is_already_flying()
+    {
+        DevPanel panel = OpenInBattle();
         panel.BattleStart.Drone = 3;
         World.RunFrame();
-        // Changed while the drone is already flying.
         panel.BattleStart.DroneSkin = 2;
         panel.BattleStart.DronePower = 7;
         panel.BattleStart.DroneEvolveStage = 3;
         World.RunFrame();
-        DroneController drone = ship.Ship.FindDrone(3)!.Get<DroneController>()!;
+        DroneController drone = PlayerShip.Instance.FindDrone(3)!.Get<DroneController>()!;
         Assert.Equal(
             (true, 2, 7, 3),
             (drone.GameObject.IsActive, drone.ShownSkin, drone.PowerLevel, drone.EvolveStage)
         );
-
-        panel.SetPanelShown(true);
-        panel.Battle.KillShip();
-        World.RunFrame();
-        Assert.Equal(1, panel.Battle.DeathCount);
-        Assert.False(ship.Ship.IsDead);
     }
 
     [Fact]
-    public void Exception_stops_the_game_and_is_shown_in_the_developer_log()
+    public void Deaths_of_an_immortal_ship_are_only_counted()
+    {
+        DevPanel panel = OpenInBattle();
+        panel.SetPanelShown(true);
+        panel.Battle.KillShip();
+        World.RunFrame();
+        Assert.Equal(
+            (1, false, false),
+            (panel.Battle.DeathCount, PlayerShip.Instance.CanDie, PlayerShip.Instance.IsDead)
+        );
+    }
+
+    [Fact]
+    public void Impossible_state_stops_the_game_and_is_shown_in_the_developer_log()
     {
         Open();
         ImpossibleState.Report("crystals from nowhere");
@@ -117,10 +141,7 @@ public class DevPanelViewTests : GameTest
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
-            panel
-                .GetAllInChildren<Button>(inactive: true)
-                .Single(button => button.GameObject.Name == name)
-                .Clicked.Raise();
+            Press(panel, name);
         Assert.Equal(
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
             (MissionTrack.ClaimableCount, LuckyWheelSpins.LeftToday, MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue())
@@ -131,15 +152,10 @@ public class DevPanelViewTests : GameTest
     public void Expert_items_can_be_granted_and_removed_and_ships_trained_to_carry_them()
     {
         DevPanel panel = Open();
-        void Press(string name) =>
-            panel
-                .GetAllInChildren<Button>(inactive: true)
-                .Single(button => button.GameObject.Name == name)
-                .Clicked.Raise();
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
             ExpertTools.AddExperience(text);
         Assert.Equal(1500, Inventory.GetShipExperience(3));
-        Press("All expert items");
+        Press(panel, "All expert items");
         Assert.Equal(
             (ExpertItemRewards.All.Length, true),
             (
@@ -147,7 +163,7 @@ public class DevPanelViewTests : GameTest
                 ExpertSlots.IsUnlocked(3, 2)
             )
         );
-        Press("No expert items");
+        Press(panel, "No expert items");
         Assert.Equal(
             (0, 0, false, 0),
             (

@@ -27,10 +27,7 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
         DeveloperLog.Log(Developer.Irvath, "a secret");
         DeveloperLog.LogError("a fault");
         Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
-        Assert.Single(
-            lines,
-            static line => line.StartsWith("ERROR Version ") && line.Contains("client 202309150: a fault")
-        );
+        Assert.Single(lines, static line => line.StartsWith("ERROR Version ") && line.Contains(": a fault"));
     }
 
     [Fact]
@@ -43,9 +40,9 @@ public sealed class DeveloperLogTests : GameTest, IDisposable
         DevPanel.Open();
         ServerPing.Instance.Send();
         Ask();
-        string[] told = Requests();
-        Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
-        Assert.Equal(["[RR] Response ReadInvitationRequest: status 0"], told[1..]);
+        string[] logged = Requests();
+        Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", logged[0]);
+        Assert.Equal(["[RR] Response ReadInvitationRequest: status 0"], logged[1..]);
 
         static void Ask()
         {

@@ -17,4 +17,32 @@ public class FontTests
         Assert.Equal([0, 1, 3], mixed.Select(static glyph => glyph.CharacterIndex));
         Assert.Equal(default, fonts.RenderGlyph(mixed[1].Font, mixed[1].Id, 20, 0, 0, 0));
     }
+
+    [Fact]
+    public void Arabic_letters_are_joined()
+    {
+        SystemFonts fonts = new(static _ => default);
+        List<Glyph> word = [];
+        List<Glyph> alone = [];
+        fonts.AddGlyphs("سسس", 0, 3, false, true, word);
+        fonts.AddGlyphs("س", 0, 1, false, true, alone);
+        Assert.Equal(3, word.Count);
+        Assert.Equal(4, word.Concat(alone).Select(g => g.Id).Distinct().Count());
+        Assert.Equal([2, 1, 0], word.Select(g => g.CharacterIndex));
+    }
+
+    [Fact]
+    public void Fonts_have_glyphs_for_every_supported_language()
+    {
+        SystemFonts fonts = new(static _ => default);
+        foreach (
+            string sample in (string[])
+                ["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"]
+        )
+        {
+            List<Glyph> glyphs = [];
+            fonts.AddGlyphs(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
+            Assert.DoesNotContain(glyphs, g => g.Id == 0);
+        }
+    }
 }

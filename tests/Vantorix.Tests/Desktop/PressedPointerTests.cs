@@ -17,7 +17,7 @@ public class PressedPointerTests
     {
         PressedPointer pointer = new();
         Vector2 hand = new(900, 600);
-        Vector2 told = default;
+        Vector2 reported = default;
         Vector2 before = default;
         Vector2 begin = default;
         for (int i = 0, changed = 0; i < 120; i++)
@@ -31,8 +31,8 @@ public class PressedPointerTests
                 hand += new Vector2(2, -1);
             Vector2 corner = new(window.X, window.Y);
             if (isMoving || i == 0 || i - changed >= picturesUntilTold)
-                told = hand - corner;
-            Vector2 seen = pointer.Track(told, ViewArea.For((int)window.Z, (int)window.W).ToView(told), window);
+                reported = hand - corner;
+            Vector2 seen = pointer.Track(reported, ViewArea.For((int)window.Z, (int)window.W).ToView(reported), window);
             if (i == 0)
                 begin = before = seen;
             Assert.True(Vector2.Distance(before, seen) < 4, $"the ship would jump by {seen - before} in frame {i}");

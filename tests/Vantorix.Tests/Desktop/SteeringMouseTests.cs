@@ -93,15 +93,18 @@ public class SteeringMouseTests
     /// </summary>
     static void AssertFollows(SteeringMouse mouse, FakePointer hand, int steps)
     {
-        Vector2 way = default;
+        Vector2 moved = default;
         for (int i = 0; i < steps; i++)
         {
             hand.Move(Step);
             Vector2 seen = mouse.ReadMotion();
             Assert.True(seen.Length() <= 2 * Step.Length() + 0.01f, $"the ship would jump by {seen}");
-            way += seen;
+            moved += seen;
         }
-        Assert.True(Vector2.Distance(way, steps * Step) <= 8 * Step.Length(), $"moved by {steps * Step}, seen {way}");
+        Assert.True(
+            Vector2.Distance(moved, steps * Step) <= 8 * Step.Length(),
+            $"moved by {steps * Step}, seen {moved}"
+        );
     }
 
     [Theory]

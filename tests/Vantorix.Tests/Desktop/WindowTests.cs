@@ -57,25 +57,6 @@ public class WindowTests
         Assert.InRange(size.Y, height * 0.85f, height * 0.9f);
     }
 
-    [Fact]
-    public void Palette_replaces_only_the_colours_that_it_names()
-    {
-        Dictionary<string, Dictionary<string, string>> palettes = Palettes.Read(
-            "# skins\nskin-1 main=#112233 glow=#445566\n\nplain x=1"
-        );
-        Assert.Equal("#112233", palettes["skin-1"]["main"]);
-        Assert.Equal(
-            "<p fill=\"#abc\" stroke=\"#def\"/>",
-            Palettes.Apply("<p fill=\"var(--main, #abc)\" stroke=\"var(--rim-2,#def)\"/>", "")
-        );
-    }
-
-    [Theory]
-    [InlineData(null, "#A23BE0")]
-    [InlineData("enraged", "#E02828")]
-    public void Enemy_breaks_into_fragments_in_the_main_colour_of_its_current_palette(string? palette, string colour) =>
-        Assert.Equal(Color.FromHex(colour), Palettes.GetMainColor(Sprite.Load("enemies/e01-body", palette)));
-
     /// <summary>Objects must move by the same distance in each frame and keep up with real time.</summary>
     [Theory]
     [InlineData(60, 60, 0.0)]
@@ -86,11 +67,15 @@ public class WindowTests
     [InlineData(48, 48, 0.2)]
     [InlineData(60, 50, 0.2)]
     [InlineData(60, 0, 0.2)]
-    public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(double rate, double told, double trembling)
+    public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(
+        double rate,
+        double reportedRate,
+        double jitter
+    )
     {
         FramePacer pace = new();
-        pace.SetFrameRate(told, rate);
-        Random chance = new(5);
+        pace.SetFrameRate(reportedRate, rate);
+        Random random = new(5);
         double before = 0;
         double clock = 0;
         double seen = 0;
@@ -98,7 +83,7 @@ public class WindowTests
         double updates = 0;
         for (int i = 1; i <= 10 * rate; i++)
         {
-            double now = (i + trembling * chance.NextDouble()) / rate;
+            double now = (i + jitter * random.NextDouble()) / rate;
             updates += pace.TakeDueUpdates(now - clock);
             clock = now;
             before = seen;

@@ -28,12 +28,12 @@ public class AnimatorTests : GameTest
 
     public AnimatorTests()
     {
-        GameObject thing = new("boss", active: false);
-        arm = new GameObject("Arm", parent: thing.Transform).Transform;
-        gun = thing.Add<Gun>();
-        animator = thing.Add<Animator>();
+        GameObject boss = new("boss", active: false);
+        arm = new GameObject("Arm", parent: boss.Transform).Transform;
+        gun = boss.Add<Gun>();
+        animator = boss.Add<Animator>();
         animator.Data = AnimationData.Read(Clips, "test");
-        thing.SetActive(true);
+        boss.SetActive(true);
     }
 
     [Fact]

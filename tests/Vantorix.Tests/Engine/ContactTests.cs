@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Tests;
 
 public class ContactTests : GameTest
@@ -22,13 +20,13 @@ public class ContactTests : GameTest
 
     GameObject Thing(string name, int layer, Vector2 at, Action<Contact>? then = null)
     {
-        GameObject thing = new(name) { Layer = layer };
-        thing.Transform.Position = at;
-        thing.Add<CircleCollider>();
-        ContactRecorder ear = thing.Add<ContactRecorder>();
-        ear.Contacts = contacts;
-        ear.Callback = then;
-        return thing;
+        GameObject created = new(name) { Layer = layer };
+        created.Transform.Position = at;
+        created.Add<CircleCollider>();
+        ContactRecorder recorder = created.Add<ContactRecorder>();
+        recorder.Contacts = contacts;
+        recorder.Callback = then;
+        return created;
     }
 
     string RunAndListContacts(int frames = 2)
@@ -54,11 +52,11 @@ public class ContactTests : GameTest
     {
         Templates.Register(
             "bullet",
-            thing =>
+            created =>
             {
-                thing.Layer = CollisionLayers.PlayerBullet;
-                thing.Add<CircleCollider>();
-                thing.Add<ContactRecorder>().Contacts = contacts;
+                created.Layer = CollisionLayers.PlayerBullet;
+                created.Add<CircleCollider>();
+                created.Add<ContactRecorder>().Contacts = contacts;
             }
         );
         Physics.SetLayerCollision(CollisionLayers.Enemy, CollisionLayers.Enemy, false);
@@ -171,9 +169,9 @@ public class ContactTests : GameTest
 
         static void Place(string name, Vector2 at)
         {
-            GameObject thing = new(name);
-            thing.Transform.Position = at;
-            thing.Add<CircleCollider>();
+            GameObject created = new(name);
+            created.Transform.Position = at;
+            created.Add<CircleCollider>();
         }
     }
 

@@ -64,30 +64,31 @@ public class InputFieldTests : GameTest
         Assert.False(field.IsFocused);
         Assert.Empty(submits);
 
-        bool heardBack = false;
         hand.Click(new Vector2(360, 640));
         hand.Type("two");
         hand.PressKey(Key.Escape);
-        while (!hand.IsIdle)
-        {
-            World.RunFrame();
-            heardBack |= Input.WasBackReleased;
-        }
+        Assert.False(RunAndListenForBack());
         Assert.Equal("one", field.Value);
-        Assert.False(heardBack);
 
         hand.Click(new Vector2(360, 640));
         hand.Type("three");
         hand.PressKey(Key.Enter);
         hand.PressKey(Key.Escape);
+        Assert.True(RunAndListenForBack());
+        Assert.Equal(["three"], submits);
+        Assert.Equal(["one", "one", "three"], ends);
+    }
+
+    /// <summary>Runs all keys, and returns whether the window behind the field was told to go back.</summary>
+    bool RunAndListenForBack()
+    {
+        bool hasHeard = false;
         while (!hand.IsIdle)
         {
             World.RunFrame();
-            heardBack |= Input.WasBackReleased;
+            hasHeard |= Input.WasBackReleased;
         }
-        Assert.Equal(["three"], submits);
-        Assert.Equal(["one", "one", "three"], ends);
-        Assert.True(heardBack);
+        return hasHeard;
     }
 
     [Fact]
@@ -112,13 +113,7 @@ public class InputFieldTests : GameTest
         field.Focus();
         hand.Type(typed);
         hand.PressKey(Key.Escape);
-        bool heardBack = false;
-        while (!hand.IsIdle)
-        {
-            World.RunFrame();
-            heardBack |= Input.WasBackReleased;
-        }
-        Assert.Equal((isForWindow, "", false), (heardBack, field.Value, field.IsFocused));
+        Assert.Equal((isForWindow, "", false), (RunAndListenForBack(), field.Value, field.IsFocused));
     }
 
     [Fact]
@@ -219,14 +214,14 @@ public class InputFieldTests : GameTest
         ContentType kind,
         int length,
         string typed,
-        string kept
+        string expected
     )
     {
         field.ContentType = kind;
         field.MaxLength = length;
         hand.Type(typed);
         hand.RunSteps();
-        Assert.Equal(kept, field.Value);
+        Assert.Equal(expected, field.Value);
     }
 
     [Fact]
@@ -292,19 +287,6 @@ public class InputFieldTests : GameTest
             hand.RunSteps();
             return hand.Clipboard;
         }
-    }
-
-    /// <summary>For example, a script takes over from the window.</summary>
-    [Fact]
-    public void Key_that_was_held_does_not_stay_held_when_another_source_takes_over_the_input()
-    {
-        field.EndEditing();
-        hand.HoldKey(Key.W);
-        hand.RunSteps();
-        Assert.True(Input.IsKeyHeld(Key.W));
-        Input.Source = new ScriptedInput();
-        World.RunFrame();
-        Assert.False(Input.IsKeyHeld(Key.W));
     }
 
     [Fact]

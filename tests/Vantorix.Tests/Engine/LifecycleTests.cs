@@ -36,31 +36,31 @@ public class LifecycleTests : GameTest
     [Fact]
     public void Component_methods_are_called_in_order_and_Start_sees_the_values_set_by_the_creator()
     {
-        EventRecorder speaker = new GameObject("a").Add<EventRecorder>();
-        speaker.Word = "set";
+        EventRecorder recorder = new GameObject("a").Add<EventRecorder>();
+        recorder.Word = "set";
         RunFrames(2);
-        speaker.GameObject.Destroy();
+        recorder.GameObject.Destroy();
         World.RunFrame();
         Assert.Equal(
             "?:wake ?:enable set:start set:update set:late set:end set:step set:update set:late set:end "
                 + "set:step set:update set:late set:disable set:destroy",
             string.Join(' ', Events)
         );
-        Assert.False(speaker.Exists());
+        Assert.False(recorder.Exists());
     }
 
     [Fact]
     public void Disabled_component_wakes_with_its_object_but_starts_only_when_it_is_enabled()
     {
-        GameObject thing = new("a", active: false);
-        EventRecorder speaker = thing.Add<EventRecorder>();
-        speaker.Enabled = false;
+        GameObject owner = new("a", active: false);
+        EventRecorder recorder = owner.Add<EventRecorder>();
+        recorder.Enabled = false;
         World.RunFrame();
         Assert.Empty(Events);
-        thing.SetActive(true);
+        owner.SetActive(true);
         World.RunFrame();
         Assert.Equal(["?:wake"], Events);
-        speaker.Enabled = true;
+        recorder.Enabled = true;
         Assert.Equal(["?:wake", "?:enable"], Events);
         World.RunFrame();
         Assert.Equal("?:start", Events[2]);
@@ -130,7 +130,7 @@ public class LifecycleTests : GameTest
     public void Updates_go_on_during_a_pause_while_game_time_stands_still()
     {
         RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
-        EventRecorder speaker = timed.GameObject.Add<EventRecorder>();
+        EventRecorder recorder = timed.GameObject.Add<EventRecorder>();
         World.RunFrame();
         Events.Clear();
         GameSpeed.Request("slow", 0.1f);
@@ -147,7 +147,7 @@ public class LifecycleTests : GameTest
         GameSpeed.Release("pause");
         GameSpeed.Release("rewind");
         Assert.Equal(0.1f, Time.Speed);
-        speaker.GameObject.DestroyNow();
+        recorder.GameObject.DestroyNow();
     }
 
     [Fact]

@@ -56,30 +56,33 @@ public class ParticleTests : GameTest
     [InlineData(true)]
     public void Component_can_start_an_effect_that_is_being_enabled_together_with_it(bool isBelow)
     {
-        GameObject thing = new("thing", active: false);
-        thing.Add<Starter>();
+        GameObject owner = new("thing", active: false);
+        owner.Add<Starter>();
         ParticleSystem effect = (
-            isBelow ? new GameObject("effect", parent: thing.Transform) : thing
+            isBelow ? new GameObject("effect", parent: owner.Transform) : owner
         ).Add<ParticleSystem>();
         effect.PlayedEffect = ParticleEffect.Read(Puff, "test");
         effect.PlayOnEnable = false;
         for (int life = 0; life < 2; life++)
         {
-            thing.SetActive(true);
+            owner.SetActive(true);
             RunFrames(1);
             Assert.Equal(5, effect.ParticleCount);
-            thing.SetActive(false);
+            owner.SetActive(false);
             RunFrames(1);
         }
     }
 
-    [Fact]
-    public void Particles_emitted_per_unit_depend_on_the_distance_and_not_on_the_time()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(80)]
+    public void Particles_emitted_per_unit_depend_on_the_distance_and_not_on_the_time(int frames)
     {
+        const int Distance = 10;
         ParticleSystem effect = Effect("loop 1\nemitter\nper-unit 10\nlife 9\nspeed 0");
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < frames; i++)
         {
-            effect.Transform.Position += new Vector2(0.5f, 0);
+            effect.Transform.Position += new Vector2((float)Distance / frames, 0);
             World.RunFrame();
         }
         Assert.InRange(effect.ParticleCount, 93, 101);

@@ -7,7 +7,7 @@ public class PoolTests : GameTest
     public PoolTests()
     {
         Events.Clear();
-        Templates.Register("Spark", thing => thing.Add<Spark>());
+        Templates.Register("Spark", root => root.Add<Spark>());
     }
 
     sealed class Spark : Component
@@ -88,8 +88,8 @@ public class PoolTests : GameTest
     [Fact]
     public void Pooled_object_can_despawn_others_while_their_parent_is_being_deactivated()
     {
-        Templates.Register("Heart", thing => thing.Add<Heart>());
-        Templates.Register("Beating", thing => thing.Add<UpdateCounter>());
+        Templates.Register("Heart", root => root.Add<Heart>());
+        Templates.Register("Beating", root => root.Add<UpdateCounter>());
         GameObject wave = new("wave");
         Heart heart = Pools.Spawn<Heart>("Heart", parent: wave.Transform);
         UpdateCounter[] beating =

@@ -2,17 +2,6 @@ namespace Vantorix.Tests;
 
 public class SoundTests : GameTest
 {
-    [Fact]
-    public void Sound_data_has_no_errors() => Assert.Empty(SoundLibrary.Errors);
-
-    [Fact]
-    public void Every_sound_named_in_the_game_exists()
-    {
-        List<string> names = [.. typeof(Sounds).GetFields().Select(f => (string)f.GetValue(null)!)];
-        Assert.True(names.Count > 40);
-        Assert.All(names, name => Assert.True(Audio.HasClip(name), name));
-    }
-
     [Theory]
     [InlineData("sound a\n  sine picth 3", "x.txt:2: unknown word \"picth\"")]
     [InlineData("sound a\n\n# note\n  sine decay soon", "x.txt:4: \"decay\" needs a value, not \"soon\"")]
@@ -77,34 +66,27 @@ public class SoundTests : GameTest
         Assert.InRange(Audio.PlayingVoiceCount, 3, 12);
     }
 
-    [Fact]
-    public void Sounds_fade_when_their_group_is_switched_off()
-    {
-        const string Clip = "explosion-large";
-        SoundLibrary.Find(Clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
-        Audio.Play(Clip);
-        float[] before = new float[2000];
-        float[] after = new float[2000];
-        Audio.Mix(before);
-        Audio.SetGroupVolume("SFX", -80);
-        Audio.Mix(after);
-        Assert.Equal(before[^1], after[1], tolerance: 0.01f);
-        Assert.Equal(0, after[^1], tolerance: 0.01f);
-    }
-
-    [Fact]
-    public void New_volume_of_a_source_applies_to_the_sound_that_is_playing()
+    /// <summary>It fades, because a sudden change would click.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Sound_that_is_playing_fades_when_it_or_its_group_is_switched_off(bool isGroup)
     {
         AudioSource source = new GameObject("speaker").Add<AudioSource>();
         source.Clip = "explosion-large";
         SoundLibrary.Find(source.Clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
         source.Play();
-        float[] samples = new float[2000];
-        Audio.Mix(samples);
-        Assert.NotEqual(0, samples[^1]);
-        source.Volume = 0;
-        Audio.Mix(samples);
-        Assert.Equal(0, samples[^1], tolerance: 0.01f);
+        float[] before = new float[2000];
+        float[] after = new float[2000];
+        Audio.Mix(before);
+        if (isGroup)
+            Audio.SetGroupVolume("SFX", -80);
+        else
+            source.Volume = 0;
+        Audio.Mix(after);
+        Assert.NotEqual(0, before[^1]);
+        Assert.Equal(before[^1], after[1], tolerance: 0.01f);
+        Assert.Equal(0, after[^1], tolerance: 0.01f);
     }
 
     [Theory]

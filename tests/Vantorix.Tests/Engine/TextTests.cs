@@ -1,5 +1,3 @@
-using Vantorix.Desktop;
-
 namespace Vantorix.Tests;
 
 public class TextTests : GameTest
@@ -165,34 +163,6 @@ public class TextTests : GameTest
 
         public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter) =>
             default;
-    }
-
-    [Fact]
-    public void Arabic_letters_are_joined()
-    {
-        SystemFonts fonts = new(static _ => default);
-        List<Glyph> word = [];
-        List<Glyph> alone = [];
-        fonts.AddGlyphs("سسس", 0, 3, false, true, word);
-        fonts.AddGlyphs("س", 0, 1, false, true, alone);
-        Assert.Equal(3, word.Count);
-        Assert.Equal(4, word.Concat(alone).Select(g => g.Id).Distinct().Count());
-        Assert.Equal([2, 1, 0], word.Select(g => g.CharacterIndex));
-    }
-
-    [Fact]
-    public void Fonts_have_glyphs_for_every_supported_language()
-    {
-        SystemFonts fonts = new(static _ => default);
-        foreach (
-            string sample in (string[])
-                ["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"]
-        )
-        {
-            List<Glyph> glyphs = [];
-            fonts.AddGlyphs(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
-            Assert.DoesNotContain(glyphs, g => g.Id == 0);
-        }
     }
 
     [Theory]

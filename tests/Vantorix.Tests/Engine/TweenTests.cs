@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Tests;
 
 public class TweenTests : GameTest
@@ -28,28 +26,28 @@ public class TweenTests : GameTest
     [InlineData("destroy", 0, false)]
     [InlineData("switch off", 1, true)]
     [InlineData("pause", 0, false)]
-    public void Tween_completes_or_stops_depending_on_how_it_is_ended(string how, int completions, bool arrives)
+    public void Tween_completes_or_stops_depending_on_how_it_is_ended(string ending, int completions, bool arrives)
     {
         int done = 0;
         target.TweenX(8, 0.5f).OnComplete(() => done++);
         RunFrames(2);
-        GameObject thing = target.GameObject;
-        switch (how)
+        GameObject owner = target.GameObject;
+        switch (ending)
         {
             case "kill":
-                Tweens.StopAll(thing);
+                Tweens.StopAll(owner);
                 break;
             case "complete":
-                Tweens.StopAll(thing, complete: true);
+                Tweens.StopAll(owner, complete: true);
                 break;
             case "destroy":
-                thing.DestroyNow();
+                owner.DestroyNow();
                 break;
             case "switch off":
-                thing.SetActive(false);
+                owner.SetActive(false);
                 break;
             case "pause":
-                Tweens.PauseAll(thing);
+                Tweens.PauseAll(owner);
                 break;
         }
         RunFrames(60);

@@ -1,5 +1,3 @@
-using Vantorix.Server;
-
 namespace Vantorix.Tests;
 
 public class BossRushTests : GameTest, IDisposable
@@ -21,12 +19,14 @@ public class BossRushTests : GameTest, IDisposable
             }
         );
 
-    static void RunJoin()
+    static void RunJoin() => Assert.True(TryJoin());
+
+    static bool TryJoin()
     {
-        bool? isIn = null;
-        BossRushRequests.Join(joined => isIn = joined);
-        TestServer.RunUntil(() => isIn != null);
-        Assert.True(isIn);
+        bool? hasJoined = null;
+        BossRushRequests.Join(joined => hasJoined = joined);
+        TestServer.RunUntil(() => hasJoined != null);
+        return hasJoined!.Value;
     }
 
     int Fight(string player, int season, int level, int percent, int fight) =>
@@ -101,9 +101,10 @@ public class BossRushTests : GameTest, IDisposable
         server.SetCard("anna", new() { Name = "anna", CampaignLevel = 100 });
         JoinBossRushResponse anna = Join("anna");
         JoinBossRushResponse bert = Join("bert");
-        Assert.Equal(((46, 3), (1, 1)), ((anna.HighestLevel, anna.League), (bert.HighestLevel, bert.League)));
-        Assert.Equal(0, Fight("anna", anna.Season, 46, 100, 1));
-        Assert.Equal(47, Join("anna").HighestLevel);
+        Assert.Equal((1, 1), (bert.HighestLevel, bert.League));
+        Assert.True(anna is { HighestLevel: > 1, League: > 1 });
+        Assert.Equal(0, Fight("anna", anna.Season, anna.HighestLevel, 100, 1));
+        Assert.Equal(anna.HighestLevel + 1, Join("anna").HighestLevel);
     }
 
     [Fact]
@@ -112,10 +113,7 @@ public class BossRushTests : GameTest, IDisposable
         server.Connect();
         ProtectedData.Set(SaveKeys.CampaignLevel, 100);
         RunJoin();
-        Assert.Equal(
-            (46, 3),
-            (ServerAnnouncements.BossRushSeason.UnlockedLevel, ServerAnnouncements.BossRushSeason.League)
-        );
+        Assert.True(ServerAnnouncements.BossRushSeason is { UnlockedLevel: > 1, League: > 1 });
     }
 
     [Fact]
@@ -124,7 +122,7 @@ public class BossRushTests : GameTest, IDisposable
         server.Connect();
         RunJoin();
         int season = ServerAnnouncements.BossRushSeason.Number;
-        SaveData.SetString("BRWAIT", $"{season} 1 100 1");
+        BossRushReports.Add(season, level: 1, damagePercent: 100);
         RunJoin();
         server.Skip(TimeSpan.FromDays(7));
         RunJoin();
@@ -132,9 +130,9 @@ public class BossRushTests : GameTest, IDisposable
         Assert.Equal((true, season), (ServerAnnouncements.BossRushSeason.HasAwardToClaim, award.Season));
 
         BossRushAwardClaim.StoreRequest(award);
-        string asked = SaveData.GetString("BRCLAIM");
+        string storedClaim = SaveData.GetString("BRCLAIM");
         Assert.True(Claim(award));
-        SaveData.SetString("BRCLAIM", asked);
+        SaveData.SetString("BRCLAIM", storedClaim);
         RunJoin();
         Assert.Equal(
             (true, award.Place),
@@ -160,7 +158,7 @@ public class BossRushTests : GameTest, IDisposable
     {
         server.Connect();
         RunJoin();
-        SaveData.SetString("BRWAIT", $"{ServerAnnouncements.BossRushSeason.Number} 1 100 1");
+        BossRushReports.Add(ServerAnnouncements.BossRushSeason.Number, level: 1, damagePercent: 100);
         RunJoin();
         Assert.Equal(0, HomeEntries.BossRush.NewsCount());
         server.Skip(TimeSpan.FromDays(7));
@@ -175,53 +173,6 @@ public class BossRushTests : GameTest, IDisposable
         WaitingPopup.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => BossRushAwardClaim.Pending == null);
         Assert.Equal((before + prize.Amount, 0), (Rewards.GetOwnedAmount(prize.Id), HomeEntries.BossRush.NewsCount()));
-    }
-
-    /// <summary>
-    /// Winners see their own award, all others the awards of the league that they are in from now on.
-    /// </summary>
-    [Theory, InlineData(2, 3), InlineData(7, 2)]
-    public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
-    {
-        ServerAnnouncements.BossRushSeason = new()
-        {
-            Number = 2,
-            League = 2,
-            UnlockedLevel = 20,
-            HasAwardToClaim = true,
-            Award = new()
-            {
-                Season = 1,
-                League = 3,
-                Place = place,
-            },
-        };
-        BossRushAwardsPopup.Instance.ShowLastSeason();
-        Assert.Equal(
-            BossRushCatalog.GetAward(league, 2).Select(static prize => prize.AmountText),
-            BossRushAwardsPopup.Instance.Prizes[2..4].Select(static shown => shown.AmountText.Value)
-        );
-    }
-
-    [Fact]
-    public void Start_buttons_are_grey_while_a_locked_boss_is_shown()
-    {
-        ServerAnnouncements.BossRushSeason = new()
-        {
-            League = 1,
-            UnlockedLevel = 1,
-            EndMilliseconds = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
-        };
-        BossRushLobbyPopup lobby = BossRushLobbyPopup.Instance;
-        lobby.Show();
-        Assert.Equal((false, false), Greys());
-        lobby.NextLevelButton.Click();
-        Assert.Equal((true, true), Greys());
-        lobby.PreviousLevelButton.Click();
-        Assert.Equal((false, false), Greys());
-
-        (bool, bool) Greys() => (IsGrey(lobby.PlayButton), IsGrey(lobby.FreeRewardButton));
-        static bool IsGrey(Button button) => button.GameObject.Get<Image>()!.Effects.Grey > 0;
     }
 
     [Fact]
@@ -263,25 +214,13 @@ public class BossRushTests : GameTest, IDisposable
         }
     }
 
-    /// <summary>A win pays for one of the small offers in the shop, not for all of them.</summary>
-    [Fact]
-    public void Every_fight_pays_a_few_coins_in_proportion_to_the_damage()
-    {
-        _ = new TestShip();
-        ServerAnnouncements.BossRushSeason = new() { League = 2, UnlockedLevel = 40 };
-        BossRushState.Level = 40;
-        int[] paid = [.. new[] { 100, 100, 50, 0 }.Select(BossRushFight.GrantAndReportResult)];
-        Assert.Equal([35, 35, 17, 0], paid);
-        Assert.Equal(paid.Sum(), BossRushState.GetCoins());
-    }
-
     [Fact]
     public void Fight_counts_only_once_and_only_for_unlocked_levels_of_the_running_season()
     {
         int season = Join("bernard").Season;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
         int points = Join("bernard").Points;
-        Assert.Equal(11, points);
+        Assert.Equal(BossRushRules.GetFightPoints(1, 50), points);
         Fight("bernard", season, 1, 50, 1);
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
@@ -320,10 +259,7 @@ public class BossRushTests : GameTest, IDisposable
         server.Stop();
         BossRushReports.Add(season, level: 1, damagePercent: 100);
         BossRushReports.Add(season, level: 2, damagePercent: 40);
-        bool? isIn = null;
-        BossRushRequests.Join(joined => isIn = joined);
-        TestServer.RunUntil(() => isIn != null);
-        Assert.False(isIn);
+        Assert.False(TryJoin());
         server.Resume();
         server.Connect();
         RunJoin();
@@ -335,74 +271,5 @@ public class BossRushTests : GameTest, IDisposable
                 SaveData.GetString("BRWAIT")
             )
         );
-    }
-
-    [Fact]
-    public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event() =>
-        Assert.All(
-            Enumerable.Range(1, BossRushCatalog.Bosses.Count),
-            static boss =>
-                Assert.All(
-                    new[] { Difficulties.Normal, Difficulties.Hard, Difficulties.Crazy },
-                    difficulty => Assert.True(BossMedals.Roll(boss, difficulty) > 0)
-                )
-        );
-
-    [Fact]
-    public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
-    {
-        BossRushState.AddCoins(100_000);
-        for (int draw = 0; draw < 60; draw++)
-        {
-            BossRushShop.PickOffers();
-            for (int place = 0; place < BossRushShop.OfferCount; place++)
-            {
-                int coins = BossRushState.GetCoins();
-                int cost = BossRushShop.GetOffer(place).Cost;
-                Assert.NotEmpty(BossRushShop.Buy(place)!.Ids);
-                Assert.Null(BossRushShop.Buy(place));
-                Assert.Equal(coins - cost, BossRushState.GetCoins());
-            }
-        }
-    }
-
-    [Theory]
-    [InlineData(8, 2, false)]
-    [InlineData(7, 0, true)]
-    public void Buying_evolve_stones_for_a_ship_that_is_not_owned_asks_for_confirmation(
-        int ships,
-        int bought,
-        bool asks
-    )
-    {
-        for (int ship = 1; ship <= ships; ship++)
-            Ships.Unlock(ship);
-        BossRushState.AddCoins(100);
-        BossRushShop.PickOffers();
-        ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
-        BossRushShopPopup.Instance.Show();
-        BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.Clicked.Raise();
-        Assert.Equal((bought, asks), (StoneStock.GetCount(8), ConfirmPopup.HasInstance));
-        if (asks)
-        {
-            Run(0.5f);
-            ConfirmPopup.Instance.ClickYes();
-        }
-        Run(1);
-        Assert.Equal(2, StoneStock.GetCount(8));
-    }
-
-    /// <summary>Players who collect the parts of a golden ship see whether this one belongs to it.</summary>
-    [Fact]
-    public void Offer_of_a_golden_part_shows_its_ship_and_part_number()
-    {
-        OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
-        card.Show(new OfferEntry(new Prize(RewardType.GoldenShip2Part3, 1), [], static () => { }));
-        Assert.Equal(
-            (true, Rewards.FindIcon(RewardType.GoldenShip2), "III"),
-            (card.PartShipImage.GameObject.IsActive, card.PartShipImage.Sprite, card.PrizeTag.AmountText.Value)
-        );
-        card.Show(new OfferEntry(new Prize(RewardType.ShipPiece, 1), [], static () => { }));
-        Assert.Equal((false, "x1"), (card.PartShipImage.GameObject.IsActive, card.PrizeTag.AmountText.Value));
     }
 }

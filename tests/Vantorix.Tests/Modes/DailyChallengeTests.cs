@@ -18,34 +18,37 @@ public sealed class DailyChallengeTests : GameTest
         ChallengeDays.RefillTurns();
     }
 
-    [Fact]
-    public void Two_challenges_are_open_each_day_and_their_turns_are_refilled_only_once()
+    static LoadoutPopup OpenLoadout(DailyChallenge card, bool isFree = true)
     {
-        int[] drawn = ChallengeDays.GetOpenCards();
-        Assert.InRange(drawn[0], 1, 3);
-        Assert.Equal(5, drawn[1]);
-        Assert.Equal(drawn, ChallengeDays.GetOpenCards());
-        int[][] week =
-        [
-            [1, 2],
-            [1, 3],
-            [2, 4],
-            [3, 4],
-            [1, 4],
-            [2, 3],
-        ];
-        for (int day = 1; day <= week.Length; day++)
+        LoadoutPopup.Instance.Show(card, isFree);
+        World.RunFrame();
+        return LoadoutPopup.Instance;
+    }
+
+    [Fact]
+    public void Two_challenges_are_open_each_day_and_each_one_at_least_once_a_week()
+    {
+        HashSet<int> played = [];
+        for (int day = 0; day < 7; day++)
         {
             SetDate(Sunday.AddDays(day));
-            Assert.Equal(week[day - 1], ChallengeDays.GetOpenCards());
+            int[] open = ChallengeDays.GetOpenCards();
+            Assert.Equal(2, open.Distinct().Count());
+            Assert.Equal(open, ChallengeDays.GetOpenCards());
+            played.UnionWith(open);
         }
+        Assert.Equal(DailyChallenge.All.Length, played.Count);
+    }
+
+    [Fact]
+    public void Turns_are_refilled_only_on_a_new_day()
+    {
         DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
-        gold.HasFreeTurnLeft = true;
-        SetDate(Sunday.AddDays(5));
+        SetDate(Sunday.AddHours(11));
         Assert.Equal(0, gold.TurnsLeft);
-        SetDate(Sunday.AddDays(7));
-        Assert.Equal((2, false), (gold.TurnsLeft, gold.HasFreeTurnLeft));
+        SetDate(Sunday.AddDays(1));
+        Assert.Equal((gold.TurnsPerDay, false), (gold.TurnsLeft, gold.HasFreeTurnLeft));
     }
 
     /// <summary>A challenge restricts only which ships can drop.</summary>
@@ -84,9 +87,7 @@ public sealed class DailyChallengeTests : GameTest
         int gold = Wallet.Gold;
         int energy = PlayerEnergy.GetAmount();
         Assert.Equal(isFree, card.IsNextTurnFree);
-        LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(card, card.IsNextTurnFree);
-        World.RunFrame();
+        LoadoutPopup loadout = OpenLoadout(card, card.IsNextTurnFree);
         loadout.StartButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(
@@ -115,9 +116,7 @@ public sealed class DailyChallengeTests : GameTest
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Crystal);
         Ships.Unlock(5);
         Ships.Unlock(6);
-        LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(card, isFree: true);
-        World.RunFrame();
+        LoadoutPopup loadout = OpenLoadout(card);
         LoadoutBoosters.Find(RewardType.SuperBooster).SelectWithPieces(0, 1);
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(
@@ -205,20 +204,20 @@ public sealed class DailyChallengeTests : GameTest
     /// <summary>
     /// The player has paid for the challenge, so the reward does not have to be caught. It counts only once.
     /// </summary>
-    /// <param name="card">Number of the challenge among the side levels.</param>
     [Theory]
-    [InlineData(4)]
-    [InlineData(7)]
-    [InlineData(10)]
-    [InlineData(11)]
-    public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
+    [InlineData(ChallengePrize.Crystal)]
+    [InlineData(ChallengePrize.Ticket)]
+    [InlineData(ChallengePrize.Stone)]
+    [InlineData(ChallengePrize.Piece)]
+    public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(ChallengePrize prize)
     {
-        TestBattle.BeginMode("Daily", card);
+        CurrentChallenge.Prize = prize;
+        TestBattle.Begin(scene: BattleMode.Challenge.Scene);
         Run(3);
         RewardType[] prizes =
-            CurrentChallenge.Prize == ChallengePrize.Stone
+            prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(1, 10).Select(StoneStock.GetReward)]
-                : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeItem];
+                : [DailyChallenge.Of(prize).PrizeItem];
         int before = prizes.Sum(Rewards.GetOwnedAmount);
         ChallengeDrops.DropPrize(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
         Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
@@ -273,9 +272,7 @@ public sealed class DailyChallengeTests : GameTest
     {
         NextScreen.ShouldOpenHangarAtRedDot = true;
         NextScreen.RedDotShip = 2;
-        LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(DailyChallenge.Of(ChallengePrize.Crystal), isFree: true);
-        World.RunFrame();
+        LoadoutPopup loadout = OpenLoadout(DailyChallenge.Of(ChallengePrize.Crystal));
         loadout.Challenge.ShipButtons[2].Clicked.Raise();
         Run(2);
         Assert.Equal(("Hangar", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
@@ -291,9 +288,7 @@ public sealed class DailyChallengeTests : GameTest
 
         bool IsGrey()
         {
-            LoadoutPopup.Instance.Show(card, isFree: true);
-            World.RunFrame();
-            bool isGrey = LoadoutPopup.Instance.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
+            bool isGrey = OpenLoadout(card).StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
             LoadoutPopup.Instance.Hide();
             Run(1);
             return isGrey;
@@ -307,9 +302,7 @@ public sealed class DailyChallengeTests : GameTest
     public void Winning_a_difficulty_unlocks_the_next_one()
     {
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
-        LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(card, isFree: true);
-        World.RunFrame();
+        LoadoutPopup loadout = OpenLoadout(card);
         loadout.Campaign.Difficulty.HarderButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(2, card.TurnsLeft);

@@ -191,43 +191,51 @@ public class EndlessRunTests : GameTest
         );
     }
 
-    /// <summary>Stage 7 has bosses at waves 10, 20, 30 and 40.</summary>
-    [Fact]
-    public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
+    /// <summary>Begins a run of stage 7, whose bosses come at waves 10, 20, 30 and 40. The second was beaten before.</summary>
+    static void BeginAfterSecondBoss()
     {
         SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
         EndlessProgress.SaveMostPassedWaves(26);
         TestBattle.Begin(scene: "Endless");
+    }
+
+    [Fact]
+    public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
+    {
+        BeginAfterSecondBoss();
         Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessProgress.SkippedWaves));
-        Assert.Equal(6, PlayerController.Instance.Power.Level);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
         int before = ProtectedData.Get(SaveKeys.Gold);
         LevelManager.Instance.WaveNumber = 21;
         EndlessResult.PayGold();
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
-        SaveData.SetInt("highestEndlessWave", 0);
-        Assert.Equal(0, EndlessProgress.GetStartWaveIndex(EndlessProgress.GetMostPassedWaves()));
-        // A run that has ended cannot be resumed.
-        EndlessRun.Save(BattleManager.Instance);
+        LevelManager.Instance.WaveNumber = 23;
+        EndlessResult.PayGold();
+        Assert.True(ProtectedData.Get(SaveKeys.Gold) > before);
+    }
+
+    [Fact]
+    public void Run_that_was_lost_cannot_be_resumed()
+    {
+        BattleManager run = TestBattle.Begin(scene: "Endless");
+        EndlessRun.Save(run);
         Assert.True(SavedEndlessRun.Exists);
-        BattleManager.Instance.EndLostBattle();
+        run.EndLostBattle();
         Assert.False(SavedEndlessRun.Exists);
     }
 
     [Fact]
     public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
-        SaveData.SetInt(EndlessProgress.StageNumberKey, 7);
-        EndlessProgress.SaveMostPassedWaves(26);
-        TestBattle.Begin(scene: "Endless");
-        Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
-        HashSet<string> told = [];
+        BeginAfterSecondBoss();
+        Text waveLabel = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
+        HashSet<string> shownWaves = [];
         for (int tick = 0; tick < 300; tick++)
         {
             World.RunFrame();
-            told.Add(where.Value);
+            shownWaves.Add(waveLabel.Value);
         }
-        Assert.Equal(["", Localizer.Localize("battle_wave", "21")], told);
+        Assert.Equal(["", Localizer.Localize("battle_wave", "21")], shownWaves);
     }
 
     /// <summary>A run that starts after a late boss has full power from the beginning.</summary>

@@ -2,19 +2,13 @@ namespace Vantorix.Tests;
 
 public sealed class GuardianTests : GameTest
 {
-    static void Begin(int level)
+    public GuardianTests()
     {
-        GameRandom.Seed(level);
-        TypicalPlayers.SetUpPlayer(GuardianLevels.FirstCampaignLevel + 5 + 4 * level);
-        SaveData.SetInt("GuardianLevel", level - 1);
+        GameRandom.Seed(1);
+        TypicalPlayers.SetUpPlayer(GuardianLevels.FirstCampaignLevel + 9);
         GuardianLevels.StartNextLevel();
         Scenes.Load("Guardian");
-        for (
-            int frame = 0;
-            frame < 600 && !(NexusHealth.Instance != null && PlayerShip.HasInstance && LevelManager.HasInstance);
-            frame++
-        )
-            World.RunFrame();
+        RunUntil(static () => NexusHealth.Instance != null && PlayerShip.HasInstance && LevelManager.HasInstance);
     }
 
     /// <summary>
@@ -24,7 +18,6 @@ public sealed class GuardianTests : GameTest
     [Fact]
     public void Enemies_that_reach_the_nexus_damage_it()
     {
-        Begin(1);
         NexusHealth stage = NexusHealth.Instance!;
         ActiveBoosters.HasExtraLife = false;
         for (int left = 2; left >= 0; left--)
@@ -40,27 +33,28 @@ public sealed class GuardianTests : GameTest
     [Fact]
     public void Guardian_level_pays_its_stones_only_once_and_unlocks_the_next_one()
     {
-        Begin(1);
         int Stones() => StoneStock.GetCount(1);
         int before = Stones();
         GuardianLevels.GrantRewards(isWon: false, 3);
         Assert.Equal((0, before), (GuardianLevels.ClearedLevels, Stones()));
         GuardianLevels.GrantRewards(isWon: true, 7);
+        int paid = Stones();
         GuardianLevels.GrantRewards(isWon: true, 7);
-        Assert.Equal((1, before + 2), (GuardianLevels.ClearedLevels, Stones()));
+        Assert.True(paid > before);
+        Assert.Equal((1, paid), (GuardianLevels.ClearedLevels, Stones()));
     }
 
     /// <summary>Some groups of enemies bring a power-up or another ship.</summary>
     [Fact]
     public void Power_up_keeps_power_above_the_maximum_but_changing_ships_limits_it()
     {
-        Begin(1);
         PlayerController ship = PlayerController.Instance;
         int cap = WeaponPower.GetCap(2);
         LevelManager.Instance.WaveNumber = 2;
-        while (ship.Power.Level <= Math.Max(cap, ship.Power.Cap))
+        for (int wave = 0; wave <= WeaponPower.MaxLevel && ship.Power.Level <= Math.Max(cap, ship.Power.Cap); wave++)
             BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);
         int power = ship.Power.Level;
+        Assert.True(power > Math.Max(cap, ship.Power.Cap));
         ship.Power.Raise(1);
         Assert.Equal(power, ship.Power.Level);
         PlayerShip.Instance.ChangeShipAndLimitPower(2);
@@ -71,14 +65,16 @@ public sealed class GuardianTests : GameTest
     [Fact]
     public void Revived_player_gets_a_restored_nexus_and_enemies_close_to_it_are_destroyed()
     {
-        Begin(1);
-        DeathSwitch.SetCanDie(false);
-        NexusHealth stage = NexusHealth.Instance!;
-        Enemy close = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, -3));
-        Enemy far = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, 4));
-        stage.TakeDamage(3);
-        Assert.Equal(0, stage.Health);
+        NexusHealth nexus = NexusHealth.Instance!;
+        int full = nexus.Health;
+        PlayerShip.Instance.Protection.Clear();
+        nexus.TakeDamage(full);
+        Run(2);
+        Assert.Equal((0, true), (nexus.Health, PlayerShip.Instance.IsDead));
+        Enemy close = TestBattle.AddEnemy(new Vector2(2, -3), health: 500);
+        Enemy far = TestBattle.AddEnemy(new Vector2(2, 4), health: 500);
+        BattleManager.Instance.Revive();
         Run(0.1f);
-        Assert.Equal((3, false, true), (stage.Health, close.GameObject.IsActive, far.GameObject.IsActive));
+        Assert.Equal((full, false, true), (nexus.Health, close.GameObject.IsActive, far.GameObject.IsActive));
     }
 }

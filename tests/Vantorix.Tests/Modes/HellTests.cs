@@ -13,16 +13,13 @@ public sealed class HellTests : GameTest
     }
 
     [Fact]
-    public void Hell_level_pays_its_stones_only_once()
+    public void Gold_from_the_bonus_map_is_paid_once_on_top_of_the_usual_gold()
     {
-        Begin(2);
-        int before = StoneStock.GetCount(2);
-        HellLevels.BonusGold = 50;
-        Assert.Equal(
-            (250, 600, 600),
-            (HellLevels.GrantRewards(false, 1), HellLevels.GrantRewards(true, 3), HellLevels.GrantRewards(true, 3))
-        );
-        Assert.Equal((2, before + 2), (HellLevels.ClearedLevels, StoneStock.GetCount(2)));
+        const int Collected = 50;
+        HellLevels.BonusGold = Collected;
+        int withBonus = HellLevels.GrantRewards(isWon: false, passedMaps: 1);
+        int withoutBonus = HellLevels.GrantRewards(isWon: false, passedMaps: 1);
+        Assert.Equal((Collected, withBonus + withoutBonus), (withBonus - withoutBonus, Wallet.Gold));
     }
 
     /// <summary>
@@ -31,12 +28,15 @@ public sealed class HellTests : GameTest
     [Fact]
     public void Consecutive_hell_levels_share_no_map()
     {
-        string[][][] levels =
+        string[][] levels =
         [
             .. Enumerable
                 .Range(1, HellLevels.LevelCount)
                 .Select(static level =>
-                    Enumerable.Range(1, HellMode.MapCount).Select(map => HellLevels.GetWaves(level, map)).ToArray()
+                    Enumerable
+                        .Range(1, HellMode.MapCount)
+                        .Select(map => string.Join('\n', HellLevels.GetWaves(level, map)))
+                        .ToArray()
                 ),
         ];
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
@@ -128,23 +128,38 @@ public sealed class HellTests : GameTest
     public void Waves_of_a_hell_map_start_one_after_the_other()
     {
         Begin(4);
+        DeathSwitch.SetCanDie(false);
         Run(6);
-        Assert.Equal(
-            [true, false, false, false],
-            GameObject.FindFirst<HellMap>()!.Waves.Select(static wave => wave.IsActiveSelf)
-        );
+        GameObject[] later = [.. GameObject.FindFirst<HellMap>()!.Waves.Skip(1)];
+        Assert.DoesNotContain(later, static wave => wave.IsActiveSelf);
+        RunUntil(() =>
+        {
+            foreach (Enemy enemy in Battlefield.Enemies.ToArray())
+                enemy.Kill();
+            return later[0].IsActiveSelf;
+        });
+        Assert.DoesNotContain(later[1..], static wave => wave.IsActiveSelf);
     }
 
     /// <summary>The mine game disables the ship's guns, and the lord is a boss.</summary>
     [Theory]
     [InlineData(5)]
     [InlineData(10)]
-    public void No_other_enemies_join_the_mine_game_and_the_lord(int level)
+    public void Light_enemies_cross_the_field_in_all_waves_but_the_mine_game_and_the_lord(int level)
     {
-        Begin(level);
-        Run(1);
-        HellMap lastMap = LevelManager.Instance.WaveObjects[^1]!.Get<HellMap>()!;
-        Assert.Null(lastMap.Reinforcements[^1]);
+        Assert.Equal((true, false), (AreOthersComing(wavesBeforeLast: 1), AreOthersComing(wavesBeforeLast: 0)));
+
+        bool AreOthersComing(int wavesBeforeLast)
+        {
+            Begin(level);
+            Run(1);
+            HellMap lastMap = LevelManager.Instance.WaveObjects[^1]!.Get<HellMap>()!;
+            lastMap.NextWaveIndex = lastMap.Waves.Count - 1 - wavesBeforeLast;
+            lastMap.GameObject.SetActive(true);
+            Run(3);
+            Assert.True(lastMap.Waves[^(1 + wavesBeforeLast)].IsActiveSelf);
+            return Battlefield.Enemies.Exists(static enemy => enemy.IsInExtraWave);
+        }
     }
 
     /// <summary>Lasers do damage without firing any shots.</summary>

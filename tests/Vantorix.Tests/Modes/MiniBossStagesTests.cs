@@ -8,25 +8,35 @@ public sealed class MiniBossStagesTests : GameTest
     [Fact]
     public void Stage_pays_its_prize_only_once()
     {
-        Assert.Equal((2000, 1), (MiniBossStages.GrantRewards(1, isWon: true, 1), MiniBossStages.ClearedStages));
-        Assert.Equal((100, 1), (MiniBossStages.GrantRewards(1, isWon: true, 1), MiniBossStages.ClearedStages));
-        Assert.Equal((100, 1), (MiniBossStages.GrantRewards(2, isWon: false, 1), MiniBossStages.ClearedStages));
-        Assert.Equal((0, 2), (MiniBossStages.GrantRewards(2, isWon: true, 2), MiniBossStages.ClearedStages));
-        Assert.Equal((2200, 2), (Wallet.Gold, Wallet.Crystals));
+        int firstWin = MiniBossStages.GrantRewards(1, isWon: true, defeatedBosses: 2);
+        int replay = MiniBossStages.GrantRewards(1, isWon: true, defeatedBosses: 2);
+        int defeat = MiniBossStages.GrantRewards(2, isWon: false, defeatedBosses: 1);
+        Assert.Equal(
+            (MiniBossStages.GetPrize(1).Amount, 2 * defeat, 1),
+            (firstWin, replay, MiniBossStages.ClearedStages)
+        );
+        Assert.True(defeat > 0);
+        MiniBossStages.GrantRewards(2, isWon: true, defeatedBosses: 2);
+        Assert.Equal(
+            (firstWin + replay + defeat, MiniBossStages.GetPrize(2).Amount, 2),
+            (Wallet.Gold, Wallet.Crystals, MiniBossStages.ClearedStages)
+        );
     }
 
     [Fact]
     public void Stage_requires_stars_and_the_previous_stage_and_costs_energy()
     {
-        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         int energy = PlayerEnergy.GetAmount();
-        Assert.False(MiniBossStages.TryEnterStage(2));
+        Assert.False(MiniBossStages.TryEnterStage(1));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         for (int level = 1; level <= 60; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 3);
         Assert.False(MiniBossStages.TryEnterStage(2));
         Assert.Equal(energy, PlayerEnergy.GetAmount());
         Assert.True(MiniBossStages.TryEnterStage(1));
         Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
+        MiniBossStages.GrantRewards(1, isWon: true, defeatedBosses: 2);
+        Assert.True(MiniBossStages.TryEnterStage(2));
     }
 
     [Fact]

@@ -2,9 +2,8 @@ namespace Vantorix.Tests;
 
 public sealed class MissionTests : GameTest
 {
-    static Mission PrepareMission(MissionKind kind, int number)
+    internal static Mission PrepareMission(MissionKind kind, int number)
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
         TypicalPlayers.SetUpPlayer(mission.UnlockLevel + 2);
@@ -15,25 +14,11 @@ public sealed class MissionTests : GameTest
         return mission;
     }
 
-    [Fact]
-    public void Each_step_of_a_drone_mission_pays_its_prize_only_once_and_unlocks_the_next_one()
+    internal static void Fly(Mission mission)
     {
-        Mission mission = PrepareMission(MissionKind.Drone, 4);
-        (int Gold, int Tickets)[] paid =
-        [
-            .. Enumerable
-                .Range(0, 4)
-                .Select(_ =>
-                {
-                    int before = ItemStock.GetDroneTickets();
-                    return (
-                        MissionRewards.GrantWinRewards(mission with { ChosenStep = 3 }),
-                        ItemStock.GetDroneTickets() - before
-                    );
-                }),
-        ];
-        Assert.Equal([(5000, 1), (10_000, 2), (0, 3), (1900, 0)], paid);
-        Assert.True(mission.IsPassed);
+        mission.SetUpBattle();
+        Scenes.Load(MissionMode.BattleSceneName);
+        Run(1.8f);
     }
 
     /// <summary>The mission has the same number as the newest campaign level, which has just unlocked it.</summary>
@@ -42,9 +27,7 @@ public sealed class MissionTests : GameTest
     {
         Mission mission = PrepareMission(MissionKind.Ship, 5);
         ProtectedData.Set(SaveKeys.CampaignLevel, mission.UnlockLevel);
-        mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleSceneName);
-        Run(1.8f);
+        Fly(mission);
         BattleManager.Instance.RecordLossAndShowResult();
         Assert.Equal(0, LosingStreakHelp.ConsecutiveLosses);
     }
@@ -72,13 +55,6 @@ public sealed class MissionTests : GameTest
         Scenes.Load("Hangar");
         World.RunFrame();
         Assert.Equal((0, false), (BattleSkins.GetSkin(3), RunningMission.Exists));
-    }
-
-    static void Fly(Mission mission)
-    {
-        mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleSceneName);
-        Run(1.8f);
     }
 
     /// <summary>An expert item and some pilot squads drop other ships.</summary>
@@ -117,9 +93,7 @@ public sealed class MissionTests : GameTest
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
         ProtectedData.Set(SaveKeys.DroneLevel + 4, 7);
-        mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleSceneName);
-        Run(1.8f);
+        Fly(mission);
         DroneController drone = PlayerShip.Instance.BorrowedDrone.MissionDrone!;
         PlayerController.Instance.Power.Raise(1);
         int grown = drone.PowerLevel;
@@ -127,22 +101,5 @@ public sealed class MissionTests : GameTest
         drone.GameObject.SetActive(false);
         PlayerShip.Instance.Revive();
         Assert.Equal(grown, drone.PowerLevel);
-    }
-
-    /// <summary>Pilots do not increase this gold, so they must not raise the minimum for doubling it either.</summary>
-    [Fact]
-    public void Gold_bonus_of_pilots_does_not_prevent_the_doubling_of_mission_gold()
-    {
-        static int Paid(int percent)
-        {
-            Mission mission = PrepareMission(MissionKind.Drone, 2);
-            ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-            Fly(mission);
-            PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = percent;
-            int gold = ProtectedData.Get(SaveKeys.Gold);
-            BattleManager.Instance.FinishWonBattle();
-            return ProtectedData.Get(SaveKeys.Gold) - gold;
-        }
-        Assert.Equal((6000, 6000), (Paid(0), Paid(20)));
     }
 }

@@ -2,9 +2,8 @@ namespace Vantorix.Tests;
 
 public sealed class PlanetTests : GameTest
 {
-    static void PrepareLevel(int planet, int level)
+    internal static void PrepareLevel(int planet, int level)
     {
-        TestProfile.CreatePlayer();
         GameRandom.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
@@ -12,84 +11,37 @@ public sealed class PlanetTests : GameTest
     }
 
     [Theory]
-    [InlineData(1, 1, true, 1100, 1, 0)]
-    [InlineData(2, 4, true, 1900, 0, 1)]
-    [InlineData(3, 5, false, 300, 0, 0)]
-    public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(
-        int planet,
-        int level,
-        bool isWon,
-        int gold,
-        int stones,
-        int crystals
-    )
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_win_on_a_planet_unlocks_the_next_level_and_counts_for_the_achievement(bool isWon)
     {
-        PrepareLevel(planet, level);
-        Planet place = Planet.All[planet - 1];
-        int had = Wallet.Crystals;
-        Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (StoneStock.GetCount(2 * planet - 1), Wallet.Crystals - had));
-        Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
+        const int Level = 4;
+        PrepareLevel(2, Level);
+        Planet planet = Planet.All[1];
+        PlanetRewards.GrantRewards(planet, Level, isWon, 6);
+        Assert.Equal(isWon ? Level + 1 : Level, planet.NextLevel);
         Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestPlanetLevelWon);
-        if (isWon)
-            Assert.Equal(
-                (gold / 10, level + 1, crystals),
-                (PlanetRewards.GrantRewards(place, level, isWon, 6), place.NextLevel, Wallet.Crystals - had)
-            );
     }
 
-    /// <summary>
-    /// The result screen doubles gold only up to a limit. The pilots' bonus must not lift it above that.
-    /// </summary>
     [Fact]
-    public void Gold_bonus_of_pilots_does_not_prevent_the_doubling_of_planet_gold()
-    {
-        static int Paid(int percent)
-        {
-            PrepareLevel(5, Planet.LevelCount);
-            Scenes.Load("Hellion");
-            Run(2);
-            PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = percent;
-            int gold = Wallet.Gold;
-            BattleManager.Instance.FinishWonBattle();
-            return Wallet.Gold - gold;
-        }
-        Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
-    }
-
-    /// <summary>
-    /// The first ship determines the energy cost, which is charged only once. Closing the loadout returns its contents
-    /// to stock.
-    /// </summary>
-    [Fact]
-    public void Planet_battle_starts_with_a_fleet_of_three_ships()
+    public void Planet_battle_starts_with_the_chosen_fleet_whose_first_ship_determines_the_energy()
     {
         PrepareLevel(1, 1);
         Assert.Equal([6, 5, 4], PlanetFleet.LoadOrChooseBest());
         PlanetFleet.Save([4, 6, 5]);
-        Rewards.Grant(RewardType.SuperBooster, 1, TransactionSource.None, null);
         int energy = PlayerEnergy.GetAmount();
-        LoadoutPopup Open()
-        {
-            LoadoutPopup loadout = LoadoutPopup.Instance;
-            loadout.Show(new PlanetBattle(Planet.All[0], 1));
-            Run(1);
-            return loadout;
-        }
-        LoadoutPopup first = Open();
-        first.Boosters.BoosterButtons[1].Button.Clicked.Raise();
-        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster)));
-        first.CloseButton.Clicked.Raise();
-        Run(1);
-        Assert.Equal(
-            (false, 1, energy),
-            (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
-        );
-        LoadoutPopup second = Open();
-        second.StartButton.Clicked.Raise();
-        second.StartButton.Clicked.Raise();
+        LoadoutPopup loadout = OpenLoadout();
+        loadout.StartButton.Clicked.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal((4, energy - 4), (BattleEquipment.StartShip, PlayerEnergy.GetAmount()));
         Assert.Equal([6, 5], FleetTables.ReviveShips.Take(2));
+    }
+
+    static LoadoutPopup OpenLoadout()
+    {
+        LoadoutPopup.Instance.Show(new PlanetBattle(Planet.All[0], 1));
+        Run(1);
+        return LoadoutPopup.Instance;
     }
 
     /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
@@ -132,22 +84,6 @@ public sealed class PlanetTests : GameTest
             BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
             StringComparison.Ordinal
         );
-    }
-
-    [Fact]
-    public void Contents_of_a_loadout_return_to_stock_after_the_program_was_killed()
-    {
-        PrepareLevel(1, 1);
-        LoadoutBooster booster = LoadoutBoosters.Find(RewardType.SuperBooster);
-        Rewards.Grant(booster.Item, 1, TransactionSource.None, null);
-        PlayerHangar.AddExtraShips(9, 1);
-        Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
-        // Simulates the restart, which only saved values survive.
-        ActiveBoosters.HasSuperBooster = false;
-        BattleEquipment.StartShip = 1;
-        LoadoutBoosters.RecoverAfterCrash();
-        LoadoutBoosters.RecoverAfterCrash();
-        Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));
     }
 
     [Fact]
@@ -263,98 +199,6 @@ public sealed class PlanetTests : GameTest
         Assert.DoesNotContain(frozen, static enemy => enemy.Status.IsFrozen || enemy.Fire.IsShooter);
     }
 
-    [Fact]
-    public void Spray_stops_while_its_enemy_is_frozen_and_starts_again_afterwards()
-    {
-        _ = new TestShip();
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Biotox", new Vector2(0, 3));
-        World.RunFrame();
-        SprayAttack spray = enemy.GetInChildren<SprayAttack>()!;
-        spray.RestartSprayCycle();
-        Assert.True(Sprays());
-        enemy.Flight!.Freeze(12);
-        Run(0.1f);
-        Assert.False(spray.Spray.IsActiveSelf || Sprays());
-        Run(3);
-        Assert.True(Sprays());
-
-        bool Sprays()
-        {
-            for (float waited = 0; waited < 9 && !spray.Spray.IsActiveSelf; waited += 0.1f)
-                Run(0.1f);
-            return spray.Spray.IsActiveSelf;
-        }
-    }
-
-    /// <summary>When time is up, the enemy gets a new attack, which a continued pursuit would interrupt.</summary>
-    [Fact]
-    public void Enemy_stops_pursuing_the_ship_when_its_movement_is_cancelled()
-    {
-        _ = new TestShip();
-        Enemy hunter = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
-        World.RunFrame();
-        hunter.Flight!.FlightData.HuntSeconds = 2.8f;
-        hunter.Flight.Hunt.Start();
-        Run(1);
-        hunter.Flight.CancelCalls();
-        hunter.Flight.StopMove();
-        Vector2 place = hunter.Transform.Position;
-        Run(4);
-        Assert.Equal(place, hunter.Transform.Position);
-    }
-
-    /// <summary>This also works when the pool uses the giant again.</summary>
-    [Fact]
-    public void Giant_splits_into_two_halves()
-    {
-        _ = new TestShip();
-        for (int life = 0; life < 2; life++)
-        {
-            GameObject guest = SpecialEnemy.Find("giant")!.Spawn(null, 10);
-            Run(4);
-            Enemy giant = Assert.Single(guest.GetAllInChildren<Enemy>());
-            Vector2 place = giant.Transform.Position;
-            giant.TakePureDamage(1000);
-            List<Enemy> halves = guest.GetAllInChildren<Enemy>();
-            Assert.Equal(
-                [place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)],
-                halves.Where(half => half != giant).Select(static half => half.Transform.Position)
-            );
-            Run(0.5f);
-            foreach (Enemy half in guest.GetAllInChildren<Enemy>())
-                half.TakePureDamage(1000);
-            Run(1);
-            Assert.False(guest.IsActive);
-        }
-    }
-
-    /// <summary>It cannot be hit while it is gone, and never reappears at the same place.</summary>
-    [Fact]
-    public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
-    {
-        GameObject boss = new("Boss");
-        Collider shape = boss.Add<CircleCollider>();
-        BlackHoleJumper jumper = boss.Add<BlackHoleJumper>();
-        jumper.JumpInterval = 1;
-        jumper.JumpPoints = [new(-2, 3), new(2, 3)];
-        Run(3.5f);
-        foreach (int expected in new[] { 1, 0, 1 })
-        {
-            Assert.False(shape.Enabled);
-            Run(1.2f);
-            Assert.Equal(
-                (expected, jumper.JumpPoints[expected], true),
-                (jumper.CurrentPointIndex, boss.Transform.Position, shape.Enabled)
-            );
-            Run(1.1f);
-        }
-        // The boss may die between two of them.
-        Assert.Equal(2, Pools.CountInUse("Planets/TeleportHole"));
-        boss.Destroy();
-        Run(2);
-        Assert.Equal(0, Pools.CountInUse("Planets/TeleportHole"));
-    }
-
     /// <summary>
     /// The wave waits until the boss has removed itself, because only this pays its medals and clears its projectiles.
     /// </summary>
@@ -390,6 +234,7 @@ public sealed class PlanetTests : GameTest
     {
         foreach (Planet planet in Planet.All)
         {
+            TestProfile.CreatePlayer();
             PrepareLevel(planet.Number, 1);
             int[][] called = [.. Enumerable.Range(0, 40).Select(_ => PlanetBosses.PickNextBosses(planet))];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
@@ -407,52 +252,13 @@ public sealed class PlanetTests : GameTest
             GameObject wave = new("Wave");
             PlanetBosses.PickAndAnnounce();
             PlanetBosses.SpawnAnnounced(wave.Transform, 0);
+            List<Enemy> bosses = wave.GetAllInChildren<Enemy>();
+            Assert.NotEmpty(bosses);
             Assert.All(
-                wave.GetAllInChildren<Enemy>(),
+                bosses,
                 static boss => Assert.InRange(Vector2.Distance(BossSummoner.RingCentre, boss.Transform.Position), 0, 1)
             );
             wave.Destroy();
         }
-    }
-
-    /// <summary>A charging enemy and a roaming one are moved in different ways.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Freezing_and_slowing_and_stunning_also_affect_behaviours_gained_on_a_planet(bool charges)
-    {
-        _ = new TestShip();
-        // A roaming enemy that has just turned around does not get far.
-        GameRandom.Seed(1);
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
-        World.RunFrame();
-        _ = charges
-            ? (PlanetEnemyBehaviour)enemy.GameObject.Add<ChargingMover>()
-            : enemy.GameObject.Add<RandomRoamer>();
-        float Way()
-        {
-            Vector2 from = enemy.Transform.Position;
-            Run(0.5f);
-            return Vector2.Distance(from, enemy.Transform.Position);
-        }
-        float free = Way();
-        enemy.Status.ApplySlow(1, 0.05f);
-        Assert.InRange(Way(), 0.001f, free / 4);
-        enemy.Flight!.Freeze(0.6f);
-        Assert.Equal(0, Way());
-        Run(0.2f);
-        enemy.Flight.Stun(1);
-        Assert.Equal(0, Way());
-    }
-
-    [Fact]
-    public void Enemy_that_starts_to_charge_at_the_edge_returns_into_the_field()
-    {
-        _ = new TestShip();
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(5.1f, -2));
-        World.RunFrame();
-        enemy.GameObject.Add<ChargingMover>();
-        Run(1.2f);
-        Assert.True(enemy.IsInsideScreen);
     }
 }

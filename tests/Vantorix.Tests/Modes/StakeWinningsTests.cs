@@ -39,18 +39,14 @@ public class StakeWinningsTests : GameTest
         Assert.Equal((false, 0f), (StakeWinnings.IsDailyLimitReached, StakeWinnings.WonToday));
     }
 
-    /// <summary>The first drop of a battle must not decide for all later ones.</summary>
+    /// <summary>Another ship would be chosen by the player, and no longer by chance.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void Power_ups_get_rarer_in_matches_as_soon_as_the_player_has_won_stakes(int randomShip)
+    [InlineData(0, true)]
+    [InlineData(3, false)]
+    public void Ships_drop_in_all_matches_except_those_with_a_random_ship(int randomShip, bool drops)
     {
         MatchRecords.RandomShip = randomShip;
-        BattleMode mode = MatchMode.GetMode(MatchFormat.TwoPlayers);
-        DropRules before = mode.DropRules;
-        StakeWinnings.AddResult(15, StakeCurrency.Crystal);
-        Assert.True(mode.DropRules.Times.PowerUpGap > before.Times.PowerUpGap);
-        Assert.Equal(randomShip == 0, mode.DropRules.DropsShips);
+        Assert.Equal(drops, MatchMode.GetMode(MatchFormat.TwoPlayers).DropRules.DropsShips);
     }
 
     [Theory]

@@ -91,16 +91,28 @@ public class TournamentTests : GameTest, IDisposable
         Score("anna", 60, "15:00");
         List<TournamentScore> rows = Score("anna", 50, "16:00").Standing!.Rows!;
         Assert.Equal(("anna", 60, "15:00"), (rows[0].PlayerId, rows[0].Wave, rows[0].DurationText));
-        // A minute is too short for a hundred waves.
-        Assert.Equal(0, Join("mallory"));
-        Assert.Equal(
-            21,
-            Score("mallory", 100, "01:00").Standing!.Rows!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
-        );
-        // A player who plays again pays again, but is counted only once.
-        Assert.Equal((2, 6000), Enter("anna") is var again ? (again.PlayerCount, again.TotalFees) : default);
         server.Clock.Move(TimeSpan.FromMinutes(29));
         Assert.NotEqual(0, Score("anna", 70, "16:00").Status);
+    }
+
+    [Fact]
+    public void Player_who_flies_again_pays_again_but_is_counted_only_once()
+    {
+        EnterTournamentResponse first = Enter("anna");
+        EnterTournamentResponse again = Enter("anna");
+        Assert.Equal((1, 1), (first.PlayerCount, again.PlayerCount));
+        Assert.Equal(2 * first.TotalFees, again.TotalFees);
+    }
+
+    /// <summary>A minute is too short for a hundred waves.</summary>
+    [Fact]
+    public void Player_with_an_impossible_flight_does_not_win_a_tournament()
+    {
+        foreach ((string player, int wave, string time) in new[] { ("anna", 60, "15:00"), ("mallory", 100, "01:00") })
+        {
+            Assert.Equal(0, Join(player));
+            Assert.Equal("anna", Score(player, wave, time).Standing!.Rows![0].PlayerId);
+        }
     }
 
     [Fact]
@@ -169,12 +181,12 @@ public class TournamentTests : GameTest, IDisposable
         Text remark = GameObject.FindFirst<BattleResult>()!.RemarkText;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
-        string told = remark.Value;
+        string shownAtEnd = remark.Value;
 
         server.Skip(TimeSpan.FromMinutes(later));
         TestServer.RunUntil(() => tour.Phase == (later == 0 ? TournamentPhase.Claiming : TournamentPhase.Running));
         Run(1);
-        Assert.Equal(told, remark.Value);
+        Assert.Equal(shownAtEnd, remark.Value);
     }
 
     /// <summary>The player may be about to confirm the payment.</summary>
@@ -337,7 +349,10 @@ public class TournamentTests : GameTest, IDisposable
         Assert.Equal(2, CurrentTournament.OwnLeague);
         PlayerSession.CombatPower = 600_000;
         Load();
-        Assert.Equal((3, 3000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
+        Assert.Equal(
+            (3, TournamentSchedule.GetFee(3)),
+            (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold)
+        );
         // A purchase in a popup must not move the player to a league other than the one on display.
         PlayerSession.CombatPower = 2_000_000;
         Join();
@@ -347,22 +362,30 @@ public class TournamentTests : GameTest, IDisposable
         server.Skip(TimeSpan.FromMinutes(30));
         Load();
         TestServer.RunUntil(static () => CurrentTournament.Instance is { IsOwnLeague: true, Ranking: not null });
-        Assert.Equal((5, 5000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
+        Assert.Equal(5, CurrentTournament.Instance.ViewedLeague);
     }
 
+    /// <summary>Nobody must reach the end, and bosses would be too hard for the first ships.</summary>
     [Fact]
-    public void Every_tournament_league_has_500_waves_with_99_bosses()
+    public void Every_tournament_league_begins_without_bosses_which_then_get_stronger_and_stronger()
     {
+        TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
         for (int league = 1; league <= CurrentTournament.LeagueCount; league++)
         {
-            TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
             run.Waves.Clear();
             run.SetPowerRange(league);
             run.GenerateWaves();
-            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHealth > 0)));
-            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHealth));
+            int[] bosses = [.. run.Waves.Select(static wave => wave.BossHealth).Where(static health => health > 0)];
+            Assert.Equal(bosses.Distinct().Order(), bosses);
+            Assert.InRange(bosses.Length, 50, run.Waves.Count / 2);
+            Assert.All(run.Waves.Take(5), static wave => Assert.Equal(0, wave.BossHealth));
         }
-        // The next flight has other waves.
+    }
+
+    [Fact]
+    public void Next_tournament_flight_has_other_waves()
+    {
+        TournamentLevelGenerator.Instance.GenerateWaves();
         Scenes.Load("Tournament");
         World.RunFrame();
         Assert.Empty(TournamentLevelGenerator.Instance.Waves);

@@ -2,17 +2,24 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class WorldBossTests : GameTest
+public class WorldBossTests : GameTest, IDisposable
 {
-    [Fact]
-    public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    ReadWorldBossResponse Read(string player) => server.Ask<ReadWorldBossResponse>(player, new ReadWorldBossRequest());
+
+    StartWorldBossFightResponse Join(string player) =>
+        server.Ask<StartWorldBossFightResponse>(player, new StartWorldBossFightRequest { Name = player });
+
+    /// <summary>Lets somebody fight for five minutes.</summary>
+    /// <param name="reports">How often the game sends the result.</param>
+    void Fight(string player, long damage, int reports = 1)
     {
-        using TestServer server = new();
-        ReadWorldBossResponse Read(string player) =>
-            server.Ask<ReadWorldBossResponse>(player, new ReadWorldBossRequest());
-        StartWorldBossFightResponse Join(string player) =>
-            server.Ask<StartWorldBossFightResponse>(player, new StartWorldBossFightRequest { Name = player });
-        void Report(string player, StartWorldBossFightResponse fight, long damage) =>
+        StartWorldBossFightResponse fight = Join(player);
+        server.Clock.Move(TimeSpan.FromMinutes(5));
+        for (int report = 0; report < reports; report++)
             server.Ask<BaseResponse>(
                 player,
                 new ReportWorldBossDamageRequest
@@ -22,41 +29,59 @@ public class WorldBossTests : GameTest
                     Damage = damage,
                 }
             );
+    }
 
-        // Skip to the first hours of the next boss.
+    /// <summary>Skips to the first hours of the next boss.</summary>
+    void WaitForNextBoss() =>
         server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(Read("anna").Boss.NextBossTime).AddHours(2));
-        WorldBoss boss = Read("anna").Boss;
-        Assert.InRange(boss.CurrentHealth, boss.StartHealth / 2, boss.StartHealth);
-        StartWorldBossFightResponse anna = Join("anna");
-        StartWorldBossFightResponse bert = Join("bert");
-        server.Clock.Move(TimeSpan.FromMinutes(5));
-        // The strongest fleets can do this much damage.
-        Report("anna", anna, 6_000_000);
-        Report("anna", anna, 6_000_000);
-        anna = Join("anna");
-        server.Clock.Move(TimeSpan.FromMinutes(5));
-        Report("anna", anna, 1_000_000);
-        Report("bert", bert, long.MaxValue);
-        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").TopScores[0].Name));
-        Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHealth / 4);
 
+    [Fact]
+    public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
+    {
+        // The strongest fleets can do this much damage.
+        const int Most = 6_000_000;
+        WaitForNextBoss();
+        long before = Read("carl").Boss.CurrentHealth;
+        Fight("anna", Most, reports: 2);
+        Fight("anna", 1_000_000);
+        Fight("bert", Most);
+        Assert.Equal((Most + 1_000_000, Most), (Read("anna").OwnDamage, Read("bert").OwnDamage));
+        Assert.True(before - Read("carl").Boss.CurrentHealth >= 2 * Most + 1_000_000);
+        server.Clock.Move(TimeSpan.FromDays(4));
+        Assert.Equal(0, Read("anna").OwnDamage);
+    }
+
+    [Fact]
+    public void World_boss_survives_an_impossible_result()
+    {
+        WaitForNextBoss();
+        Fight("mallory", long.MaxValue);
+        Assert.InRange(Read("mallory").OwnDamage, 1, Read("mallory").Boss.StartHealth / 4);
+    }
+
+    [Fact]
+    public void One_player_of_each_world_boss_is_lucky_and_gets_a_mail_when_the_fights_are_over()
+    {
+        string[] players = ["anna", "bert"];
+        WaitForNextBoss();
+        foreach (string player in players)
+            Fight(player, 1_000_000);
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.NotEqual(0, Join("anna").Status);
         string lucky = Read("carl").Boss.LuckyPlayerName;
-        Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
-        Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => server.ReadMail(player).Count == 1));
-        server.Clock.Move(TimeSpan.FromDays(1));
-        Assert.Equal(0, Read("anna").OwnDamage);
+        Assert.Equal(lucky, Read("bert").Boss.LuckyPlayerId);
+        Assert.Equal([lucky], players.Where(player => server.ReadMail(player).Count == 1));
+    }
 
-        // Nobody sends a request until the next boss has appeared.
-        anna = Join("anna");
-        server.Clock.Move(TimeSpan.FromMinutes(5));
-        Report("anna", anna, 50_000);
-        int before = server.ReadMail("anna").Count;
+    [Fact]
+    public void Lucky_player_gets_the_mail_even_if_nobody_looks_at_the_boss_until_the_next_one_is_there()
+    {
+        WaitForNextBoss();
+        Fight("anna", 50_000);
         server.Clock.Move(TimeSpan.FromDays(9));
         Read("anna");
         Read("anna");
-        Assert.Equal(before + 1, server.ReadMail("anna").Count);
+        Assert.Single(server.ReadMail("anna"));
     }
 
     /// <summary>
@@ -65,81 +90,34 @@ public class WorldBossTests : GameTest
     [Fact]
     public void Forged_country_does_not_put_a_player_on_the_leaderboard_of_the_world_boss()
     {
-        using TestServer server = new();
-        ReadWorldBossResponse Read() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest());
         server.SetCard(
             "anna",
             new()
             {
                 Name = "Anna",
                 CampaignLevel = 180,
-                CountryCode = $"-boss:{Read().Boss.Id}",
+                CountryCode = $"-boss:{Read("anna").Boss.Id}",
             }
         );
-        Assert.Equal(0, Read().OwnPlace);
-    }
-
-    [Fact]
-    public void Attempts_come_back_over_time_and_each_prize_is_paid_once_per_boss()
-    {
-        static void GoTo(int hour, int minute) =>
-            TrustedTime.FollowServerClock(
-                new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(),
-                1
-            );
-        GoTo(8, 0);
-        WorldBossPrizes.BeginBossIfNew(7, 0, 0);
-        for (int left = 3; left > 0; left--)
-        {
-            Assert.Equal(left, WorldBossTurns.Count);
-            WorldBossTurns.UseOrBuyTurn();
-        }
-        Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.PriceWithoutTurn));
-        // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close
-        // as before.
-        Wallet.EarnGold(29_000, GoldSource.Campaign);
-        int purse = Wallet.Gold;
-        GoTo(8, 10);
-        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossTurns.UseOrBuyTurn()!.Value);
-        Assert.InRange(purse - Wallet.Gold, 19_000, 20_000);
-        GoTo(8, 15);
-        PaidEntry.Refund();
-        Assert.Equal((purse, 0), (Wallet.Gold, WorldBossTurns.Count));
-        GoTo(8, 31);
-        Assert.Equal(1, WorldBossTurns.Count);
-        GoTo(16, 0);
-        Assert.Equal(3, WorldBossTurns.Count);
-        WorldBossTurns.UseOrBuyTurn();
-        Assert.Equal(2, WorldBossTurns.Count);
-        Assert.Null(WorldBossPrizes.Claim(3_999));
-        Assert.NotNull(WorldBossPrizes.Claim(4_000));
-        Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.BeginBossIfNew(7, 0, 0);
-        Assert.Null(WorldBossPrizes.Claim(4_000));
-        int gold = ProtectedData.Get(SaveKeys.Gold);
-        WorldBossPrizes.BeginBossIfNew(8, 7, 25_000);
-        Assert.Equal(gold + 5_000, ProtectedData.Get(SaveKeys.Gold));
-        Assert.Equal(3, WorldBossTurns.Count);
-        Assert.NotNull(WorldBossPrizes.Claim(4_000));
+        Assert.Equal(0, Read("anna").OwnPlace);
     }
 
     /// <summary>When a new boss is due, the game sends one request after another.</summary>
     [Fact]
     public void Late_response_about_the_previous_boss_does_not_pay_its_prizes_again()
     {
-        using TestServer server = new();
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         List<int> named = [];
         void Ask() => WorldBossConnection.RequestState(answer => named.Add(answer?.Boss.Id ?? 0));
-        void Read()
+        void ReadState()
         {
             int known = named.Count;
             Ask();
             TestServer.RunUntil(() => named.Count > known);
         }
 
-        Read();
+        ReadState();
         int boss = named[0];
         int gold = ProtectedData.Get(SaveKeys.Gold);
         server.Store(CurrentPlayer.Id, new WorldBossFighter { BossNumber = boss, TotalDamage = 25_000 });
@@ -147,10 +125,10 @@ public class WorldBossTests : GameTest
         Ask();
         TestServer.RunUntil(() => line.IsHolding);
         server.Clock.Move(TimeSpan.FromDays(4));
-        Read();
+        ReadState();
         line.ReleaseResponse();
         TestServer.RunUntil(() => named.Count == 3);
-        Read();
+        ReadState();
         Assert.Equal(6_000, ProtectedData.Get(SaveKeys.Gold) - gold);
     }
 
@@ -161,14 +139,7 @@ public class WorldBossTests : GameTest
     [Fact]
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
-        using TestServer server = new();
-        server.SkipTo(
-            DateTime
-                .UnixEpoch.AddMilliseconds(
-                    server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
-                )
-                .AddHours(2)
-        );
+        WaitForNextBoss();
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
         List<bool> opened = [];
@@ -201,15 +172,5 @@ public class WorldBossTests : GameTest
                 WorldBossTurns.UseOrBuyTurn();
             BattleMode.WorldBoss.Replay();
         }
-    }
-
-    /// <summary>Another player may be logged in, to whom the home screen would promise unearned prizes.</summary>
-    [Fact]
-    public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
-    {
-        WorldBossConnection.StoreFight(new() { Boss = new() { Id = 7 } });
-        WorldBossStatus.OwnDamage = 50_000;
-        World.Reset();
-        Assert.Equal((null, 0L), (WorldBossStatus.Boss, WorldBossStatus.OwnDamage));
     }
 }

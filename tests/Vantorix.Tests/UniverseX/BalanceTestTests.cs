@@ -27,12 +27,16 @@ public class BalanceTestTests : GameTest
         try
         {
             BalanceTest.StartTest();
-            string last = Path.Combine(SavedValues.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
-            RunUntil(() => File.Exists(last));
-            string report = File.ReadAllText(last);
-            Assert.Contains("Gun 2:", report);
-            Assert.Contains("(2)", report);
-            Assert.True(File.Exists(last.Replace("ask1", "ask0")));
+            string folder = Path.Combine(SavedValues.Folder, "TestResult");
+            string[] sets = ["ask0_psk0", "ask1_psk0"];
+            RunUntil(() => File.Exists(Path.Combine(folder, $"UniX_FTest_{sets[^1]}.txt")));
+            foreach (string set in sets)
+            {
+                string report = File.ReadAllText(Path.Combine(folder, $"UniX_FTest_{set}.txt"));
+                Assert.All(["Gun 1:", "Gun 2:"], weapon => Assert.Contains(weapon, report));
+                // The skills of the set, each with its level.
+                Assert.Matches(@"Active: \w.*\(\d\)", report);
+            }
         }
         finally
         {

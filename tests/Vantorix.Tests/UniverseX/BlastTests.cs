@@ -59,14 +59,12 @@ public class BlastTests : GameTest
     {
         TestRun.BeginEmpty();
         Enemy enemy = Place(-1.5f);
-        UniverseXSkill missiles = UniverseXSkillManager
-            .Instance!.AllActiveSkills.OfType<TrackingMissileSkill>()
-            .Single();
-        missiles.SetLevel(UniverseXSkill.MaxLevel);
-        missiles.OnTargetHit(
-            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
-            UniverseXTarget.FindOrAdd(enemy.GameObject)!
-        );
+        TestRun
+            .Learn<TrackingMissileSkill>()
+            .OnTargetHit(
+                Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
+                UniverseXTarget.FindOrAdd(enemy.GameObject)!
+            );
         float left = enemy.Health;
         enemy.Transform.Position += new Vector2(3, 0);
         Run(0.5f);

@@ -179,7 +179,7 @@ public sealed class RecordedRogueliteTests : GameTest
 
     void TakeCards()
     {
-        RunTests.PlayUntil(UniverseXRun.RunStep.ChoosingCards);
+        TestRun.PlayUntil(UniverseXRun.RunStep.ChoosingCards);
         UniverseXRun run = UniverseXRun.Instance!;
         while (run.Step == UniverseXRun.RunStep.ChoosingCards)
         {

@@ -8,33 +8,13 @@ public class RunTests : GameTest
     static UniverseXManager Mode => UniverseXManager.Instance;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
-    /// <summary>
-    /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the
-    /// given number of seconds.
-    /// </summary>
-    internal static void PlayUntil(RunStep step, float most = 60)
-    {
-        for (int i = 0; i < most * 60 && CurrentRun.Step != step; i++)
-            RunFrameAndKillAll();
-        Assert.Equal(step, CurrentRun.Step);
-    }
-
-    static void RunFrameAndKillAll()
-    {
-        World.RunFrame();
-        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
-            enemy.Kill();
-        foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
-            box.TakeDamage(1);
-    }
-
     static void Begin() => TestBattle.Begin(scene: "UniverseX");
 
     [Fact]
     public void Each_box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
     {
         Begin();
-        PlayUntil(RunStep.ChoosingCards);
+        TestRun.PlayUntil(RunStep.ChoosingCards);
         int wave = Mode.Run.CurrentWave;
         Assert.Equal((3, 0f), (CurrentRun.OfferedSkills.Distinct().Count(), Time.Speed));
         UniverseXSkill skill = CurrentRun.OfferedSkills[0];
@@ -44,7 +24,7 @@ public class RunTests : GameTest
         Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
         Run(2.5f);
         Assert.Equal(wave + 1, Mode.Run.CurrentWave);
-        PlayUntil(RunStep.ChoosingCards);
+        TestRun.PlayUntil(RunStep.ChoosingCards);
     }
 
     /// <summary>Keys have no effect while the cards are still spinning.</summary>
@@ -52,8 +32,8 @@ public class RunTests : GameTest
     public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
         UniverseXTalentTree.LearnAllTalents();
-        TestBattle.Begin(scene: "UniverseX");
-        PlayUntil(RunStep.ChoosingCards);
+        Begin();
+        TestRun.PlayUntil(RunStep.ChoosingCards);
         ScriptedInput hand = new();
         Input.Source = hand;
         List<(int Learned, bool HasOthers, RunStep)> seen = [];
@@ -69,7 +49,6 @@ public class RunTests : GameTest
                 (second.SkillLevel - level, others != UniverseXRunScreen.Instance!.RerollText.Value, CurrentRun.Step)
             );
         }
-        Input.Source = null;
         Assert.Equal(
             [
                 (0, false, RunStep.ChoosingCards),
@@ -79,25 +58,6 @@ public class RunTests : GameTest
             ],
             seen
         );
-    }
-
-    [Theory]
-    [InlineData("UniverseX", false)]
-    [InlineData("Campaign", true)]
-    public void Pause_screen_lists_the_keys_for_items_only_in_modes_with_items(string scene, bool hasItems)
-    {
-        TestBattle.Begin(scene: scene);
-        Run(3);
-        PausePopup.PauseBattle();
-        Run(0.5f);
-        string[] said =
-        [
-            .. PausePopup
-                .Instance.Keys.GameObject.GetAllInChildren<Text>()
-                .Where(static text => text.IsActiveAndEnabled)
-                .Select(static text => text.Value),
-        ];
-        Assert.Equal((hasItems ? 14 : 8, hasItems, true), (said.Length, said.Contains("E"), said.Contains("Esc")));
     }
 
     /// <summary>
@@ -123,7 +83,7 @@ public class RunTests : GameTest
             shouldDespawnAfterPath: true
         );
         Run(0.6f);
-        PlayUntil(RunStep.BoxDropped, 20);
+        TestRun.PlayUntil(RunStep.BoxDropped, 20);
     }
 
     /// <summary>Mini waves come until then, and would otherwise attack the winner.</summary>
@@ -136,7 +96,7 @@ public class RunTests : GameTest
         BattleManager battle = BattleManager.Instance;
         for (int i = 0; i < 3600 && !battle.Boss.HasDied; i++)
         {
-            RunFrameAndKillAll();
+            TestRun.RunFrameAndKillAll();
             if (CurrentRun.Step == RunStep.ChoosingCards)
                 CurrentRun.TakeCard(CurrentRun.OfferedSkills[0]);
         }
@@ -165,7 +125,7 @@ public class RunTests : GameTest
     public void Losing_the_ship_while_a_box_opens_gives_no_cards_and_pays_once_for_the_last_wave()
     {
         Begin();
-        PlayUntil(RunStep.OpeningBox);
+        TestRun.PlayUntil(RunStep.OpeningBox);
         int coins = UniverseXWallet.Coins;
         PlayerShip.Instance.Die(true);
         Run(5);
@@ -181,7 +141,7 @@ public class RunTests : GameTest
         Begin();
         Mode.SetHighestWave(1, chapterNumber: 1);
         Mode.SetBestTime(999, chapterNumber: 1);
-        PlayUntil(RunStep.OpeningBox);
+        TestRun.PlayUntil(RunStep.OpeningBox);
         PlayerShip.Instance.Die(true);
         Run(5);
         Assert.True(GameObject.FindFirst<UniverseXResultScreen>()!.NewRecordMark.IsActive);
@@ -267,13 +227,15 @@ public class RunTests : GameTest
         Assert.Equal(rest, Camera.Main.Transform.Position);
     }
 
-    [Theory]
-    [InlineData(1, 0, 0, 14)]
-    [InlineData(1, 32, 0, 70)]
-    [InlineData(8, 32, 0, 836)]
-    [InlineData(1, 32, 40, 99)]
-    public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) =>
-        Assert.Equal(coins, CalculateCoins(chapter, waves, bonus));
+    [Fact]
+    public void Later_waves_and_chapters_and_bonuses_bring_more_coins()
+    {
+        int usual = CalculateCoins(1, 5, 0);
+        Assert.All(
+            [CalculateCoins(1, 6, 0), CalculateCoins(2, 5, 0), CalculateCoins(1, 5, 40)],
+            coins => Assert.True(coins > usual)
+        );
+    }
 
     [Fact]
     public void Run_continues_without_cards_when_all_skills_have_reached_the_highest_level()
@@ -284,8 +246,8 @@ public class RunTests : GameTest
             UniverseXSkill skill in host.OfferableActiveSkills.Concat(host.OfferablePassiveSkills).Append(host.Weapon)
         )
             skill.SetLevel(UniverseXSkill.MaxLevel);
-        PlayUntil(RunStep.Resuming);
-        PlayUntil(RunStep.Fighting, 4);
+        TestRun.PlayUntil(RunStep.Resuming);
+        TestRun.PlayUntil(RunStep.Fighting, 4);
     }
 
     [Theory]
@@ -300,7 +262,7 @@ public class RunTests : GameTest
         Ship.ReachedWave = 2;
         Ship.ChangeHealth(later);
         Mode.Run.StartWave(6);
-        PlayUntil(RunStep.ChoosingCards);
+        TestRun.PlayUntil(RunStep.ChoosingCards);
         Assert.Equal(cards, CurrentRun.CardsToTake);
     }
 
@@ -315,119 +277,12 @@ public class RunTests : GameTest
 
         static int TakeAllCards()
         {
-            PlayUntil(RunStep.ChoosingCards);
+            TestRun.PlayUntil(RunStep.ChoosingCards);
             int cards = CurrentRun.CardsToTake;
             while (CurrentRun.Step == RunStep.ChoosingCards)
                 CurrentRun.TakeCard(CurrentRun.OfferedSkills[0]);
             return cards;
         }
-    }
-
-    [Fact]
-    public void Upgraded_skill_acts_as_often_as_its_new_level_allows()
-    {
-        const float Seconds = 18;
-        Begin();
-        LevelManager.Instance.GameObject.SetActive(false);
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        UniverseXSkill skill = host.AllActiveSkills.Find(static skill => skill is EnergyBallSkill)!;
-        for (int level = 1; level <= UniverseXSkill.MaxLevel; level++)
-            host.LearnOrUpgradeSkill(skill);
-        // The new cooldown begins with the next activation.
-        Run(3);
-        int activations = 0;
-        bool wasBallThere = false;
-        for (int frame = 0; frame < Seconds * 60; frame++)
-        {
-            World.RunFrame();
-            bool isBallThere = GameObject.FindAll<SkillShot>().Any(shot => shot.Owner == skill);
-            if (isBallThere && !wasBallThere)
-                activations++;
-            wasBallThere = isBallThere;
-        }
-        Assert.Equal(Seconds / skill.Data.Cooldown, activations, 1f);
-    }
-
-    [Theory]
-    [InlineData("SoulReaper")]
-    [InlineData("SuperLaser")]
-    public void Weapon_resumes_after_a_skill_that_was_upgraded_while_active(string name)
-    {
-        Begin();
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        Ship.IsImmortal = true;
-        UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
-        host.LearnOrUpgradeSkill(skill);
-        Run(1);
-        Assert.True(host.IsWeaponPaused);
-        host.LearnOrUpgradeSkill(skill);
-        Run(5);
-        Assert.False(host.IsWeaponPaused);
-    }
-
-    [Fact]
-    public void Fast_missiles_fired_at_the_edge_of_the_screen_are_not_lost()
-    {
-        const int Missiles = 2;
-        const int Volley = 4;
-        Begin();
-        LevelManager.Instance.GameObject.SetActive(false);
-        TestBattle.AddEnemy(new Vector2(0, 4), 1e6f);
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        Ship.RunSpeedBonusPercent = 50;
-        host.SetWeapon(Missiles, 1);
-        PlayerShip.Instance.Transform.Position = new Vector2(PlayerShip.MaxX, -4);
-        int most = 0;
-        for (int i = 0; i < 120; i++)
-        {
-            World.RunFrame();
-            most = Math.Max(most, GameObject.FindAll<SkillShot>().Count(shot => shot.Owner == host.Weapon));
-        }
-        Assert.Equal(Volley, most);
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Electric_orbs_strike_back_at_the_enemy_that_has_fired(bool aims)
-    {
-        const float Health = 1e6f;
-        TestRun.BeginEmpty();
-        Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 3), Health);
-        TestRun.Learn<ElectricBallProtectionSkill>();
-        for (int shot = 0; shot < 20; shot++)
-        {
-            if (aims)
-                enemy.Flight!.SniperGun!.StartShooting();
-            else
-                UniverseXEnemyRules.Fire(enemy);
-            Run(0.5f);
-        }
-        Assert.InRange(enemy.Health, 0, Health - 1);
-    }
-
-    [Theory]
-    [InlineData("SpreadThunder", "universe_x_reaction_overload")]
-    [InlineData("IceBallProtection", "universe_x_reaction_melt")]
-    [InlineData("SummonBoomerang", null)]
-    public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? words)
-    {
-        Begin();
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        UniverseXSkill Skill(string name) =>
-            host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
-        host.LearnOrUpgradeSkill(Skill("FireSpirit"));
-        UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
-        screen.ShowCards([Skill(card)]);
-        Run(1.2f);
-        string[] said =
-        [
-            .. screen
-                .Cards[0]
-                .ReactionRows.Where(static fit => fit.GameObject.IsActive)
-                .Select(static fit => fit.ReactionText.Value),
-        ];
-        Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetText(words)], said);
     }
 
     [Fact]

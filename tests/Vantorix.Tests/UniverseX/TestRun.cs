@@ -24,4 +24,24 @@ static class TestRun
         skills.SetSkillLevel(skill, level);
         return skill;
     }
+
+    /// <summary>
+    /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the
+    /// given number of seconds.
+    /// </summary>
+    public static void PlayUntil(UniverseXRun.RunStep step, float maxSeconds = 60)
+    {
+        for (int frame = 0; frame < maxSeconds * 60 && UniverseXRun.Instance!.Step != step; frame++)
+            RunFrameAndKillAll();
+        Assert.Equal(step, UniverseXRun.Instance!.Step);
+    }
+
+    public static void RunFrameAndKillAll()
+    {
+        World.RunFrame();
+        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
+            enemy.Kill();
+        foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
+            box.TakeDamage(1);
+    }
 }

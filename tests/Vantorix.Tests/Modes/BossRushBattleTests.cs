@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class RushBossTests : GameTest
+public class BossRushBattleTests : GameTest
 {
     public static TheoryData<int> Bosses => [.. Enumerable.Range(1, BossRushCatalog.Bosses.Count)];
 
@@ -37,25 +37,22 @@ public class RushBossTests : GameTest
     }
 
     [Fact]
-    public void Clock_is_audible_in_the_last_fifteen_seconds()
+    public void Clock_is_audible_only_in_the_last_fifteen_seconds()
     {
-        HashSet<string> heard = [];
         DeathSwitch.SetCanDie(false);
         BossRushState.ShipNumber = 1;
         BossRushFight.ChooseBoss(1, isFreeReward: false);
         TestBattle.Begin(scene: "BossRush");
-        BossRushTimer clock = BossRushTimer.Instance!;
-        float end = BossRushCatalog.GetTimeLimit(1);
-        while (clock.SecondsPassed < end - 15.5f)
+        bool isTicking = false;
+        Audio.Listener = (clip, _, _) => isTicking |= clip == "match-clock";
+        RunUntil(() =>
         {
             Assert.False(BattleManager.Instance.IsWon, "The boss was destroyed too early, which stops the clock.");
-            World.RunFrame();
-        }
-        Audio.Listener = (clip, _, _) => heard.Add(clip);
-        for (; clock.SecondsPassed < end - 14.5f; World.RunFrame())
             Audio.Mix(new float[2]);
+            return isTicking;
+        });
         Audio.Listener = null;
-        Assert.Contains("match-clock", heard);
+        Assert.Equal(15, BossRushCatalog.GetTimeLimit(1) - BossRushTimer.Instance!.SecondsPassed, 0.1f);
     }
 
     /// <summary>One of them leaves the destroyed ship with a delay.</summary>
@@ -81,5 +78,31 @@ public class RushBossTests : GameTest
                         && there.Get<DroneController>()!.SecondsLeft > 1000
                 )
         );
+    }
+
+    [Fact]
+    public void Every_fight_pays_coins_in_proportion_to_the_damage()
+    {
+        _ = new TestShip();
+        ServerAnnouncements.BossRushSeason = new() { League = 2, UnlockedLevel = 40 };
+        BossRushState.Level = 40;
+        int[] paid = [.. new[] { 100, 50, 0 }.Select(BossRushFight.GrantAndReportResult)];
+        Assert.True(paid[0] > 0);
+        Assert.Equal([paid[0] / 2, 0], paid[1..]);
+        Assert.Equal(paid.Sum(), BossRushState.GetCoins());
+    }
+
+    [Fact]
+    public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event()
+    {
+        _ = new TestShip();
+        TestEvents.Start(days: 3, MiniEvent.Bosses);
+        for (int boss = 1; boss <= BossRushCatalog.Bosses.Count; boss++)
+        {
+            int before = CampaignRecords.GetBossMedals();
+            BossRushState.Level = boss * BossRushRules.LevelsPerBoss;
+            BossRushFight.GrantAndReportResult(100);
+            Assert.True(CampaignRecords.GetBossMedals() > before, $"Boss {boss} gave no medals.");
+        }
     }
 }

@@ -1,11 +1,10 @@
-using System.Numerics;
 using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class PictureTests
+public class PictureCacheTests
 {
-    static Pixels Stars()
+    internal static Pixels Stars()
     {
         Pixels sheet = new(300, 500, new byte[300 * 500 * 4]);
         foreach ((int x, int y) in new[] { (0, 0), (15, 16), (150, 260), (299, 499) })
@@ -26,15 +25,24 @@ public class PictureTests
         Assert.Equal(sheet.Data, cache.Read("a drawing", 1)!.Data);
         Assert.Null(cache.Read("a drawing", 2));
         string file = Assert.Single(Directory.GetFiles(folder));
-        byte[] kept = File.ReadAllBytes(file);
-        kept[3] ^= 1;
-        File.WriteAllBytes(file, kept);
+        byte[] bytes = File.ReadAllBytes(file);
+        bytes[3] ^= 1;
+        File.WriteAllBytes(file, bytes);
         Assert.Null(cache.Read("a drawing", 1));
+        Directory.Delete(folder, recursive: true);
+    }
 
-        File.WriteAllText(file + ".77-3", "half");
+    /// <summary>This includes half a file that an interrupted game has left behind.</summary>
+    [Fact]
+    public void Pictures_that_were_not_used_for_weeks_are_deleted()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        PictureCache cache = new(folder);
+        cache.Write("a drawing", 1, Stars());
+        File.WriteAllText(Assert.Single(Directory.GetFiles(folder)) + ".77-3", "half");
         foreach (string old in Directory.GetFiles(folder))
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));
-        cache.Write("another", 1, sheet);
+        cache.Write("another", 1, Stars());
         cache.DeleteUnused();
         Assert.NotNull(cache.Read("another", 1));
         Assert.Single(Directory.GetFiles(folder));
@@ -90,55 +98,5 @@ public class PictureTests
         await cleaning;
         Assert.Equal(400, Directory.GetFiles(folder).Length);
         Directory.Delete(folder, recursive: true);
-    }
-
-    [Theory]
-    [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
-    [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]
-    [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
-    public void Sparse_picture_is_split_into_parts_that_show_every_star_once_in_its_place(
-        float left,
-        float bottom,
-        float right,
-        float top
-    )
-    {
-        SparseTexture parts = SparseTexture.TryCreate(Stars())!;
-        Assert.True(parts.Boxes.Sum(static b => b.Area) < 0.1f);
-        Assert.All(
-            new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) },
-            star =>
-                Assert.Single(
-                    parts.Boxes,
-                    b => star.Item1 >= b.Min.X && star.Item1 < b.Max.X && star.Item2 >= b.Min.Y && star.Item2 < b.Max.Y
-                )
-        );
-
-        Quad whole = new()
-        {
-            Center = new(1, 2),
-            AxisX = new(3, 0),
-            AxisY = new(0, 5),
-            TextureArea = new Vector4(left, bottom, right, top),
-        };
-        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.GetPartInBox(whole, b)))
-        {
-            foreach (int side in (int[])[-1, 1])
-            {
-                Vector2 at = (part.Center + side * (part.AxisX + part.AxisY) - whole.Center) / new Vector2(3, 5);
-                Vector2 expected = new(
-                    float.Lerp(left, right, (at.X + 1) / 2),
-                    float.Lerp(bottom, top, (at.Y + 1) / 2)
-                );
-                Assert.True(
-                    Vector2.Distance(
-                        expected,
-                        side < 0
-                            ? new(part.TextureArea.X, part.TextureArea.Y)
-                            : new(part.TextureArea.Z, part.TextureArea.W)
-                    ) < 1e-5f
-                );
-            }
-        }
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Tests;
 
-public class EncryptionStatusTests : GameTest
+public class SaveStatusTests : GameTest
 {
     static readonly List<string> SentRequests = [];
     static (bool? Success, bool Answer) server;
 
-    public EncryptionStatusTests()
+    public SaveStatusTests()
     {
         SentRequests.Clear();
         SaveData.ReadSaveProtection = static (id, done) =>
@@ -22,7 +22,7 @@ public class EncryptionStatusTests : GameTest
     }
 
     [Fact]
-    public void Encryption_status_is_requested_up_to_four_times_and_never_again_once_confirmed()
+    public void Save_protection_is_asked_for_up_to_four_times_and_never_again_once_confirmed()
     {
         List<string> answers = [];
         server = (false, true);
@@ -35,7 +35,7 @@ public class EncryptionStatusTests : GameTest
     }
 
     [Fact]
-    public void Save_version_accepted_by_the_server_is_sent_only_once_per_run()
+    public void Save_format_accepted_by_the_server_is_sent_only_once_per_run()
     {
         List<string> answers = [];
         server = (true, true);
@@ -49,7 +49,7 @@ public class EncryptionStatusTests : GameTest
     /// again.
     /// </summary>
     [Theory, InlineData(null), InlineData(false), InlineData(true)]
-    public void Save_is_uploaded_and_progress_kept_whatever_the_server_answers_about_the_save_version(bool? isAnswered)
+    public void Save_is_uploaded_and_progress_kept_whatever_the_server_answers_about_its_format(bool? isAnswered)
     {
         using TestServer remote = new();
         remote.Connect();
