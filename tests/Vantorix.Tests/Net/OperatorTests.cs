@@ -16,6 +16,9 @@ public class OperatorTests : GameTest, IDisposable
             server.AskClan("anna", new ReadBroadcastsRequest()).Messages.Select(static letter => letter.Id).Order()
         );
 
+    static T GetSettings<T>(TestServer server)
+        where T : class, new() => server.Get<SettingsFiles>().Get<T>();
+
     /// <summary>
     /// Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.
     /// </summary>
@@ -63,29 +66,54 @@ public class OperatorTests : GameTest, IDisposable
         ),
         (
             "Offers",
-            "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }",
-            1,
-            static server => server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Status == ReplyStatus.Ok
+            "{ \"skin\": { \"ship\": 5, \"skin\": 2, \"from\": \"2026-12-24\" },\n \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }",
+            2,
+            static server => GetSettings<OperatorOffers>(server) is { SkinOffer.Ship: 5, BigSale: null }
         ),
         (
             "Offers",
-            "{ \"lent\": { \"ship\": 9, \"from\": \"2026-12-24\",\n \"countries\": [ \"Germany\" ] } }",
+            "{ \"skin\": { \"ship\": 5, \"skin\": 2, \"from\": \"2026-12-24\" },\n \"lent\": { \"ship\": 9, \"from\": \"2026-12-24\", \"countries\": [ \"Germany\" ] } }",
             2,
-            static _ => true
+            static server => GetSettings<OperatorOffers>(server) is { SkinOffer.Ship: 5, ShipRental: null }
         ),
-        ("Offers", "{ \"lent\": {\n \"ship\": 11, \"from\": \"2026-12-24\" } }", 2, static _ => true),
-        ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
+        (
+            "Offers",
+            "{ \"skin\": { \"ship\": 5, \"skin\": 2, \"from\": \"2026-12-24\" },\n \"lent\": { \"ship\": 11, \"from\": \"2026-12-24\" } }",
+            2,
+            static server => GetSettings<OperatorOffers>(server) is { SkinOffer.Ship: 5, ShipRental: null }
+        ),
+        (
+            "ProfileLog",
+            "{ \"limit\": 77,\n \"shipDmgMul\": [1, -2] }",
+            2,
+            static server => GetSettings<PlayerRules>(server) is { MaxPendingChanges: 77, DamageFactorsByShip: [] }
+        ),
         (
             "Remote",
-            "{ \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }",
+            "{ \"cooldown_video_bonus_gold\": 7,\n \"time_save_me_count\": 500 }",
             2,
-            static _ => true
+            static server =>
+                GetSettings<ChangedSettings>(server).Keys.Single() == RemoteSettingKey.cooldown_video_bonus_gold
+        ),
+        (
+            "Remote",
+            "{ \"cooldown_video_bonus_gold\": 7,\n \"time_countdowm_energy\": \"60\" }",
+            2,
+            static server =>
+                GetSettings<ChangedSettings>(server).Keys.Single() == RemoteSettingKey.cooldown_video_bonus_gold
+        ),
+        (
+            "Remote",
+            "{ \"cooldown_video_bonus_gold\": 7, \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }",
+            2,
+            static server =>
+                GetSettings<ChangedSettings>(server).ContainsKey(RemoteSettingKey.cooldown_video_bonus_gold)
         ),
         (
             "Guides",
             "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]",
             2,
-            static _ => true
+            static server => GetSettings<GuidePages>(server) is [{ Place: GuidePlace.Endless }]
         ),
         (
             "GiftCodes",
@@ -205,10 +233,12 @@ public class OperatorTests : GameTest, IDisposable
     public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
         SaleAnnouncement? Sale(string player) => server.Ask<ReadSaleResponse>(player, new ReadSaleRequest()).Sale;
+        server.SkipTo(new(2027, 1, 1, 12, 0, 0));
         server.SetCard("anna", new() { Name = "anna", CountryCode = "fr" });
+        Assert.NotNull(Sale("bert"));
         server.WriteSetting(
             "Offers",
-            $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }"""
+            """{ "sale": { "kind": "Stones", "from": "2027-01-01", "days": 2, "countries": ["FR"] } }"""
         );
         Assert.Equal((5, 2), (Sale("anna")!.Goods, Sale("anna")!.DayCount));
         Assert.Null(Sale("bert"));
@@ -554,10 +584,34 @@ public class OperatorTests : GameTest, IDisposable
         }
     }
 
-    [Fact]
-    public void Ban_closes_the_chosen_features_to_one_player_only_and_ends_on_time()
+    /// <summary>What a player can do while he is not banned from a feature.</summary>
+    static readonly Dictionary<string, Func<TestServer, string, bool>> ActionsByFeature = new()
     {
-        foreach (string player in new[] { "anna", "bert" })
+        ["clan"] = static (server, player) =>
+            server.AskClan(player, new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }).Status == 0
+            && server.AskClan(player, new LeaveClanRequest()).Status == 0,
+        ["mail"] = static (server, player) => server.SendMail(player, "carl") == ClanStatusCode.Ok,
+        ["leaderboard"] = static (server, player) => ReadLeaderboard(server, player).OwnPlace != "--",
+        ["pvp"] = static (server, player) =>
+            server.Ask<AskToPlayMatchesResponse>(player, new AskToPlayMatchesRequest()).RefusalTextKey != "closed_pvp",
+        ["chat"] = static (server, player) =>
+        {
+            bool canSend = false;
+            server.RunInTurn<Bans>(bans => canSend = bans.CanSend(player, EmoticonTexts.All[0]));
+            return canSend;
+        },
+    };
+
+    static ReadLeaderboardResponse ReadLeaderboard(TestServer server, string player) =>
+        server.Ask<ReadLeaderboardResponse>(
+            player,
+            new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 2 }
+        );
+
+    /// <summary>Makes Anna and Bert the best players of the world.</summary>
+    void CreateLeaders()
+    {
+        foreach (string player in (string[])["anna", "bert"])
             server.SetCard(
                 player,
                 new()
@@ -567,100 +621,70 @@ public class OperatorTests : GameTest, IDisposable
                     Stars = 700,
                 }
             );
-        int Found(string player) =>
-            server.AskClan(player, new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }).Status;
-        int Write(string player) => (int)server.SendMail(player, "carl");
-        string[] Leaders() =>
-            [
-                .. server
-                    .Ask<ReadLeaderboardResponse>(
-                        "bert",
-                        new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 2 }
-                    )
-                    .Rows.Select(static row => row.Name),
-            ];
-        server.Ask<PingResponse>("carl", new PingRequest());
-        Assert.Equal(["anna", "bert"], Leaders());
+    }
 
-        Assert.Matches(@"anna +anna +180", server.SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
-        Assert.StartsWith("400", server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
+    void Ban(string player, string features) =>
         Assert.StartsWith(
             "200",
-            server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
-        );
-        Assert.Equal(
-            ClosableFeatures.clan
-                | ClosableFeatures.mail
-                | ClosableFeatures.leaderboard
-                | ClosableFeatures.pvp
-                | ClosableFeatures.chat
-                | ClosableFeatures.typedChat,
-            server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures
-        );
-        Assert.Equal(((int)ClanStatusCode.NotAllowed, (int)ClanStatusCode.NotAllowed), (Found("anna"), Write("anna")));
-        Assert.Equal("bert", Leaders()[0]);
-        Assert.Equal(("1", "--"), (RankOf("bert"), RankOf("anna")));
-        Assert.Equal(
-            "closed_pvp",
-            server.Ask<AskToPlayMatchesResponse>("anna", new AskToPlayMatchesRequest()).RefusalTextKey
-        );
-        Assert.Equal(
-            (0, 0, ClosableFeatures.none),
-            (Found("bert"), Write("bert"), server.Ask<PingResponse>("bert", new PingRequest()).ClosedFeatures)
+            server.SendAsOperator($"{ServerEndpoints.BanFromFeatures}?id={player}&to={features}&days=3")
         );
 
-        // A boss rush league of ten players is a leaderboard, too.
-        int[] seasons =
-        [
-            .. new[] { "anna", "bert" }.Select(player =>
-                server
-                    .Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { Name = player, SuggestedLevel = 1 })
-                    .Season
-            ),
-        ];
-        string?[] League(string player) =>
+    [Fact]
+    public void Ban_closes_only_the_chosen_feature_to_one_player_and_ends_on_time()
+    {
+        CreateLeaders();
+        server.ReadMail("carl");
+        string[] FindClosed(string player) =>
+            [.. ActionsByFeature.Where(action => !action.Value(server, player)).Select(static action => action.Key)];
+        foreach (string feature in ActionsByFeature.Keys)
+        {
+            Ban("anna", feature);
+            Assert.Equal([feature], FindClosed("anna"));
+        }
+        Assert.Empty(FindClosed("bert"));
+        server.Clock.Move(TimeSpan.FromDays(3.1));
+        Assert.Empty(FindClosed("anna"));
+    }
+
+    [Fact]
+    public void Player_banned_from_leaderboards_is_hidden_from_others_in_all_of_them()
+    {
+        CreateLeaders();
+        int season = 0;
+        foreach (string player in (string[])["anna", "bert"])
+            season = server
+                .Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { Name = player, SuggestedLevel = 1 })
+                .Season;
+        string?[] FindRivals() =>
             [
+                .. ReadLeaderboard(server, "bert").Rows.Select(static row => row.Name),
                 .. server
-                    .Ask<ReadBossRushLeagueResponse>(player, new ReadBossRushLeagueRequest { Season = seasons[0] })
+                    .Ask<ReadBossRushLeagueResponse>("bert", new ReadBossRushLeagueRequest { Season = season })
                     .LeaguePlayers!.Select(static row => row.Name),
             ];
-        Assert.Equal(
-            (true, false, 10),
-            (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length)
-        );
+        Assert.Equal(2, FindRivals().Count(static name => name == "anna"));
+        Ban("anna", "leaderboard");
+        Assert.DoesNotContain("anna", FindRivals());
+    }
 
-        // Deleting the account does not lift a ban.
-        server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
+    [Fact]
+    public void Deleting_the_account_does_not_lift_a_ban()
+    {
+        server.Ask<PingResponse>("anna", new PingRequest());
+        Ban("anna", "clan,mail");
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Equal(
-            (ClosableFeatures.none, true),
-            (
-                server.Ask<PingResponse>("bert", new PingRequest()).ClosedFeatures,
-                server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures.HasFlag(ClosableFeatures.mail)
-            )
+            ClosableFeatures.clan | ClosableFeatures.mail,
+            server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures
         );
-        foreach (string player in new[] { "anna", "bert" })
-            server.SetCard(
-                player,
-                new()
-                {
-                    Name = player,
-                    CampaignLevel = 180,
-                    Stars = 700,
-                }
-            );
+    }
 
-        server.Clock.Move(TimeSpan.FromDays(3.1));
-        Assert.Equal((0, 0), (Found("anna"), Write("anna")));
-        Assert.Equal(["anna", "bert"], Leaders());
-
-        string RankOf(string player) =>
-            server
-                .Ask<ReadLeaderboardResponse>(
-                    player,
-                    new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 1 }
-                )
-                .OwnPlace;
+    [Fact]
+    public void Operator_finds_players_by_name_and_is_told_that_there_is_no_such_feature_to_ban_them_from()
+    {
+        CreateLeaders();
+        Assert.Matches(@"anna +anna +180", server.SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
+        Assert.StartsWith("400", server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
     }
 
     [Fact]
