@@ -455,12 +455,18 @@ public class SurvivalTests : GameTest
     }
 
     [Fact]
-    public void Number_of_traps_that_a_player_can_send_is_limited_by_the_waves_reached()
+    public void Player_can_send_more_traps_the_more_waves_he_has_reached()
     {
-        Race race = Open();
-        race.Enter([Card(Anna)]);
-        RunRace(race, 18);
-        Racer anna = race.Find(Anna)!;
-        Assert.InRange(Enumerable.Range(0, 20).Count(_ => race.SendTrap(anna, 1) != null), 1, 2);
+        const int Tries = 20;
+        int CountTraps(int wave)
+        {
+            Race race = Open();
+            race.Enter([Card(Anna)]);
+            RunRace(race, 60, () => race.HandleReport(race.Find(Anna)!, wave, false, DefeatReason.None));
+            return Enumerable.Range(0, Tries).Count(_ => race.SendTrap(race.Find(Anna)!, 1) != null);
+        }
+        int traps = CountTraps(wave: 5);
+        Assert.InRange(traps, 2, Tries - 1);
+        Assert.InRange(CountTraps(wave: 1), 1, traps - 1);
     }
 }
