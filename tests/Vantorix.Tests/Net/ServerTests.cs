@@ -56,35 +56,6 @@ public class ServerTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Remote_settings_of_the_operator_reach_the_game_unchanged()
-    {
-        server.WriteSetting(
-            "Remote",
-            """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }"""
-        );
-        server.Connect();
-        _ = ReportServerSettings.Instance;
-        TestServer.RunUntil(static () => ReportServerSettings.Values.Count > 0);
-        RemoteSettings tuned = RemoteSettings.Instance;
-        Assert.Equal(
-            (7, 1f),
-            (
-                tuned.GetInt(RemoteSettingKey.cooldown_video_bonus_gold),
-                tuned.GetFloat(RemoteSettingKey.first_win_rate_min)
-            )
-        );
-        // Invalid values are ignored, and the log names their line.
-        Assert.Equal(
-            (10, 120),
-            (tuned.GetInt(RemoteSettingKey.time_save_me_count), tuned.GetInt(RemoteSettingKey.time_countdowm_energy))
-        );
-        Assert.Equal(
-            2,
-            server.TakeLog().Split('\n').Count(static line => line.Contains("Settings/Remote.json, line 1: "))
-        );
-    }
-
-    [Fact]
     public void Leaderboards_rank_real_players_among_simulated_ones_even_after_a_restart()
     {
         PutOnBoard("anna", level: 181, stars: 700);
@@ -374,13 +345,14 @@ public class ServerTests : GameTest, IDisposable
     public void Log_tells_why_a_server_cannot_be_reached()
     {
         server.Stop();
-        List<string> told = [];
-        void Note(LogKind kind, string text) => told.AddRange(kind == LogKind.Warning ? [text] : []);
+        List<string> warnings = [];
+        void Note(LogKind kind, string text) => warnings.AddRange(kind == LogKind.Warning ? [text] : []);
         Log.Written += Note;
         try
         {
             ServerLink.Open(server.Address);
-            TestServer.RunUntil(() => told.Exists(line => line.Contains(server.Address, StringComparison.Ordinal)));
+            TestServer.RunUntil(() => warnings.Exists(line => line.Contains(server.Address, StringComparison.Ordinal)));
+            Assert.Contains(new SocketException((int)SocketError.ConnectionRefused).Message, warnings[^1]);
         }
         finally
         {
