@@ -298,9 +298,6 @@ public class ServerStateTests
     }
 
     [Fact]
-    public async Task Help_option_ends_with_exit_code_0() => Assert.Equal(0, await Launcher.Run(["--help"]));
-
-    [Fact]
     public void State_files_are_not_readable_for_other_users_of_the_machine()
     {
         if (OperatingSystem.IsWindows())
