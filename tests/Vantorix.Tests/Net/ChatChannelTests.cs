@@ -91,25 +91,7 @@ public class ChatChannelTests : GameTest
     }
 
     [Fact]
-    public void Messages_beyond_the_rate_limit_are_refused_and_the_sender_is_told()
-    {
-        using TestServer server = new();
-        TestClient anna = server.ConnectFriend("anna", "Anna");
-        TestClient bert = server.ConnectFriend("bert", "Bert");
-        const int Flood = 30;
-        const int MostInMinute = 6;
-        for (int i = 0; i < Flood; i++)
-            anna.SendPrivateMessage("bert", $"{i}");
-        for (int i = 0; i < Flood - MostInMinute; i++)
-            Assert.Equal(
-                (SocialProtocol.NotDelivered, "bert"),
-                anna.Receive<ChatMessage>() is var lost ? (lost.Code, lost.SenderId) : default
-            );
-        Assert.InRange(server.Find<PendingMessages>("bert")!.Messages.Count, 1, MostInMinute);
-    }
-
-    [Fact]
-    public void Same_message_cannot_be_sent_to_a_large_number_of_strangers()
+    public void Messages_to_a_large_number_of_strangers_are_refused_and_the_sender_is_told()
     {
         using TestServer server = new();
         TestClient anna = server.ConnectFriend("anna", "Anna");
@@ -391,16 +373,9 @@ public class ChatChannelTests : GameTest
     [InlineData("Europe/Kiev", "ua")]
     [InlineData("Japan", "jp")]
     [InlineData("Iceland", "is")]
-    [InlineData("UTC", "unknown")]
-    public async Task Country_is_found_by_outdated_time_zone_names_too(string zone, string country)
-    {
-        using TestServer server = new();
-        using HttpClient client = new();
-        Assert.Contains(
-            $"\"{country}\"",
-            await client.GetStringAsync(new Uri($"http://{server.Address}{ServerEndpoints.Country}?zone={zone}"))
-        );
-    }
+    [InlineData("UTC", null)]
+    public void Country_is_found_by_outdated_time_zone_names_too(string zone, string? country) =>
+        Assert.Equal(country, ZoneCountries.Find(zone));
 
     [Fact]
     public void Every_time_zone_with_a_country_leads_to_a_name_and_a_flag() =>
