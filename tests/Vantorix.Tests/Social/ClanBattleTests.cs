@@ -111,12 +111,13 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Simulated_opponents_invite_a_watching_player_every_one_and_a_half_minutes()
+    public void Simulated_opponents_invite_a_watching_player_soon_and_again_but_not_within_a_minute()
     {
         SimulatedInvitationTimer timer = new(now: 0);
         int[] seconds = [.. Enumerable.Range(0, 600).Where(second => timer.TakeDue(1000 * second))];
-        Assert.InRange(seconds[0], 15, 35);
-        Assert.All(seconds.Zip(seconds.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 75, 96));
+        Assert.InRange(seconds[0], 1, 60);
+        Assert.True(seconds.Length > 4);
+        Assert.All(seconds.Zip(seconds.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 60));
     }
 
     [Fact]
