@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using Vantorix.Server;
@@ -222,6 +223,9 @@ public class ServerTests : GameTest, IDisposable
         SignInResponse thief = new() { PlayerId = "anna", DevicePassword = "a password that was guessed" };
         PingResponse reply = server.AskAs<PingResponse>(thief, new PingRequest(), device: "another");
         Assert.Equal((ReplyStatus.WrongDevicePassword, 0), (reply.Status, reply.ServerTime));
+        Assert.Throws<WebSocketException>(() =>
+            new TestClient(server, SocialProtocol.Path, "anna", thief.DevicePassword)
+        );
     }
 
     [Fact]
