@@ -385,4 +385,65 @@ public class ChatChannelTests : GameTest
                 ZoneCountries.Find(zone.Id) is { } country
                 && (Countries.GetName(country) == "unknown" || !Sprite.Exists("flags/" + country))
         );
+
+    [Fact]
+    public void Chat_is_not_shown_as_empty_before_the_server_has_sent_its_messages()
+    {
+        using TestServer server = new();
+        server.LogIn();
+        ChatPopup.Show(ChatTab.World);
+        TestServer.RunUntil(static () =>
+        {
+            bool isTold = PublicChat.Global.IsLoaded;
+            Assert.True(
+                isTold
+                    || !GameObject
+                        .FindAll<ChatChannelView>()
+                        .Any(static talk => talk.NoticeText.Value == Localizer.Localize("clan_chat_none"))
+            );
+            return isTold;
+        });
+    }
+
+    [Fact]
+    public void Clan_chat_reaches_all_members_and_nobody_else()
+    {
+        using TestServer server = new();
+        server.LogIn();
+        server.JoinClan("anna");
+
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient stranger = server.ConnectFriend("stranger");
+        stranger.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Let me in"));
+        Assert.Equal(
+            (SocialProtocol.NotDelivered, "Let me in"),
+            stranger.Receive<ChatMessage>() is var lost ? (lost.Code, lost.Text) : default
+        );
+        stranger.Send(new SocialRequest(SocialProtocol.ReadClanChat));
+        Assert.Empty(stranger.Receive<ChatHistoryMessage>().Messages);
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Welcome <b>all"));
+        TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
+        PublicChat.Clan.TrySend("Thank you");
+        Assert.Equal(
+            ["Welcome <b>all", "Thank you"],
+            new[]
+            {
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
+            }
+        );
+        TestServer.RunUntil(static () => PublicChat.Clan.Messages.Count == 2);
+        PublicChat.Clan.Receive(PublicChat.Clan.Messages[1..]);
+        Assert.Equal(2, PublicChat.Clan.Messages.Count);
+
+        // On any screen, the game is told when the player has been accepted into a clan or removed from it.
+        Assert.Equal("Clan of anna", OwnClan.Name);
+        server.AskClan("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
+        TestServer.RunUntil(static () => OwnClan.Name == "");
+        Assert.Empty(PublicChat.Clan.Messages);
+        Assert.Equal(
+            ["Clan of anna"],
+            Assert.Single(server.Find<Server.Mailbox>(ServerIdentity.GetDeviceId())!.Messages).PlaceholderValues
+        );
+    }
 }

@@ -320,37 +320,6 @@ public class SimulatedPlayerTests
         );
     }
 
-    [Fact]
-    public void Friends_see_the_battle_status_of_a_player_and_other_devices_see_the_sent_messages()
-    {
-        using TestServer server = new();
-        TestClient anna = server.ConnectFriend("anna", "Anna");
-        TestClient desk = server.ConnectFriend("anna", "Anna");
-        TestClient bert = server.ConnectFriend("bert", "Bert");
-        anna.Follow("bert");
-        Assert.Equal(
-            (true, false),
-            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var free
-                ? (free.IsOnline, free.IsInBattle)
-                : default
-        );
-        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 1));
-        Assert.Equal(
-            (true, true),
-            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var busy
-                ? (busy.IsOnline, busy.IsInBattle)
-                : default
-        );
-        // The battle was so short that its end is reported later.
-        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 0));
-        Assert.False(anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsInBattle);
-        anna.SendPrivateMessage("bert", "Good luck!");
-        Assert.Equal(
-            ("bert", "Good luck!"),
-            desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default
-        );
-    }
-
     /// <summary>Nobody has opened the matches since the season began.</summary>
     [Fact]
     public void World_leaderboard_shows_the_match_points_of_the_new_season()

@@ -300,8 +300,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Acceptance_by_a_clan_is_announced_after_the_current_battle_ends()
     {
         TestBattle.Begin(3);
-        server.Connect();
-        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        server.LogIn();
         server.JoinClan("anna");
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
