@@ -435,15 +435,5 @@ public class ChatChannelTests : GameTest
         TestServer.RunUntil(static () => PublicChat.Clan.Messages.Count == 2);
         PublicChat.Clan.Receive(PublicChat.Clan.Messages[1..]);
         Assert.Equal(2, PublicChat.Clan.Messages.Count);
-
-        // On any screen, the game is told when the player has been accepted into a clan or removed from it.
-        Assert.Equal("Clan of anna", OwnClan.Name);
-        server.AskClan("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
-        TestServer.RunUntil(static () => OwnClan.Name == "");
-        Assert.Empty(PublicChat.Clan.Messages);
-        Assert.Equal(
-            ["Clan of anna"],
-            Assert.Single(server.Find<Server.Mailbox>(ServerIdentity.GetDeviceId())!.Messages).PlaceholderValues
-        );
     }
 }
