@@ -7,7 +7,7 @@ public class MatchTests : IDisposable
 {
     const int Filter = 1010;
 
-    readonly TestServer server = new(matchPace: 2);
+    readonly TestServer server = new(matchPace: 5);
 
     public void Dispose() => server.Dispose();
 

@@ -29,6 +29,15 @@ public sealed class SeasonTests : GameTest, IDisposable
         return begins!.Value;
     }
 
+    /// <summary>The player now has so many points, and the server knows.</summary>
+    static void WinPoints(int points)
+    {
+        ProtectedData.Set(SaveKeys.PvpPoints, points);
+        bool isTold = false;
+        MatchRequests.ReportPoints(points, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+    }
+
     [Fact]
     public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
@@ -79,10 +88,8 @@ public sealed class SeasonTests : GameTest, IDisposable
     {
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
         bool isTaken = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         int season = MatchSeasons.CurrentSeason;
         server.Clock.Move(TimeSpan.FromDays(5));
         // The game was closed between the claim and its response.
@@ -114,10 +121,7 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.GetOwnedAmount(RewardType.Gold)));
 
         // The next season in which he plays pays again.
-        isTold = false;
-        ProtectedData.Set(SaveKeys.PvpPoints, 900);
-        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(900);
         server.Clock.Move(TimeSpan.FromDays(31));
         Assert.Equal((season + 2, 900), RequestEndedSeason());
     }
@@ -126,11 +130,8 @@ public sealed class SeasonTests : GameTest, IDisposable
     [Fact]
     public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
     {
-        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         int season = MatchSeasons.CurrentSeason;
         int ends = 0;
         server.Clock.Move(TimeSpan.FromDays(5));
@@ -182,11 +183,8 @@ public sealed class SeasonTests : GameTest, IDisposable
         Input.Source = hand;
         SessionRunner.EnsureInstance();
         MatchRecords.MarkPlayed();
-        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         server.Clock.Move(TimeSpan.FromDays(5));
         Scenes.Load(MatchHub.Scene);
         TakeRewards();
@@ -206,10 +204,7 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.False(MatchSeasonResultPopup.HasInstance);
 
         // The end of the next season is announced, too.
-        isTold = false;
-        ProtectedData.Set(SaveKeys.PvpPoints, 900);
-        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(900);
         server.Clock.Move(TimeSpan.FromDays(31));
         Scenes.Load(MatchHub.Scene);
         TestServer.RunUntil(static () => MatchSeasonResultPopup.HasInstance);
