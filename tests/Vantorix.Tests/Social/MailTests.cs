@@ -70,17 +70,25 @@ public class MailTests : GameTest
         hand.RunSteps();
         Run(1);
         Assert.False(letter.Exists());
-        WriteMailPopup.Instance.Show("Anna", "anna");
-        Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
-        hand.Type("Hi");
-        hand.PressKey(Key.Escape);
-        hand.RunSteps();
-        Run(1);
-        Assert.False(WriteMailPopup.HasInstance);
-        WriteMailPopup.Instance.Show("Anna", "anna");
-        Assert.Equal("Hi", WriteMailPopup.Instance.TitleInput.Value);
-        WriteMailPopup.Instance.Show("Bert", "bert");
-        Assert.Equal("How are you? Bye", WriteMailPopup.Instance.PaperText.Value);
+    }
+
+    [Fact]
+    public void Unsent_mail_is_kept_as_a_draft_for_each_recipient()
+    {
+        string[] players = ["Anna", "Bert"];
+        foreach (string player in players)
+        {
+            WriteMailPopup.Instance.Show(player, player);
+            Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
+            WriteMailPopup.Instance.ContentInput.Value = "Dear " + player;
+            PopupManager.Instance.HideTopPopup();
+            Run(1);
+        }
+        foreach (string player in players)
+        {
+            WriteMailPopup.Instance.Show(player, player);
+            Assert.Equal("Dear " + player, WriteMailPopup.Instance.ContentInput.Value);
+        }
     }
 
     static void DeliverGift(TestServer server, bool isClaimed) =>
