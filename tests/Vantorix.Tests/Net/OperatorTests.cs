@@ -233,11 +233,17 @@ public class OperatorTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Operator_finds_players_by_name_and_is_told_that_there_is_no_such_feature_to_ban_them_from()
+    public void Ban_from_an_unknown_feature_is_refused()
     {
-        CreateLeaders();
-        Assert.Matches(@"anna +anna +180", server.SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
+        server.Ask<PingResponse>("anna", new PingRequest());
         Assert.StartsWith("400", server.SendAsOperator(ServerEndpoints.BanFromFeatures + "?id=anna&to=everything"));
+    }
+
+    [Fact]
+    public void Operator_finds_players_by_name_whatever_the_letter_case_and_alphabet()
+    {
+        server.SetCard("anna", new() { Name = "Анна", CampaignLevel = 180 });
+        Assert.Matches("Анна +anna +180", server.SendAsOperator(ServerEndpoints.Players + "?name=аНН", null));
     }
 
     /// <summary>
