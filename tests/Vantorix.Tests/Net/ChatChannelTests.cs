@@ -366,16 +366,35 @@ public class ChatChannelTests : GameTest
         Assert.Equal(21, waits.Take(120).Count(static wait => wait == 0));
     }
 
-    [Theory]
-    [InlineData("Europe/Berlin", "de")]
-    [InlineData("Asia/Calcutta", "in")]
-    [InlineData("US/Pacific", "us")]
-    [InlineData("Europe/Kiev", "ua")]
-    [InlineData("Japan", "jp")]
-    [InlineData("Iceland", "is")]
-    [InlineData("UTC", null)]
-    public void Country_is_found_by_outdated_time_zone_names_too(string zone, string? country) =>
-        Assert.Equal(country, ZoneCountries.Find(zone));
+    [Fact]
+    public void Country_is_found_by_outdated_time_zone_names_too()
+    {
+        Dictionary<string, string> countriesByZone = new()
+        {
+            ["Europe/Berlin"] = "de",
+            ["Asia/Calcutta"] = "in",
+            ["US/Pacific"] = "us",
+            ["Europe/Kiev"] = "ua",
+            ["Japan"] = "jp",
+            ["Iceland"] = "is",
+            ["UTC"] = "unknown",
+        };
+        using TestServer server = new();
+        string ReadCountry(string zone)
+        {
+            using HttpResponseMessage response = server.Send(
+                HttpMethod.Get,
+                $"{ServerEndpoints.Country}?zone={zone}",
+                []
+            );
+            using StreamReader text = new(response.Content.ReadAsStream());
+            return text.ReadToEnd();
+        }
+        Assert.Equal(
+            countriesByZone.Values.Select(static country => $$"""{"country":"{{country}}"}"""),
+            countriesByZone.Keys.Select(ReadCountry)
+        );
+    }
 
     [Fact]
     public void Every_time_zone_with_a_country_leads_to_a_name_and_a_flag() =>
