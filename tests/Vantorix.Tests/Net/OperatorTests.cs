@@ -150,7 +150,9 @@ public class OperatorTests : GameTest, IDisposable
         ["chat"] = static (server, player) =>
         {
             bool canSend = false;
-            server.RunInTurn<Bans>(bans => canSend = bans.CanSend(player, EmoticonTexts.All[0]));
+            server.RunInTurn<Bans>(bans =>
+                canSend = bans.CanSend(player, EmoticonTexts.All[0]) || bans.CanSend(player, "Hello")
+            );
             return canSend;
         },
     };
