@@ -56,6 +56,7 @@ public class ArenaTests : GameTest
         PlayerSession.CombatPower = 2_000_000;
         for (int day = 0; day < 2; day++)
         {
+            DeviceClock.SystemClock = () => Record.Noon.AddDays(day);
             List<int> fees = [];
             for (int run = 0; run < 4; run++)
             {
@@ -64,7 +65,6 @@ public class ArenaTests : GameTest
                 ArenaRun.EndAndClaim();
             }
             Assert.Equal([3, 2, 1, 1], fees);
-            SaveData.SetInt("arenaJoinedOn", SaveData.GetInt("arenaJoinedOn") - 1);
         }
     }
 
@@ -77,6 +77,7 @@ public class ArenaTests : GameTest
         int crystals
     )
     {
+        DeviceClock.SystemClock = static () => Record.Noon;
         ArenaRun.Join();
         int before = Rewards.GetOwnedAmount(RewardType.Crystal);
         for (int match = 0; match < ArenaRules.MaxWins + losses; match++)
@@ -86,7 +87,7 @@ public class ArenaTests : GameTest
         Assert.Equal(before + crystals, Rewards.GetOwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
-        SaveData.SetInt("arenaClosedOn", SaveData.GetInt("arenaClosedOn") - 1);
+        DeviceClock.SystemClock = static () => Record.Noon.AddDays(1);
         Assert.True(ArenaRun.Join());
     }
 

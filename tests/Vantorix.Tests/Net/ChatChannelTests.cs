@@ -91,25 +91,7 @@ public class ChatChannelTests : GameTest
     }
 
     [Fact]
-    public void Messages_beyond_the_rate_limit_are_refused_and_the_sender_is_told()
-    {
-        using TestServer server = new();
-        TestClient anna = server.ConnectFriend("anna", "Anna");
-        TestClient bert = server.ConnectFriend("bert", "Bert");
-        const int Flood = 30;
-        const int MostInMinute = 6;
-        for (int i = 0; i < Flood; i++)
-            anna.SendPrivateMessage("bert", $"{i}");
-        for (int i = 0; i < Flood - MostInMinute; i++)
-            Assert.Equal(
-                (SocialProtocol.NotDelivered, "bert"),
-                anna.Receive<ChatMessage>() is var lost ? (lost.Code, lost.SenderId) : default
-            );
-        Assert.InRange(server.Find<PendingMessages>("bert")!.Messages.Count, 1, MostInMinute);
-    }
-
-    [Fact]
-    public void Same_message_cannot_be_sent_to_a_large_number_of_strangers()
+    public void Messages_to_a_large_number_of_strangers_are_refused_and_the_sender_is_told()
     {
         using TestServer server = new();
         TestClient anna = server.ConnectFriend("anna", "Anna");
@@ -384,21 +366,33 @@ public class ChatChannelTests : GameTest
         Assert.Equal(21, waits.Take(120).Count(static wait => wait == 0));
     }
 
-    [Theory]
-    [InlineData("Europe/Berlin", "de")]
-    [InlineData("Asia/Calcutta", "in")]
-    [InlineData("US/Pacific", "us")]
-    [InlineData("Europe/Kiev", "ua")]
-    [InlineData("Japan", "jp")]
-    [InlineData("Iceland", "is")]
-    [InlineData("UTC", "unknown")]
-    public async Task Country_is_found_by_outdated_time_zone_names_too(string zone, string country)
+    [Fact]
+    public void Country_is_found_by_outdated_time_zone_names_too()
     {
+        Dictionary<string, string> countriesByZone = new()
+        {
+            ["Europe/Berlin"] = "de",
+            ["Asia/Calcutta"] = "in",
+            ["US/Pacific"] = "us",
+            ["Europe/Kiev"] = "ua",
+            ["Japan"] = "jp",
+            ["Iceland"] = "is",
+            ["UTC"] = "unknown",
+        };
         using TestServer server = new();
-        using HttpClient client = new();
-        Assert.Contains(
-            $"\"{country}\"",
-            await client.GetStringAsync(new Uri($"http://{server.Address}{ServerEndpoints.Country}?zone={zone}"))
+        string ReadCountry(string zone)
+        {
+            using HttpResponseMessage response = server.Send(
+                HttpMethod.Get,
+                $"{ServerEndpoints.Country}?zone={zone}",
+                []
+            );
+            using StreamReader text = new(response.Content.ReadAsStream());
+            return text.ReadToEnd();
+        }
+        Assert.Equal(
+            countriesByZone.Values.Select(static country => $$"""{"country":"{{country}}"}"""),
+            countriesByZone.Keys.Select(ReadCountry)
         );
     }
 
@@ -410,4 +404,55 @@ public class ChatChannelTests : GameTest
                 ZoneCountries.Find(zone.Id) is { } country
                 && (Countries.GetName(country) == "unknown" || !Sprite.Exists("flags/" + country))
         );
+
+    [Fact]
+    public void Chat_is_not_shown_as_empty_before_the_server_has_sent_its_messages()
+    {
+        using TestServer server = new();
+        server.LogIn();
+        ChatPopup.Show(ChatTab.World);
+        TestServer.RunUntil(static () =>
+        {
+            bool isTold = PublicChat.Global.IsLoaded;
+            Assert.True(
+                isTold
+                    || !GameObject
+                        .FindAll<ChatChannelView>()
+                        .Any(static talk => talk.NoticeText.Value == Localizer.Localize("clan_chat_none"))
+            );
+            return isTold;
+        });
+    }
+
+    [Fact]
+    public void Clan_chat_reaches_all_members_and_nobody_else()
+    {
+        using TestServer server = new();
+        server.LogIn();
+        server.JoinClan("anna");
+
+        TestClient anna = server.ConnectFriend("anna");
+        TestClient stranger = server.ConnectFriend("stranger");
+        stranger.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Let me in"));
+        Assert.Equal(
+            (SocialProtocol.NotDelivered, "Let me in"),
+            stranger.Receive<ChatMessage>() is var lost ? (lost.Code, lost.Text) : default
+        );
+        stranger.Send(new SocialRequest(SocialProtocol.ReadClanChat));
+        Assert.Empty(stranger.Receive<ChatHistoryMessage>().Messages);
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Welcome <b>all"));
+        TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
+        PublicChat.Clan.TrySend("Thank you");
+        Assert.Equal(
+            ["Welcome <b>all", "Thank you"],
+            new[]
+            {
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
+            }
+        );
+        TestServer.RunUntil(static () => PublicChat.Clan.Messages.Count == 2);
+        PublicChat.Clan.Receive(PublicChat.Clan.Messages[1..]);
+        Assert.Equal(2, PublicChat.Clan.Messages.Count);
+    }
 }

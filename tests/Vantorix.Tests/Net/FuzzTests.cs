@@ -110,19 +110,20 @@ public class FuzzTests : IDisposable
                     )
                 ),
         ];
-        foreach (string player in Players)
-            server.SetCard(
-                player,
-                new()
-                {
-                    Name = player,
-                    CampaignLevel = 100,
-                    Stars = 300,
-                }
-            );
-        server.CreateClan("anna", "Comets");
         for (int round = 0; round < 30; round++)
         {
+            // Some requests delete players and clans.
+            foreach (string player in Players)
+                server.SetCard(
+                    player,
+                    new()
+                    {
+                        Name = player,
+                        CampaignLevel = 100,
+                        Stars = 300,
+                    }
+                );
+            server.CreateClan("anna", "Comets");
             foreach (Type kind in kinds)
             {
                 object request = Record(kind, 0);

@@ -117,6 +117,7 @@ public class HallOfFameTests : GameTest
         if (returnsToTab)
             tabs[1].Button.Click();
         TestServer.RunUntil(() => !loading.IsActiveSelf);
+        // A list that is filled again starts at its top.
         rows.ScrollPosition = new(0, 0.5f);
         if (isLost)
             ServerLink.Close();

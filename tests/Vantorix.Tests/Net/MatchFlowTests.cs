@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
@@ -471,55 +470,6 @@ public class MatchFlowTests : GameTest
         Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
     }
 
-    [Fact]
-    public void Player_who_joins_a_match_leaves_the_waiting_room_of_a_survival_race_and_vice_versa()
-    {
-        using TestServer server = new();
-        server.Connect();
-        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
-        ChatPopup.Show(ChatTab.World);
-        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => Scenes.ActiveName == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
-        Assert.Null(SurvivalRace.Current);
-        TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
-        Assert.NotNull(World.WaitCondition);
-        // The same in the other direction.
-        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => MatchFlow.Current == null);
-        Assert.True(SurvivalRace.Current != null && World.WaitCondition != null);
-    }
-
-    /// <summary>
-    /// Otherwise the stake, and the refund if the race is called off, would stay open until the next start of the game.
-    /// </summary>
-    [Fact]
-    public void Leaving_a_running_survival_race_for_another_screen_settles_its_stake()
-    {
-        using TestServer server = new(matchPace: 10);
-        server.Connect();
-        // The client requests the results of all open stakes when it connects, so wait until that is done.
-        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
-        Assert.False(OpenMatches.HasNoOpenMatch);
-
-        // Each player who is out is announced once, however often the server reports him.
-        SurvivalRace race = SurvivalRace.Current!;
-        // It would remove the players from the list.
-        GameObject.FindFirst<SurvivalHud>()!.GameObject.DestroyNow();
-        string opponent = race.State.Racers.First(racer => !race.IsMe(racer)).PlayerId;
-        ReportSurvivalProgressRequest defeat = new() { RaceId = race.State.Id, IsDefeated = true };
-        server.RunInTurn<SurvivalRaces>(races => races.ReportProgress(new(opponent, opponent, default!), defeat));
-        TestServer.RunUntil(() => race.DefeatedPlayers.Count > 0);
-        SurvivalRaceState firstReport = race.State;
-        TestServer.RunUntil(() => race.State != firstReport);
-        Assert.Distinct(race.DefeatedPlayers.Select(static racer => racer.PlayerId));
-
-        ClanScreen.OpenClansPage();
-        TestServer.RunUntil(static () => SurvivalRace.Current == null && OpenMatches.HasNoOpenMatch);
-    }
-
     /// <summary>
     /// The request fails while the server is down. Nothing else would repeat it if the other connections survived the
     /// interruption.
@@ -536,20 +486,6 @@ public class MatchFlowTests : GameTest
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         server.Resume();
         TestServer.RunUntil(static () => OpenMatches.HasNoOpenMatch);
-    }
-
-    /// <summary>Otherwise the player would pay for a race that has been left, and be pulled into its battle.</summary>
-    [Fact]
-    public void Player_who_leaves_the_waiting_room_as_the_race_starts_pays_nothing_and_is_not_pulled_back()
-    {
-        using TestServer server = new();
-        server.Connect();
-        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
-        SurvivalRace.Current!.State.Phase = SurvivalRacePhase.Playing;
-        LoadingOverlay.LoadScene("Clan");
-        RunFrames(2);
-        Assert.Equal(("Clan", true), (Scenes.ActiveName, OpenMatches.HasNoOpenMatch));
     }
 
     /// <summary>

@@ -1,9 +1,7 @@
 namespace Vantorix.Tests;
 
-/// <summary>
-/// Tests invitations between players who know each other, through the messages that their clients receive.
-/// </summary>
-public sealed class MatchInvitationTests : IDisposable
+/// <summary>Invitations to a match between players who know each other.</summary>
+public sealed class MatchInvitationTests : GameTest, IDisposable
 {
     static readonly MatchTerms ForGold = new(MatchKind.PvP1vs1Friend, 1000);
 
@@ -121,51 +119,129 @@ public sealed class MatchInvitationTests : IDisposable
     }
 
     [Fact]
-    public void Refused_room_requests_state_the_reason()
+    public void Stranger_whose_match_invitation_was_declined_has_to_wait_before_the_next_one()
     {
-        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
-        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        TestClient carla = server.ConnectAs(RoomProtocol.Path, "carla");
-        RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
+        server.Connect();
+        SocialConnection game = SocialConnection.Instance;
+        List<string> heard = [];
+        game.InvitationReceived.Add(asked => heard.Add($"{asked.SenderId} {asked.Terms!.Stake}"));
+        game.InvitationEnded.Add(over => heard.Add($"{over.OtherPlayerId} {over.Reason}"));
+        TestServer.RunUntil(() => game.IsLoggedIn);
+        TestClient stranger = server.ConnectFriend("stranger");
+        TestClient friend = server.ConnectFriend("friend");
+        friend.Follow(ServerIdentity.GetDeviceId());
+        TestServer.RunUntil(static () => SocialData.IsOnline("friend"));
+        void Ask(TestClient visitor, int bet, string hears)
         {
-            RoomEvent news = Ask(carla, new(what, name, version, SeatCount: 2, Terms: terms));
-            Assert.Equal(RoomProtocol.Refused, news.MessageCode);
-            return (RoomRefusal)news.EventCode;
+            visitor.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend, bet));
+            TestServer.RunUntil(() => heard.LastOrDefault() == hears);
         }
-        MatchTerms terms = new(MatchKind.PvP1vs1, RoomCode: "4711");
-        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: terms));
-        anna.Receive();
-        Assert.Equal(RoomRefusal.NotFound, Refused(RoomProtocol.Join, "4712"));
-        Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomProtocol.Join, "4711", version: "2"));
-        Assert.Equal(RoomRefusal.NameTaken, Refused(RoomProtocol.Create, "4711", terms: terms));
-        Assert.Equal(
-            RoomRefusal.InvalidRequest,
-            Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 })
-        );
-        Assert.Equal(
-            RoomRefusal.InvalidRequest,
-            Refused(RoomProtocol.Create, "4713", terms: terms with { RoomCode = new string('x', 20_000) })
-        );
-        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        berta.Receive();
-        Assert.Equal(RoomRefusal.Full, Refused(RoomProtocol.LookUpRoom, "4711"));
-        berta.LeaveRoom();
-        anna.LeaveRoom();
-        while (anna.Receive<RoomEvent>().MessageCode != RoomProtocol.Left) { }
-        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, "4711"));
 
-        anna.Send(
-            new RoomRequest(
-                RoomProtocol.Search,
-                Version: "1",
-                SeatCount: 2,
-                Filters: [1],
-                Terms: new(MatchKind.PvP1vs1)
-            )
+        // The stranger replaces the invitation by one with another bet. Nobody has declined it.
+        Ask(stranger, 3000, "stranger 3000");
+        stranger.Send(new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: ServerIdentity.GetDeviceId()));
+        Ask(stranger, 1000, "stranger 1000");
+        game.DeclineInvitation("stranger");
+        TestServer.RunUntil(() => heard[^1] == "stranger Declined");
+        Ask(stranger, 0, "stranger Busy");
+        Ask(friend, 0, "friend 0");
+        game.DeclineInvitation("friend");
+        TestServer.RunUntil(() => heard[^1] == "friend Declined");
+
+        // Players who send an invitation want a match, so strangers may invite them again. Declining one does not
+        // withdraw the invitation that was sent.
+        game.InviteToMatch("friend", new(MatchKind.PvP1vs1Friend));
+        friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        Ask(stranger, 1000, "stranger 1000");
+        game.DeclineInvitation("stranger");
+        friend.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: ServerIdentity.GetDeviceId()));
+        TestServer.RunUntil(static () => MatchFlow.Current != null);
+    }
+
+    /// <summary>The start of another match closes all popups.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Declined_invitation_can_be_sent_again_and_closing_the_popup_withdraws_it(bool isCalledAway)
+    {
+        ProgressStore.SetPlayerName("Anna");
+        server.LogIn();
+        TestClient friend = server.ConnectFriend("friend");
+        MatchInvitePopup.Show(new PlayerInfo("friend", "Friend", 0));
+        Invite();
+        friend.Send(
+            new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: ServerIdentity.GetDeviceId(), Detail: "no")
         );
-        string searched = anna.Receive<RoomState>(RoomProtocol.Entered).Name;
-        anna.LeaveRoom();
-        anna.Receive<RoomEvent>(RoomProtocol.Left);
-        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, searched));
+        TestServer.RunUntil(static () => !MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
+        Invite();
+        if (isCalledAway)
+            PopupManager.Instance.HideAllPopups();
+        else
+            PopupManager.Instance.HideTopPopup();
+        TestServer.RunUntil(static () => !MatchInvitePopup.HasInstance);
+        Assert.Equal(
+            InvitationEnd.Withdrawn,
+            friend.Receive<InvitationEndedMessage>(SocialProtocol.InvitationEnded).Reason
+        );
+
+        void Invite()
+        {
+            MatchInvitePopup.Instance.ClickInvite();
+            TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
+            friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        }
+    }
+
+    [Fact]
+    public void Match_invitation_can_be_accepted_while_the_chat_is_open()
+    {
+        server.Connect();
+        Scenes.Load("CampaignMap");
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        TestClient friend = server.ConnectFriend("friend");
+        ChatPopup.Show(ChatTab.World);
+        friend.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend));
+        TestServer.RunUntil(static () => TopBar.IsChallengeVisible);
+        TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.CanBeClicked(0));
+    }
+
+    [Fact]
+    public void Accepting_another_invitation_withdraws_the_one_that_the_player_has_sent()
+    {
+        server.LogIn();
+        TestClient asked = server.ConnectFriend("asked");
+        SocialConnection.Instance.InviteToMatch("asked", new(MatchKind.PvP1vs1Friend));
+        asked.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        SocialConnection.Instance.AcceptInvitation("another");
+        Assert.Equal(
+            InvitationEnd.Withdrawn,
+            asked.Receive<InvitationEndedMessage>(SocialProtocol.InvitationEnded).Reason
+        );
+    }
+
+    [Fact]
+    public void Match_invitation_stays_when_the_screen_changes_and_disappears_with_the_connection()
+    {
+        server.Connect();
+        Scenes.Load("CampaignMap");
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        TestClient friend = server.ConnectFriend("friend");
+        friend.InviteToMatch(ServerIdentity.GetDeviceId(), new(MatchKind.PvP1vs1Friend));
+        TestServer.RunUntil(static () => TopBar.IsChallengeVisible);
+        Scenes.Load("Hangar");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Hangar" && TopBar.IsChallengeVisible);
+        server.Stop();
+        TestServer.RunUntil(static () => !TopBar.IsChallenged);
+        server.Resume();
+    }
+
+    [Fact]
+    public void Message_explains_that_an_invitation_was_accepted_too_late()
+    {
+        server.LogIn();
+        SocialConnection.Instance.AcceptInvitation("friend", "Berta");
+        TestServer.RunUntil(static () =>
+            ToastManager.Instance.MessageText.Value == Localizer.Localize("match_invitation_Gone", "Berta")
+        );
     }
 }

@@ -3,33 +3,35 @@ namespace Vantorix.Tests;
 public class MatchPointsTests : GameTest
 {
     [Theory]
-    [InlineData(MatchKind.PvP1vs1, 0, 0, 0, 0, 20, 15)]
-    [InlineData(MatchKind.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]
-    [InlineData(MatchKind.PvP1vs1Champion, 0, 0, 0, 0, 40, 30)]
-    [InlineData(MatchKind.PvP1vs1Super, 30_000, 0, 0, 0, 9, 33)]
-    [InlineData(MatchKind.PvP1vs1Super, 0, 30_000, 0, 0, 28, 0)]
-    [InlineData(MatchKind.PvP1vs1, 0, 0, 5, 0, 10, 7)]
-    [InlineData(MatchKind.PvP1vs1, 0, 0, 5, 3, 5, 3)]
-    [InlineData(MatchKind.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
+    [InlineData("a usual match", MatchKind.PvP1vs1, 0, 0, 0, 0, 20, 15)]
+    [InlineData("a super match", MatchKind.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]
+    [InlineData("a champion match", MatchKind.PvP1vs1Champion, 0, 0, 0, 0, 40, 30)]
+    [InlineData("a weaker opponent", MatchKind.PvP1vs1Super, 30_000, 0, 0, 0, 9, 33)]
+    [InlineData("a stronger opponent", MatchKind.PvP1vs1Super, 0, 30_000, 0, 0, 28, 0)]
+    [InlineData("an opponent met before", MatchKind.PvP1vs1, 0, 0, 5, 0, 10, 7)]
+    [InlineData("an opponent beaten before", MatchKind.PvP1vs1, 0, 0, 5, 3, 5, 3)]
+    [InlineData("an opponent met too often", MatchKind.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
     public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(
+        string situation,
         MatchKind kind,
-        int own,
-        int rival,
-        int met,
-        int beaten,
-        int win,
-        int lose
+        int ownPoints,
+        int rivalPoints,
+        int metTimes,
+        int beatenTimes,
+        int pointsForWin,
+        int pointsForDefeat
     )
     {
-        MatchOpponents.AddOpponents(Enumerable.Repeat("rival", met));
-        for (int i = 0; i < beaten; i++)
+        MatchOpponents.AddOpponents(Enumerable.Repeat("rival", metTimes));
+        for (int i = 0; i < beatenTimes; i++)
             MatchOpponents.CountResult("rival", isWon: true);
         MatchPointCalculator points = new(kind);
         Assert.Equal(
-            (win, lose),
+            (situation, pointsForWin, pointsForDefeat),
             (
-                points.CalculateDuelWinPoints(own, "rival", rival, out int bonus),
-                points.CalculateDuelDefeatPoints(own, "rival", rival)
+                situation,
+                points.CalculateDuelWinPoints(ownPoints, "rival", rivalPoints, out int bonus),
+                points.CalculateDuelDefeatPoints(ownPoints, "rival", rivalPoints)
             )
         );
         Assert.Equal(0, bonus);
@@ -114,25 +116,35 @@ public class MatchPointsTests : GameTest
         );
     }
 
+    static MatchGain? FlyMatch(string match, MatchOutcome outcome)
+    {
+        PointsAtStake points = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
+        Assert.True(OpenMatches.TryPayAndAdd(new(match, "", DateTime.UnixEpoch, 10, PointsAtStake: points)));
+        return OpenMatches.Settle(match, outcome);
+    }
+
     [Fact]
     public void Match_result_counts_once_however_often_it_is_reported()
     {
-        PlayerEnergy.ChangeAmount(100);
-        PointsAtStake worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
-        Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10, PointsAtStake: worth)));
-        Assert.Equal(20, OpenMatches.Settle("m", MatchOutcome.Won)!.PointsAfter);
+        Assert.Equal(20, FlyMatch("m", MatchOutcome.Won)!.PointsAfter);
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Won));
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
             (ProtectedData.Get(SaveKeys.PvpPoints), MatchOpponents.GetScore("rival"), MatchRecords.GetSeasonMatches())
         );
-        OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, PointsAtStake: worth));
-        Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));
-        Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches()));
-        Assert.Equal(1, MatchRecords.GetWinStreak());
-        OpenMatches.TryPayAndAdd(new("o", "", DateTime.UnixEpoch, 10, PointsAtStake: worth));
-        OpenMatches.Settle("o", MatchOutcome.Lost);
+    }
+
+    [Fact]
+    public void Cancelled_match_changes_neither_points_nor_the_streak_but_a_defeat_ends_it()
+    {
+        FlyMatch("won", MatchOutcome.Won);
+        Assert.Null(FlyMatch("cancelled", MatchOutcome.CalledOff));
+        Assert.Equal(
+            (20, 1, 1),
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches(), MatchRecords.GetWinStreak())
+        );
+        FlyMatch("lost", MatchOutcome.Lost);
         Assert.Equal(0, MatchRecords.GetWinStreak());
     }
 

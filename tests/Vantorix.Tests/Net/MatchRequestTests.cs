@@ -3,16 +3,15 @@ namespace Vantorix.Tests;
 public class MatchRequestTests : GameTest
 {
     [Fact]
-    public void Season_reward_can_be_claimed_once_after_the_season_has_ended()
+    public void Points_of_an_ended_season_are_in_the_history_and_no_longer_in_the_ranking()
     {
         using TestServer server = new();
-        server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
+        server.SkipTo(new(2027, 1, 30, 0, 0, 0));
         server.Connect();
         bool? isTold = null;
         MatchRequests.ReportPoints(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
-
-        ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(done =>
+        ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(static done =>
             MatchRequests.ReadSeasonRanking(false, MatchLeague.Silver, done)
         );
         Assert.Equal(2400, silver.Rows[int.Parse(silver.OwnPlace) - 1].Points);
@@ -20,30 +19,22 @@ public class MatchRequestTests : GameTest
             silver.Rows,
             static record => Assert.Equal(MatchLeague.Silver, MatchPointLevels.GetLeague(record.Points))
         );
-        Assert.False(Read().HasUnclaimedSeason);
 
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.True(Read().HasUnclaimedSeason);
-        Assert.Equal("--", Rank());
-        ClaimSeasonResponse Claim(long mark) =>
-            WaitForResponse<ClaimSeasonResponse>(done => MatchRequests.ClaimSeason(mark, done));
-        Assert.Equal(
-            [(true, 1200), (true, 1200), (false, 0)],
-            new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.IsClaimed, claim.NewPoints))
-        );
-        Assert.Equal((false, 1200), (Read().HasUnclaimedSeason, Read().OwnScore!.Points));
+        Assert.Equal("--", ReadPlace());
+        Assert.True(WaitForResponse<ClaimSeasonResponse>(static done => MatchRequests.ClaimSeason(5, done)).IsClaimed);
+        Assert.NotEqual("--", ReadPlace());
         Assert.Equal(
             [2400],
-            WaitForResponse<ReadSeasonHistoryResponse>(done => MatchRequests.ReadPastSeasons("", done)).PointsBySeason
+            WaitForResponse<ReadSeasonHistoryResponse>(static done =>
+                MatchRequests.ReadPastSeasons("", done)
+            ).PointsBySeason
         );
 
-        Assert.NotEqual("--", Rank());
-
-        static string Rank() =>
+        static string ReadPlace() =>
             WaitForResponse<ReadMatchLeaderboardResponse>(static done =>
                 MatchRequests.ReadSeasonRanking(true, MatchLeague.None, done)
             ).OwnPlace;
-        static ReadSeasonStateResponse Read() => WaitForResponse<ReadSeasonStateResponse>(MatchRequests.ReadSeason);
     }
 
     static T WaitForResponse<T>(Action<Action<T?>> ask)
@@ -62,6 +53,7 @@ public class MatchRequestTests : GameTest
         MatchRequests.CheckPermissionAndNotify(answers.Add);
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
         Assert.Empty(answers);
+        Assert.Equal(Localizer.Localize("server_no_answer"), ConfirmPopup.Instance.ContentText.Value);
         ConfirmPopup.Instance.Hide();
         TestServer.RunUntil(() => answers.Count > 0);
         Assert.Equal([false], answers);

@@ -7,7 +7,7 @@ public class MatchTests : IDisposable
 {
     const int Filter = 1010;
 
-    readonly TestServer server = new(matchPace: 2);
+    readonly TestServer server = new(matchPace: 5);
 
     public void Dispose() => server.Dispose();
 
@@ -27,42 +27,66 @@ public class MatchTests : IDisposable
             ? state.Deserialize<MatchState>()
             : null;
 
-    [Fact]
-    public void Simulated_player_gives_up_its_seat_for_a_real_one_and_invalid_progress_is_ignored()
+    static RoomRequest Search =>
+        new(RoomProtocol.Search, Version: "1", SeatCount: 2, Filters: [Filter], Terms: new(MatchKind.PvP1vs1));
+
+    /// <summary>The first player opens a room with a code, and the others join it.</summary>
+    TestClient[] MeetInRoom(MatchKind kind, int seats, params string[] names)
     {
-        RoomRequest search = new(
-            RoomProtocol.Search,
-            Version: "1",
-            SeatCount: 2,
-            Filters: [Filter],
-            Terms: new(MatchKind.PvP1vs1)
-        );
+        TestClient[] players = [.. names.Select(Connect)];
+        players[0].Send(new RoomRequest(RoomProtocol.Create, "4711", "1", seats, Terms: new(kind, RoomCode: "4711")));
+        players[0].Receive();
+        foreach (TestClient friend in players[1..])
+            friend.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        return players;
+    }
+
+    /// <summary>Lets everybody who is connected fly the match that is loading. Returns its id.</summary>
+    string TakeOff()
+    {
+        TestClient first = server.Visitors[0];
+        string match = first.WaitForPhase(MatchPhase.Loading).Id;
+        foreach (TestClient player in server.Visitors)
+            player.SetOwnValue(MatchValueKeys.Ready, match);
+        first.WaitForPhase(MatchPhase.Flying);
+        return match;
+    }
+
+    static MatchOutcome AskForResult(TestClient player, string match)
+    {
+        player.Send(new RoomRequest(RoomProtocol.AskForResult, match));
+        return (MatchOutcome)
+            WaitForMessage(player, static news => news.MessageCode == RoomProtocol.MatchResult).EventCode;
+    }
+
+    [Fact]
+    public void Simulated_player_gives_up_its_seat_for_a_real_one()
+    {
         TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        anna.Send(search);
-        int company = WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerJoined).PlayerNumber;
-        berta.Send(search);
+        anna.Send(Search);
+        int simulated = WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerJoined).PlayerNumber;
+        Connect("berta").Send(Search);
         Assert.Equal(
-            company,
+            simulated,
             WaitForMessage(anna, static news => news.MessageCode == RoomProtocol.PlayerLeft).PlayerNumber
         );
-
         MatchState loading = anna.WaitForPhase(MatchPhase.Loading);
-        Assert.Equal([1, 3], loading.Teams.SelectMany(static side => side));
-        // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the
-        // records of others.
+        Assert.Equal([1, 3], loading.Teams.SelectMany(static team => team));
+        // Otherwise, a player with that id could change the result in the records of others.
         Assert.False(Server.Authenticator.IsValidId(loading.Id));
-        anna.SetOwnValue(MatchValueKeys.Ready, loading.Id);
-        berta.SetOwnValue(MatchValueKeys.Ready, loading.Id);
-        anna.WaitForPhase(MatchPhase.Flying);
+    }
 
-        // Most of so many emotes at once are dropped.
+    [Fact]
+    public void Most_of_many_emotes_at_once_are_dropped()
+    {
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs1, 2, "anna", "berta");
+        TakeOff();
         for (int number = 1; number <= 10; number++)
-            berta.SetOwnValue(MatchEmote.Key, new MatchEmote(number, MatchEmote.Laugh));
-        berta.SetOwnValue("last", true);
+            players[1].SetOwnValue(MatchEmote.Key, new MatchEmote(number, MatchEmote.Laugh));
+        players[1].SetOwnValue("last", true);
         int emoteCount = 0;
         WaitForMessage(
-            anna,
+            players[0],
             news =>
             {
                 emoteCount += news.ChangedValues?.ContainsKey(MatchEmote.Key) == true ? 1 : 0;
@@ -70,10 +94,18 @@ public class MatchTests : IDisposable
             }
         );
         Assert.InRange(emoteCount, 1, 5);
+    }
 
-        MatchProgress first = new(1, loading.Id, 1, 0.2, 0.2, 3);
-        MatchProgress[] unsound =
+    /// <summary>A manipulated game also tries to end the match for all.</summary>
+    [Fact]
+    public void Impossible_progress_is_ignored()
+    {
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs1, 2, "anna", "berta");
+        MatchProgress first = new(1, TakeOff(), 1, 0.2, 0.2, 3);
+        MatchProgress[] reports =
         [
+            first,
+            // An old sequence number, another match, too many waves and too many ships.
             first with
             {
                 Wave = 2,
@@ -93,55 +125,65 @@ public class MatchTests : IDisposable
                 SequenceNumber = 4,
                 ShipsLeft = 9,
             },
+            first with
+            {
+                SequenceNumber = 5,
+                ShipsLeft = 2,
+            },
         ];
-        foreach (
-            MatchProgress run in (MatchProgress[])[first, .. unsound, first with { SequenceNumber = 5, ShipsLeft = 2 }]
-        )
-            berta.SetOwnValue(MatchProgress.Key, run);
-        berta.Send(
-            new RoomRequest(
-                RoomProtocol.ChangeRoom,
-                ChangedValues: new() { [MatchState.Key] = JsonSerializer.SerializeToElement(MatchState.None) }
-            )
+        foreach (MatchProgress report in reports)
+            players[1].SetOwnValue(MatchProgress.Key, report);
+        players[1]
+            .Send(
+                new RoomRequest(
+                    RoomProtocol.ChangeRoom,
+                    ChangedValues: new() { [MatchState.Key] = JsonSerializer.SerializeToElement(MatchState.None) }
+                )
+            );
+        players[1].SetOwnValue("last", true);
+        List<int> accepted = [];
+        WaitForMessage(
+            players[0],
+            news =>
+            {
+                Assert.Null(StateIn(news));
+                if (news.ChangedValues?.TryGetValue(MatchProgress.Key, out JsonElement progress) == true)
+                    accepted.Add(progress.Deserialize<MatchProgress>()!.SequenceNumber);
+                return news.ChangedValues?.ContainsKey("last") == true;
+            }
         );
-        int[] heard =
-        [
-            .. Enumerable
-                .Range(0, 2)
-                .Select(_ =>
-                    WaitForMessage(
-                        anna,
-                        static news =>
-                            news.MessageCode == RoomProtocol.PlayerChanged
-                            && news.ChangedValues!.ContainsKey(MatchProgress.Key)
-                    )
-                        .ChangedValues![MatchProgress.Key]
-                        .Deserialize<MatchProgress>()!
-                        .SequenceNumber
-                ),
-        ];
-        Assert.Equal([1, 5], heard);
+        Assert.Equal([1, 5], accepted);
+    }
 
-        berta.LeaveRoom();
-        MatchState over = anna.WaitForPhase(MatchPhase.Over);
-        Assert.Equal((MatchEnd.OnlyOneTeamLeft, MatchExit.Left), (over.EndReason, over.Exits[3]));
+    [Fact]
+    public void Player_who_leaves_has_lost_and_both_find_the_match_in_their_history()
+    {
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs1, 2, "anna", "berta");
+        string match = TakeOff();
+        players[1].LeaveRoom();
+        MatchState over = players[0].WaitForPhase(MatchPhase.Over);
+        Assert.Equal((MatchEnd.OnlyOneTeamLeft, MatchExit.Left), (over.EndReason, over.Exits[2]));
         Assert.Equal([1], over.Winners);
-        berta.Send(new RoomRequest(RoomProtocol.AskForResult, loading.Id));
-        Assert.Equal(
-            MatchOutcome.Lost,
-            (MatchOutcome)WaitForMessage(berta, static news => news.MessageCode == RoomProtocol.MatchResult).EventCode
-        );
-        MatchHistoryEntry told = server
+        Assert.Equal(MatchOutcome.Lost, AskForResult(players[1], match));
+        MatchHistoryEntry entry = server
             .Ask<ReadPlayedMatchesResponse>("berta", new ReadPlayedMatchesRequest { PlayerId = "anna", MaxCount = 9 })
             .Matches.Single();
-        Assert.Equal(
-            (MatchOutcome.Won, "anna berta"),
-            (told.Outcome, string.Join(' ', told.Participants.Select(static flyer => flyer.PlayerId)))
-        );
+        Assert.Equal(MatchOutcome.Won, entry.Outcome);
+        Assert.Equal(["anna", "berta"], entry.Participants.Select(static player => player.PlayerId));
+    }
 
-        // The points of a match count once, even if the season has ended in the meantime. Half of the old points are
-        // left then.
-        int Points(int season, int points, string match)
+    /// <summary>Half of the old points are left then.</summary>
+    [Fact]
+    public void Points_of_a_match_count_once_even_if_the_season_has_ended_in_the_meantime()
+    {
+        server.SkipTo(new(2028, 3, 10, 12, 0, 0));
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs1, 2, "anna", "berta");
+        string match = TakeOff();
+        players[1].LeaveRoom();
+        players[0].WaitForPhase(MatchPhase.Over);
+        ReadSeasonStateResponse ReadSeason() =>
+            server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
+        int ReportPoints(int season, int points, string match, int change = 20)
         {
             server.Ask<ReportMatchPointsResponse>(
                 "anna",
@@ -149,47 +191,33 @@ public class MatchTests : IDisposable
                 {
                     Season = season,
                     MatchId = match,
-                    PointChange = 20,
+                    PointChange = change,
                     Score = new() { Points = points },
                 }
             );
-            return server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).OwnScore!.Points;
+            return ReadSeason().OwnScore!.Points;
         }
-        int season = server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).RunningSeason;
-        server.Ask<ReportMatchPointsResponse>(
-            "anna",
-            new ReportMatchPointsRequest
-            {
-                Season = season,
-                Score = new() { Points = 100 },
-            }
-        );
-        DateTime now = server.Clock.UtcNow;
-        server.Clock.Move(new DateTime(now.Year, now.Month, 2, 0, 0, 0, DateTimeKind.Utc).AddMonths(1) - now);
-        Assert.Equal([70, 70], new[] { Points(season, 120, loading.Id), Points(season, 120, loading.Id) });
+        int season = ReadSeason().RunningSeason;
+        ReportPoints(season, 100, "", change: 0);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal([70, 70], new[] { ReportPoints(season, 120, match), ReportPoints(season, 120, match) });
         // A player's points can only rise by a match that the player has flown.
         Assert.Equal(
             [70, 70, 60],
-            new[] { Points(season + 1, 9000, ""), Points(season + 1, 9000, "never flown"), Points(season + 1, 60, "") }
+            new[]
+            {
+                ReportPoints(season + 1, 9000, ""),
+                ReportPoints(season + 1, 9000, "never flown"),
+                ReportPoints(season + 1, 60, ""),
+            }
         );
     }
 
     [Fact]
     public void Match_among_friends_is_called_off_if_one_of_them_leaves_while_it_loads()
     {
-        TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        anna.Send(
-            new RoomRequest(
-                RoomProtocol.Create,
-                "4711",
-                "1",
-                SeatCount: 2,
-                Terms: new(MatchKind.PvP1vs1, RoomCode: "4711")
-            )
-        );
-        anna.Receive();
-        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs1, 2, "anna", "berta");
+        (TestClient anna, TestClient berta) = (players[0], players[1]);
         string match = anna.WaitForPhase(MatchPhase.Loading).Id;
         berta.LeaveRoom();
         // From the time in this last message, the client can tell whether the room has expired.
@@ -199,15 +227,7 @@ public class MatchTests : IDisposable
             60_000
         );
         Assert.Equal(MatchEnd.CalledOff, anna.WaitForPhase(MatchPhase.Over).EndReason);
-        foreach (TestClient player in server.Visitors)
-        {
-            player.Send(new RoomRequest(RoomProtocol.AskForResult, match));
-            Assert.Equal(
-                MatchOutcome.CalledOff,
-                (MatchOutcome)
-                    WaitForMessage(player, static news => news.MessageCode == RoomProtocol.MatchResult).EventCode
-            );
-        }
+        Assert.All(players, player => Assert.Equal(MatchOutcome.CalledOff, AskForResult(player, match)));
     }
 
     /// <summary>
@@ -228,15 +248,9 @@ public class MatchTests : IDisposable
     {
         server.MatchPace = 10;
         server.Restart();
-        TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: new(kind, RoomCode: "4711")));
-        anna.Receive();
-        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
-        anna.SetOwnValue(MatchValueKeys.Ready, match);
-        berta.SetOwnValue(MatchValueKeys.Ready, match);
-        anna.WaitForPhase(MatchPhase.Flying);
+        TestClient[] players = MeetInRoom(kind, 2, "anna", "berta");
+        (TestClient anna, TestClient berta) = (players[0], players[1]);
+        string match = TakeOff();
         if (kind == MatchKind.PvP2vs2)
             WaitForMessage(
                 anna,
@@ -271,15 +285,7 @@ public class MatchTests : IDisposable
         TestClient berta = Connect("berta");
         foreach (TestClient player in server.Visitors)
         {
-            player.Send(
-                new RoomRequest(
-                    RoomProtocol.Search,
-                    Version: "1",
-                    SeatCount: 2,
-                    Filters: [Filter],
-                    Terms: new(MatchKind.PvP1vs1)
-                )
-            );
+            player.Send(Search);
             player.Receive();
         }
         MatchState Led(int by) => StateIn(WaitForMessage(berta, news => StateIn(news)?.LeaderNumber == by))!;
@@ -321,45 +327,24 @@ public class MatchTests : IDisposable
     [InlineData(MatchKind.PvP1vs3, false, false, 1)]
     public void Two_friends_are_enough_for_a_match_of_four(MatchKind kind, bool isAgainst, bool areMates, int team)
     {
-        TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 4, Terms: new(kind, RoomCode: "4711")));
-        anna.Receive();
-        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        TestClient[] friends = MeetInRoom(kind, 4, "anna", "berta");
         if (isAgainst)
-            berta.SetOwnValue(MatchTeams.TeamKey, 1);
-        int[][] sides = anna.WaitForPhase(MatchPhase.Loading).Teams;
+            friends[1].SetOwnValue(MatchTeams.TeamKey, 1);
+        int[][] sides = friends[0].WaitForPhase(MatchPhase.Loading).Teams;
         Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
 
     [Fact]
     public void Room_that_gathers_for_a_rematch_resets_all_exits_and_readmits_players_who_have_left()
     {
-        TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        TestClient carla = Connect("carla");
-        TestClient dora = Connect("dora");
-        anna.Send(
-            new RoomRequest(
-                RoomProtocol.Create,
-                "4711",
-                "1",
-                SeatCount: 4,
-                Terms: new(MatchKind.PvP1vs3, RoomCode: "4711")
-            )
-        );
-        anna.Receive();
-        foreach (TestClient friend in (TestClient[])[berta, carla, dora])
-            friend.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
-        string match = anna.WaitForPhase(MatchPhase.Loading).Id;
-        foreach (TestClient player in server.Visitors)
-            player.SetOwnValue(MatchValueKeys.Ready, match);
-        anna.WaitForPhase(MatchPhase.Flying);
+        TestClient[] players = MeetInRoom(MatchKind.PvP1vs3, 4, "anna", "berta", "carla", "dora");
+        (TestClient anna, TestClient berta) = (players[0], players[1]);
+        string match = TakeOff();
         anna.SetOwnValue(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
         WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(1) == true);
         anna.SetOwnValue(MatchValueKeys.Rematch, match);
-        carla.LeaveRoom();
-        dora.LeaveRoom();
+        players[2].LeaveRoom();
+        players[3].LeaveRoom();
         berta.WaitForPhase(MatchPhase.Over);
         berta.SetOwnValue(MatchValueKeys.Rematch, match);
         Assert.Empty(anna.WaitForPhase(MatchPhase.Gathering).Exits);
@@ -376,24 +361,12 @@ public class MatchTests : IDisposable
     {
         server.MatchPace = 20;
         server.Restart();
-        TestClient anna = Connect("anna");
-        TestClient berta = Connect("berta");
-        anna.Send(
-            new RoomRequest(
-                RoomProtocol.Create,
-                "4711",
-                "1",
-                SeatCount: 4,
-                Terms: new(MatchKind.PvP2vs2, RoomCode: "4711")
-            )
-        );
-        anna.Receive();
-        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        TestClient[] friends = MeetInRoom(MatchKind.PvP2vs2, 4, "anna", "berta");
+        TestClient anna = friends[0];
         for (int flown = 0; flown < 3; flown++)
         {
             string match = anna.WaitForPhase(MatchPhase.Loading).Id;
-            void Both(string key, object value) =>
-                Array.ForEach([anna, berta], player => player.SetOwnValue(key, value));
+            void Both(string key, object value) => Array.ForEach(friends, player => player.SetOwnValue(key, value));
             // Each match needs a level and confirmations of its own. Every message lets the match go on if it can.
             anna.Send(
                 new RoomRequest(

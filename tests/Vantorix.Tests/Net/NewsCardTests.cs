@@ -15,6 +15,15 @@ public sealed class NewsCardTests : GameTest, IDisposable
     static byte[] Png(byte side) =>
         [0x89, .. "PNG\r\n\u001a\n"u8, 0, 0, 0, 13, .. "IHDR"u8, 0, 0, side, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0];
 
+    NewsCardManager LoadCards()
+    {
+        server.Connect();
+        NewsCardManager cards = NewsCardManager.Instance;
+        cards.LoadIfOutdated();
+        TestServer.RunUntil(() => cards.CardsForList.Any());
+        return cards;
+    }
+
     [Fact]
     public void News_cards_are_shown_with_their_images_on_their_days_and_within_their_limits()
     {
@@ -34,10 +43,7 @@ public sealed class NewsCardTests : GameTest, IDisposable
             ]
             """
         );
-        server.Connect();
-        NewsCardManager cards = NewsCardManager.Instance;
-        cards.LoadIfOutdated();
-        TestServer.RunUntil(() => cards.CardsForList.Any());
+        NewsCardManager cards = LoadCards();
         Assert.Equal(["twice", "huge"], cards.CardsForList.Select(static card => card.Id));
         Assert.Equal("", cards.CardsForList.Last().Picture);
         TestServer.RunUntil(() => ImageDownloader.Find(cards.CardsForList.First().Picture) != null);
@@ -54,10 +60,7 @@ public sealed class NewsCardTests : GameTest, IDisposable
         string pictures = Directory.CreateDirectory(Path.Combine(server.Folder, "Settings", "Pictures")).FullName;
         File.WriteAllBytes(Path.Combine(pictures, "shared.png"), [.. Png(0), .. new byte[900_000]]);
         server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "picture": "shared.png" }]""");
-        server.Connect();
-        NewsCardManager cards = NewsCardManager.Instance;
-        cards.LoadIfOutdated();
-        TestServer.RunUntil(() => cards.CardsForList.Any());
+        NewsCardManager cards = LoadCards();
         string picture = cards.CardsForList.First().Picture;
         int heard = 0;
         for (int asker = 0; asker < 12; asker++)
@@ -71,10 +74,7 @@ public sealed class NewsCardTests : GameTest, IDisposable
     public void News_card_below_a_result_counts_as_seen_only_once_however_long_it_stays_there()
     {
         server.WriteSetting("Cards", """[{ "id": "twice", "title": "Twice", "inAll": 2 }]""");
-        server.Connect();
-        NewsCardManager cards = NewsCardManager.Instance;
-        cards.LoadIfOutdated();
-        TestServer.RunUntil(() => cards.CardsForList.Any());
+        NewsCardManager cards = LoadCards();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
         RunFrames(30 * 60);
@@ -89,10 +89,7 @@ public sealed class NewsCardTests : GameTest, IDisposable
             "Cards",
             """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]"""
         );
-        server.Connect();
-        NewsCardManager cards = NewsCardManager.Instance;
-        cards.LoadIfOutdated();
-        TestServer.RunUntil(() => cards.CardsForList.Any());
+        NewsCardManager cards = LoadCards();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
         World.SetInBackground(true);

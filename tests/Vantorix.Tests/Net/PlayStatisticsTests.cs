@@ -53,33 +53,25 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
     [Fact]
     public void Repeated_report_counts_only_once_and_an_impossible_one_never()
     {
+        foreach (string id in (string[])["first", "first", "second"])
+            SendReport(
+                new ReportPlayStatisticsRequest
+                {
+                    ReportId = id,
+                    PlayedMinutes = 5,
+                    BattleCount = 3,
+                }
+            );
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "negative", PlayedMinutes = -100 });
         SendReport(
             new ReportPlayStatisticsRequest
             {
-                ReportId = "a",
-                PlayedMinutes = 5,
-                BattleCount = 3,
+                ReportId = "unknown level",
+                PlayedMinutes = 1,
+                LevelStatistics = [new() { Level = GameNumbers.CampaignLevelCount + 1 }],
             }
         );
-        SendReport(
-            new ReportPlayStatisticsRequest
-            {
-                ReportId = "a",
-                PlayedMinutes = 5,
-                BattleCount = 3,
-            }
-        );
-        SendReport(new ReportPlayStatisticsRequest { ReportId = "b", PlayedMinutes = -100 });
-        SendReport(new ReportPlayStatisticsRequest { ReportId = "c", LevelStatistics = [new() { Level = 181 }] });
-        SendReport(
-            new ReportPlayStatisticsRequest
-            {
-                ReportId = "d",
-                PlayedMinutes = 2,
-                BattleCount = 1,
-            }
-        );
-        Assert.Equal((7, 4), (Today.Minutes, Today.Battles));
+        Assert.Equal((10, 6), (Today.Minutes, Today.Battles));
     }
 
     void SendReport(ReportBaseRequest told, string player = "anna")
@@ -150,16 +142,10 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
 
     DayStatistics Today => server.Find<DayStatistics>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
-    /// <summary>
-    /// A browser cannot send the operator's key in a header, and the pages show what players have written.
-    /// </summary>
+    /// <summary>A browser cannot send the operator's key in a header.</summary>
     [Fact]
-    public async Task Page_in_the_server_folder_opens_the_others_and_texts_of_players_are_escaped()
+    public async Task Page_in_the_server_folder_opens_the_others_but_does_not_let_web_pages_send_commands()
     {
-        server.Ask<SendFeedbackResponse>(
-            "anna",
-            new SendFeedbackRequest { Text = "<script>alert(1)</script>", GameVersion = "1" }
-        );
         string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
         string key = page.Split("value=")[1].Split('>')[0];
         using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() })
@@ -179,10 +165,31 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
             new FormUrlEncodedContent([new("key", key)])
         );
         Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
-        Assert.Contains(
-            "&lt;script&gt;",
-            await browser.GetStringAsync(new Uri(ServerEndpoints.FeedbackPage, UriKind.Relative)),
-            StringComparison.Ordinal
+        using HttpResponseMessage clock = await browser.PostAsync(
+            new Uri(ServerEndpoints.Clock + "?ahead=%2B9d", UriKind.Relative),
+            null
+        );
+        Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
+    }
+
+    [Fact]
+    public void Texts_of_players_are_escaped_on_the_pages_of_the_operator()
+    {
+        string ReadInBrowser(string path)
+        {
+            using HttpResponseMessage page = server.Send(
+                HttpMethod.Get,
+                path,
+                [],
+                (ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(server.Folder)),
+                ("Accept", "text/html")
+            );
+            using StreamReader text = new(page.Content.ReadAsStream());
+            return text.ReadToEnd();
+        }
+        server.Ask<SendFeedbackResponse>(
+            "anna",
+            new SendFeedbackRequest { Text = "<script>alert(1)</script>", GameVersion = "1" }
         );
         server.Store(
             "bert/anna",
@@ -201,15 +208,7 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
                 ],
             }
         );
-        Assert.Contains(
-            "You &lt;b&gt;fool&lt;/b&gt;!",
-            await browser.GetStringAsync(new Uri(ServerEndpoints.AbuseReportsPage + "?id=bert", UriKind.Relative)),
-            StringComparison.Ordinal
-        );
-        using HttpResponseMessage clock = await browser.PostAsync(
-            new Uri(ServerEndpoints.Clock + "?ahead=%2B9d", UriKind.Relative),
-            null
-        );
-        Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
+        Assert.Contains("&lt;script&gt;", ReadInBrowser(ServerEndpoints.FeedbackPage));
+        Assert.Contains("You &lt;b&gt;fool&lt;/b&gt;!", ReadInBrowser(ServerEndpoints.AbuseReportsPage + "?id=bert"));
     }
 }

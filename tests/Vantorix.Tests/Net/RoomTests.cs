@@ -213,4 +213,54 @@ public class RoomTests : GameTest, IDisposable
         anna.Send(Search(3));
         Assert.Equal(game.Room!.Name, anna.Receive<RoomState>().Name);
     }
+
+    [Fact]
+    public void Refused_room_requests_state_the_reason()
+    {
+        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        TestClient carla = server.ConnectAs(RoomProtocol.Path, "carla");
+        RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
+        {
+            carla.Send(new RoomRequest(what, name, version, SeatCount: 2, Terms: terms));
+            RoomEvent news = carla.Receive<RoomEvent>();
+            Assert.Equal(RoomProtocol.Refused, news.MessageCode);
+            return (RoomRefusal)news.EventCode;
+        }
+        MatchTerms terms = new(MatchKind.PvP1vs1, RoomCode: "4711");
+        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: terms));
+        anna.Receive();
+        Assert.Equal(RoomRefusal.NotFound, Refused(RoomProtocol.Join, "4712"));
+        Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomProtocol.Join, "4711", version: "2"));
+        Assert.Equal(RoomRefusal.NameTaken, Refused(RoomProtocol.Create, "4711", terms: terms));
+        Assert.Equal(
+            RoomRefusal.InvalidRequest,
+            Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 })
+        );
+        Assert.Equal(
+            RoomRefusal.InvalidRequest,
+            Refused(RoomProtocol.Create, "4713", terms: terms with { RoomCode = new string('x', 20_000) })
+        );
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        berta.Receive();
+        Assert.Equal(RoomRefusal.Full, Refused(RoomProtocol.LookUpRoom, "4711"));
+        berta.LeaveRoom();
+        anna.LeaveRoom();
+        while (anna.Receive<RoomEvent>().MessageCode != RoomProtocol.Left) { }
+        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, "4711"));
+
+        anna.Send(
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: "1",
+                SeatCount: 2,
+                Filters: [1],
+                Terms: new(MatchKind.PvP1vs1)
+            )
+        );
+        string searched = anna.Receive<RoomState>(RoomProtocol.Entered).Name;
+        anna.LeaveRoom();
+        anna.Receive<RoomEvent>(RoomProtocol.Left);
+        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, searched));
+    }
 }

@@ -29,6 +29,15 @@ public sealed class SeasonTests : GameTest, IDisposable
         return begins!.Value;
     }
 
+    /// <summary>The player now has so many points, and the server knows.</summary>
+    static void WinPoints(int points)
+    {
+        ProtectedData.Set(SaveKeys.PvpPoints, points);
+        bool isTold = false;
+        MatchRequests.ReportPoints(points, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+    }
+
     [Fact]
     public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
@@ -79,10 +88,8 @@ public sealed class SeasonTests : GameTest, IDisposable
     {
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
         bool isTaken = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         int season = MatchSeasons.CurrentSeason;
         server.Clock.Move(TimeSpan.FromDays(5));
         // The game was closed between the claim and its response.
@@ -114,10 +121,7 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.GetOwnedAmount(RewardType.Gold)));
 
         // The next season in which he plays pays again.
-        isTold = false;
-        ProtectedData.Set(SaveKeys.PvpPoints, 900);
-        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(900);
         server.Clock.Move(TimeSpan.FromDays(31));
         Assert.Equal((season + 2, 900), RequestEndedSeason());
     }
@@ -153,11 +157,8 @@ public sealed class SeasonTests : GameTest, IDisposable
     [Fact]
     public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
     {
-        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         int season = MatchSeasons.CurrentSeason;
         int ends = 0;
         server.Clock.Move(TimeSpan.FromDays(5));
@@ -174,30 +175,6 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.Equal((0, season + 1), (ends, MatchSeasons.CurrentSeason));
     }
 
-    [Fact]
-    public void Random_stones_among_the_season_rewards_stay_the_same_each_time_they_are_shown()
-    {
-        Prize[] first = [.. new MatchSeasonAwards(31, 40_000).Prizes];
-        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(first, new MatchSeasonAwards(31, 40_000).Prizes));
-    }
-
-    [Fact]
-    public void Season_reward_that_can_be_claimed_shows_no_padlock_when_the_season_ends()
-    {
-        const int Reached = 4;
-        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(Reached));
-        PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
-        MatchSeasonPopup.Instance.Show();
-        Run(0.5f);
-        StageCell award = MatchSeasonPopup
-            .Instance.LevelRowParent.GetAllInChildren<SeasonLevelRow>()[Reached - 1]
-            .SeasonalRewardCell;
-        Assert.True(award.Glow.IsActiveSelf);
-        PlayerValues.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
-        Run(0.5f);
-        Assert.Equal((false, false), (award.Padlock.IsActiveSelf, award.Glow.IsActiveSelf));
-    }
-
     /// <summary>
     /// The popup waits until the pointer is at rest. Meanwhile, this player has opened the season and claimed the
     /// rewards there.
@@ -209,11 +186,8 @@ public sealed class SeasonTests : GameTest, IDisposable
         Input.Source = hand;
         SessionRunner.EnsureInstance();
         MatchRecords.MarkPlayed();
-        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false;
-        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(2400);
         server.Clock.Move(TimeSpan.FromDays(5));
         Scenes.Load(MatchHub.Scene);
         TakeRewards();
@@ -233,10 +207,7 @@ public sealed class SeasonTests : GameTest, IDisposable
         Assert.False(MatchSeasonResultPopup.HasInstance);
 
         // The end of the next season is announced, too.
-        isTold = false;
-        ProtectedData.Set(SaveKeys.PvpPoints, 900);
-        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold);
+        WinPoints(900);
         server.Clock.Move(TimeSpan.FromDays(31));
         Scenes.Load(MatchHub.Scene);
         TestServer.RunUntil(static () => MatchSeasonResultPopup.HasInstance);
@@ -296,24 +267,6 @@ public sealed class SeasonTests : GameTest, IDisposable
             1,
             board.Rows.Where(static row => row.PlayerId != "nobody").Max(static row => row.Points)
         );
-    }
-
-    [Fact]
-    public void Enough_season_points_win_the_twin_power_of_the_featured_ship_permanently()
-    {
-        int[] Ships() =>
-            [.. Enumerable.Range(1, GameNumbers.ShipCount).Where(static ship => PlayerHangar.HasTwinPower(ship))];
-        new MatchSeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
-        Assert.Empty(Ships());
-        new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant();
-        Assert.Equal([5], Ships());
-        Assert.Equal(
-            [RewardType.TwinPower5],
-            new MatchSeasonAwards(29, TwinPower.MinMatchPoints)
-                .Grant()
-                .Replacements.Select(static entry => entry.ReplacedItem)
-        );
-        Assert.Equal([5], Ships());
     }
 
     [Fact]

@@ -80,15 +80,17 @@ public class ServerLimitTests
                 body.Writer.Complete();
             return intake.ReadBody(context.Request, from);
         }
-        Task[] halves =
+        // Buffers double their size when they are full. 128 of a megabyte would take up nearly all the memory.
+        const int NeedsMegabyte = 530_000;
+        const int NeedsHalfMegabyte = 270_000;
+        Task[] unfinished =
         [
-            .. Enumerable
-                .Range(0, 129)
-                .Select(i => Take(Stranger, Limits.MaxMessageBytes, i < 128 ? 530_000 : 270_000)),
+            .. Enumerable.Range(0, 128).Select(_ => Take(Stranger, Limits.MaxMessageBytes, NeedsMegabyte)),
+            Take(Stranger, Limits.MaxMessageBytes, NeedsHalfMegabyte),
         ];
         Assert.Equal(80_000, (await Take(Neighbour, 80_000, 80_000))?.Length);
         await end.CancelAsync();
-        await Task.WhenAll(halves).ContinueWith(static _ => { }, TaskScheduler.Default);
+        await Task.WhenAll(unfinished).ContinueWith(static _ => { }, TaskScheduler.Default);
     }
 
     /// <summary>A slow machine that has just started is not the fault of its only player.</summary>

@@ -55,16 +55,6 @@ public class ServerStateTests
     static string? Load(TestServer server) =>
         server.Ask<DownloadSaveResponse>("anna", new DownloadSaveRequest()).Save?.ProgressJson;
 
-    [Fact]
-    public void Search_ignores_the_letter_case_in_every_alphabet()
-    {
-        using TestServer server = new();
-        server.SetCard("anna", new() { Name = "Анна" });
-        int found = 0;
-        server.RunInTurn<Store>(store => found = store.Search<PlayerCard>(nameof(PlayerCard.Name), "анна", 5).Count);
-        Assert.Equal(1, found);
-    }
-
     [Theory, MemberData(nameof(Kinds))]
     public void Damaged_state_file_is_replaced_by_its_copy(string damage)
     {
@@ -296,9 +286,6 @@ public class ServerStateTests
             return File.Exists(page) ? Regex.Match(File.ReadAllText(page), @"(?<=localhost:)\d+(?=/)").Value : "";
         }
     }
-
-    [Fact]
-    public async Task Help_option_ends_with_exit_code_0() => Assert.Equal(0, await Launcher.Run(["--help"]));
 
     [Fact]
     public void State_files_are_not_readable_for_other_users_of_the_machine()

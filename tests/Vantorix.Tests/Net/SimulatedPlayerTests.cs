@@ -204,8 +204,9 @@ public class SimulatedPlayerTests
     }
 
     [Fact]
-    public void Open_match_invitation_is_offered_until_accepted_and_players_like_its_sender_come_first()
+    public void Open_match_invitation_is_offered_to_players_like_its_sender_first_until_one_accepts()
     {
+        const int Compared = 5;
         using TestServer server = StartServerAtNoon();
         TestClient anna = server.ConnectFriend("anna", "Anna");
         TestClient berta = server.ConnectFriend("berta", "Berta");
@@ -215,28 +216,33 @@ public class SimulatedPlayerTests
             new SocialRequest(
                 SocialProtocol.SendWorldMessage,
                 Text: SocialProtocol.MatchCallPrefix + "4711",
-                MatchCaller: new(20, 100_000)
+                MatchCaller: new(1, CombatPower: 0)
             )
         );
         berta.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages);
-        List<List<int>> looks = [];
-        while (looks.Count(static asked => asked.Count > 0) < 2)
+        int[] powers = OfferMatch(accepts: false);
+        Assert.True(powers.Take(Compared).Max() < powers.TakeLast(Compared).Min());
+        Assert.Single(OfferMatch(accepts: true));
+
+        // Returns the combat power of everybody who is asked. The server itself may have asked some seconds before.
+        int[] OfferMatch(bool accepts)
         {
             List<int> asked = [];
-            looks.Add(asked);
-            server.Clock.Move(TimeSpan.FromSeconds(15));
-            server.RunInTurn<SimulatedWorldChat>(voices =>
-                voices.Update(
-                    (_, pilot) =>
-                    {
-                        asked.Add(pilot.Card.CombatPower);
-                        return false;
-                    }
-                )
-            );
-            Assert.True(looks.Count < 5);
+            for (int look = 0; look < 4 && asked.Count == 0; look++)
+            {
+                server.Clock.Move(TimeSpan.FromSeconds(15));
+                server.RunInTurn<SimulatedWorldChat>(chat =>
+                    chat.Update(
+                        (_, player) =>
+                        {
+                            asked.Add(player.Card.CombatPower);
+                            return accepts;
+                        }
+                    )
+                );
+            }
+            return [.. asked];
         }
-        Assert.All(looks.Where(static asked => asked.Count > 0), static asked => Assert.True(asked[0] < asked.Max()));
     }
 
     /// <summary>Creates a clan for Anna, and adds simulated players who are online as its other members.</summary>
@@ -256,19 +262,26 @@ public class SimulatedPlayerTests
     [Fact]
     public void Simulated_members_answer_in_the_clan_chat_and_accept_match_invitations_there()
     {
-        using TestServer server = StartServerAtNoon(matchPace: 10);
-        TestClient anna = server.ConnectFriend("anna", "Anna");
-        TestClient room = server.ConnectAs(RoomProtocol.Path, "anna");
-        List<string> members = CreateClanFor(server, anna);
-        server.Clock.Move(TimeSpan.Zero, speed: 20);
+        using OnlineEvening evening = new();
+        DirectConnections.Client anna = evening.Connections.ConnectAs(SocialProtocol.Path, "Anna");
+        DirectConnections.Client room = evening.Connections.ConnectAs(RoomProtocol.Path, "Anna");
+        anna.Send(new SocialRequest(SocialProtocol.Login, "Anna", AvatarOrInBattle: 1));
+        int clan = evening.AskClan("Anna", new SearchClanRequest { ClanName = "Zenith" }).Clans[0].Id;
+        evening.AskClan("Anna", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 60 });
+        evening.RunServer(TimeSpan.FromMinutes(1));
+        anna.TakeMessages();
         anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Hello!"));
-        Assert.Equal("Hello!", anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text);
-        Assert.Contains(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).SenderId, members);
+        evening.RunServer(TimeSpan.FromMinutes(2));
+        Assert.Contains(
+            anna.TakeMessages(),
+            static text =>
+                text.StartsWith($"{{\"c\":{SocialProtocol.ClanMessage},", StringComparison.Ordinal)
+                && text.Contains("pilot_says_", StringComparison.Ordinal)
+        );
 
-        // Leaves time for a second answer. After sending an invitation, a game enters its room a little later.
-        Thread.Sleep(TimeSpan.FromSeconds(5));
         anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: SocialProtocol.MatchCallPrefix + "4711"));
-        Thread.Sleep(TimeSpan.FromSeconds(2));
+        // After sending an invitation, a game enters its room a little later.
+        evening.RunServer(TimeSpan.FromSeconds(2));
         room.Send(
             new RoomRequest(
                 RoomProtocol.Create,
@@ -278,7 +291,11 @@ public class SimulatedPlayerTests
                 Terms: new(MatchKind.PvP1vs1Chat, RoomCode: "4711")
             )
         );
-        while (!room.Receive().Contains(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal)) { }
+        evening.RunServer(TimeSpan.FromMinutes(1));
+        Assert.Contains(
+            room.TakeMessages(),
+            static text => text.Contains(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal)
+        );
     }
 
     [Fact]
@@ -300,37 +317,6 @@ public class SimulatedPlayerTests
             "pilot_says_hello_",
             anna.Receive<ChatMessage>(SocialProtocol.PrivateMessage).Text,
             StringComparison.Ordinal
-        );
-    }
-
-    [Fact]
-    public void Friends_see_the_battle_status_of_a_player_and_other_devices_see_the_sent_messages()
-    {
-        using TestServer server = new();
-        TestClient anna = server.ConnectFriend("anna", "Anna");
-        TestClient desk = server.ConnectFriend("anna", "Anna");
-        TestClient bert = server.ConnectFriend("bert", "Bert");
-        anna.Follow("bert");
-        Assert.Equal(
-            (true, false),
-            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var free
-                ? (free.IsOnline, free.IsInBattle)
-                : default
-        );
-        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 1));
-        Assert.Equal(
-            (true, true),
-            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var busy
-                ? (busy.IsOnline, busy.IsInBattle)
-                : default
-        );
-        // The battle was so short that its end is reported later.
-        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 0));
-        Assert.False(anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsInBattle);
-        anna.SendPrivateMessage("bert", "Good luck!");
-        Assert.Equal(
-            ("bert", "Good luck!"),
-            desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default
         );
     }
 

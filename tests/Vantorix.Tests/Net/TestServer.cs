@@ -127,6 +127,13 @@ sealed partial class TestServer : IDisposable
         RunUntil(static () => ServerLink.IsUp);
     }
 
+    /// <summary>Connects the game, and logs its player in to friends and chats.</summary>
+    public void LogIn()
+    {
+        Connect();
+        RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+    }
+
     /// <summary>Lets time pass on the server, as if nobody had played in between. A connected game follows.</summary>
     public void Skip(TimeSpan time)
     {

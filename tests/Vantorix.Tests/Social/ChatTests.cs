@@ -2,6 +2,19 @@ namespace Vantorix.Tests;
 
 public class ChatTests : GameTest
 {
+    readonly ScriptedInput hand = new();
+
+    public ChatTests() => Input.Source = hand;
+
+    /// <summary>Types a text letter by letter, and presses Enter.</summary>
+    void Write(string text)
+    {
+        foreach (char letter in text)
+            hand.Type(letter.ToString());
+        hand.PressKey(Key.Enter);
+        hand.RunSteps();
+    }
+
     /// <summary>A message that follows the last one too quickly is refused for a moment.</summary>
     [Fact]
     public void Chat_message_sent_too_soon_stays_in_the_input_field_and_goes_with_the_next_Enter()
@@ -23,14 +36,6 @@ public class ChatTests : GameTest
             null
         );
 
-        ScriptedInput hand = new();
-        Input.Source = hand;
-        void Write(string words)
-        {
-            hand.Type(words);
-            hand.PressKey(Key.Enter);
-            hand.RunSteps();
-        }
         talk.Input.Focus();
         Write("Hello");
         isTooSoon = true;
@@ -93,15 +98,6 @@ public class ChatTests : GameTest
     public void Chat_text_that_is_typed_on_does_not_become_the_name_in_the_name_dialog()
     {
         ChatPopup.Show(ChatTab.World);
-        ScriptedInput hand = new();
-        Input.Source = hand;
-        void Write(string words)
-        {
-            foreach (char letter in words)
-                hand.Type(letter.ToString());
-            hand.PressKey(Key.Enter);
-            hand.RunSteps();
-        }
         Run(1);
         Write("Hello");
         Write("How are you?");
@@ -120,8 +116,6 @@ public class ChatTests : GameTest
     public void Name_dialog_takes_the_name_and_keeps_the_chat_text_that_was_begun(string begun, float reads)
     {
         ChatPopup.Show(ChatTab.World);
-        ScriptedInput hand = new();
-        Input.Source = hand;
         Run(1);
         hand.Type(begun);
         hand.RunSteps();

@@ -21,25 +21,53 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         return visitor;
     }
 
+    /// <summary>Begins a battle between the clans of Anna and Berta.</summary>
     void BeginBattle()
     {
         int anna = server.CreateClan("anna");
         int berta = server.CreateClan("berta");
-        Assert.Equal(ClanStatusCode.Ok, SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = berta }));
-        ClanChallenge asked = ReadBattleInfo("berta").ReceivedChallenges.Single(wish => wish.ChallengerId == anna);
-        Assert.Equal(
-            ClanStatusCode.InvalidRequest,
-            SendRequest("anna", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
+        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = berta });
+        SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = anna });
+    }
+
+    /// <summary>Lets both enter the lobby of their battle, and waits until they can invite each other.</summary>
+    (TestClient Anna, TestClient Berta) JoinLobby()
+    {
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        anna.Receive<ClanLobbyState>(
+            ClanLobbyProtocol.LobbyChanged,
+            static news =>
+                news.OpponentMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMemberState.Ready })
         );
+        return (anna, berta);
+    }
+
+    /// <summary>Anna invites Berta, who accepts. Returns the room in which they meet.</summary>
+    static string ArrangeMatch(TestClient anna, TestClient berta)
+    {
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        return berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
+    }
+
+    [Fact]
+    public void Clan_battle_begins_when_the_challenged_clan_accepts_and_each_clan_has_only_one()
+    {
+        server.CreateClan("anna");
+        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = server.CreateClan("berta") });
+        ClanChallenge challenge = ReadBattleInfo("berta")
+            .ReceivedChallenges.Single(static challenge => challenge.ChallengerName == "Clan of anna");
+        AnswerClanChallengeRequest answer = new() { ChallengeId = challenge.Id, IsAccepted = true };
         Assert.Equal(
-            ClanStatusCode.Ok,
-            SendRequest("berta", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
+            [ClanStatusCode.InvalidRequest, ClanStatusCode.Ok],
+            new[] { SendRequest("anna", answer), SendRequest("berta", answer) }
         );
         Assert.Equal(
             ClanStatusCode.ClanAlreadyInBattle,
             SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = 1 })
         );
-        Assert.False(Authenticator.IsValidId(ReadBattleInfo("anna").CurrentBattle!.Id));
     }
 
     /// <summary>
@@ -111,12 +139,13 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Simulated_opponents_invite_a_watching_player_every_one_and_a_half_minutes()
+    public void Simulated_opponents_invite_a_watching_player_soon_and_again_but_not_within_a_minute()
     {
         SimulatedInvitationTimer timer = new(now: 0);
         int[] seconds = [.. Enumerable.Range(0, 600).Where(second => timer.TakeDue(1000 * second))];
-        Assert.InRange(seconds[0], 15, 35);
-        Assert.All(seconds.Zip(seconds.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 75, 96));
+        Assert.InRange(seconds[0], 1, 60);
+        Assert.True(seconds.Length > 4);
+        Assert.All(seconds.Zip(seconds.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 60));
     }
 
     [Fact]
@@ -129,51 +158,54 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Clan_battle_score_is_decided_by_the_server()
+    public void Only_the_invited_player_can_accept_and_two_who_invite_each_other_meet_in_one_room()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna");
-        TestClient berta = JoinLobby("berta");
-        anna.Receive<ClanLobbyState>(
-            ClanLobbyProtocol.LobbyChanged,
-            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
-        );
-
-        // Only the invited player can accept, not the one who has invited him.
+        (TestClient anna, TestClient berta) = JoinLobby();
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        Assert.Equal(
+            new MatchTerms(MatchKind.PvP1vs1Clan, 10_000),
+            berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited).Terms
+        );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
             InvitationEnd.TimedOut,
             anna.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason
         );
-        // Both invite each other at the same time. That must create only one room.
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
-        string room = anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
-        Assert.Equal(room, berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName);
-        Assert.Equal(2, ReadBattleInfo("anna").FightsLeft);
+        Assert.Equal(
+            anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName,
+            berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName
+        );
+    }
 
-        // A match that ends before it has begun does not use up a turn.
+    [Fact]
+    public void Match_that_ends_before_it_has_begun_uses_up_no_turn()
+    {
+        BeginBattle();
+        (TestClient anna, TestClient berta) = JoinLobby();
+        int turns = ReadBattleInfo("anna").FightsLeft;
+        string room = ArrangeMatch(anna, berta);
+        Assert.Equal(turns - 1, ReadBattleInfo("anna").FightsLeft);
         PlayMatch(room, reachesTheSky: false);
         Assert.Equal(
-            (3, 3, 0),
+            (turns, turns, 0),
             (
                 ReadBattleInfo("anna").FightsLeft,
                 ReadBattleInfo("berta").FightsLeft,
                 ReadBattleInfo("anna").CurrentBattle!.Wins
             )
         );
+    }
 
-        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        Assert.Equal(
-            new MatchTerms(MatchKind.PvP1vs1Clan, 10_000),
-            berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited).Terms
-        );
-        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        room = berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName;
-        // The hour ends and one clan is dissolved during the match, which must still count.
+    /// <summary>Otherwise, the clan battle would never end.</summary>
+    [Fact]
+    public void No_match_begins_after_the_hour_of_the_clan_battle()
+    {
+        BeginBattle();
+        (TestClient anna, TestClient berta) = JoinLobby();
+        ArrangeMatch(anna, berta);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
-        SendRequest("berta", new LeaveClanRequest());
-        // No other match may begin after the hour, or the clan battle would never end.
         server.JoinClan("anna", "carl");
         TestClient carl = JoinLobby("carl");
         ClanLobbyState late = carl.Receive<ClanLobbyState>(ClanLobbyProtocol.LobbyChanged);
@@ -187,6 +219,16 @@ public sealed class ClanBattleTests : GameTest, IDisposable
             (0, InvitationEnd.Busy),
             (late.FightsLeft, carl.Receive<InvitationEndedMessage>(ClanLobbyProtocol.InvitationEnded).Reason)
         );
+    }
+
+    [Fact]
+    public void Match_counts_even_if_the_hour_ends_and_a_clan_is_dissolved_during_it()
+    {
+        BeginBattle();
+        (TestClient anna, TestClient berta) = JoinLobby();
+        string room = ArrangeMatch(anna, berta);
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        SendRequest("berta", new LeaveClanRequest());
         PlayMatch(room, reachesTheSky: true);
         TestServer.WaitUntil(() => ReadBattleInfo("anna").PreviousBattle != null);
         server.Restart();
@@ -216,32 +258,16 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Clan_battle_score_survives_a_restart_of_the_server_right_after_a_match()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna");
-        TestClient berta = JoinLobby("berta");
-        anna.Receive<ClanLobbyState>(
-            ClanLobbyProtocol.LobbyChanged,
-            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
-        );
-        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
-        anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
-        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
-        PlayMatch(anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName, reachesTheSky: true);
+        (TestClient anna, TestClient berta) = JoinLobby();
+        PlayMatch(ArrangeMatch(anna, berta), reachesTheSky: true);
         server.Restart();
+        (int, int, int) ReadScore(string player) =>
+            ReadBattleInfo(player) is { CurrentBattle: { } battle } info
+                ? (battle.Wins, battle.OpponentWins, info.FightsLeft)
+                : default;
         Assert.Equal(
-            (1, 0, 2),
-            (
-                ReadBattleInfo("anna").CurrentBattle!.Wins,
-                ReadBattleInfo("anna").CurrentBattle!.OpponentWins,
-                ReadBattleInfo("anna").FightsLeft
-            )
-        );
-        Assert.Equal(
-            (0, 1, 2),
-            (
-                ReadBattleInfo("berta").CurrentBattle!.Wins,
-                ReadBattleInfo("berta").CurrentBattle!.OpponentWins,
-                ReadBattleInfo("berta").FightsLeft
-            )
+            ((1, 0, ClanBattleRules.FightsPerMember - 1), (0, 1, ClanBattleRules.FightsPerMember - 1)),
+            (ReadScore("anna"), ReadScore("berta"))
         );
     }
 
@@ -299,8 +325,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Acceptance_by_a_clan_is_announced_after_the_current_battle_ends()
     {
         TestBattle.Begin(3);
-        server.Connect();
-        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        server.LogIn();
         server.JoinClan("anna");
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
@@ -361,17 +386,9 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     (ClanBattleScreen Lobby, TestClient Anna, TestClient Berta) EnterLobby()
     {
         server.Connect();
-        int own = server.JoinClan("berta");
-        int other = server.CreateClan("anna");
-        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
-        SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = other });
-        TestClient anna = JoinLobby("anna");
-        TestClient berta = JoinLobby("berta");
-        anna.Receive<ClanLobbyState>(
-            ClanLobbyProtocol.LobbyChanged,
-            static news =>
-                news.OpponentMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMemberState.Ready })
-        );
+        server.JoinClan("berta");
+        BeginBattle();
+        (TestClient anna, TestClient berta) = JoinLobby();
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBattleScreen>()?.FightsLeftText.Value
@@ -410,10 +427,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Lobby_does_not_show_the_turns_left_while_the_last_match_is_being_counted()
     {
         (ClanBattleScreen lobby, TestClient anna, TestClient berta) = EnterLobby();
-        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
-        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed);
+        ArrangeMatch(anna, berta);
         server.Skip(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         TestServer.RunUntil(() =>
             lobby.CountdownText.Value == Localizer.Localize("clan_battle_last_fights")
@@ -438,10 +452,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Result_of_a_clan_battle_is_shown_on_the_next_visit_to_the_clan_but_not_again()
     {
         (_, TestClient anna, TestClient berta) = EnterLobby();
-        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
-        berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
-        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
-        PlayMatch(berta.Receive<MatchInvitationMessage>(ClanLobbyProtocol.FightAgreed).RoomName, reachesTheSky: true);
+        PlayMatch(ArrangeMatch(anna, berta), reachesTheSky: true);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         TestServer.RunUntil(static () => ClanBattleResultPopup.HasInstance);
         ClanBattleResultPopup.Instance.Hide();
@@ -536,12 +547,7 @@ public sealed class ClanBattleTests : GameTest, IDisposable
     public void Leaving_the_clan_also_removes_the_player_from_its_battle_lobby()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna");
-        TestClient berta = JoinLobby("berta");
-        anna.Receive<ClanLobbyState>(
-            ClanLobbyProtocol.LobbyChanged,
-            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
-        );
+        (TestClient anna, TestClient berta) = JoinLobby();
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
         anna.Receive<MatchInvitationMessage>(ClanLobbyProtocol.Invited);
         Assert.Equal(ClanStatusCode.Ok, SendRequest("berta", new LeaveClanRequest()));

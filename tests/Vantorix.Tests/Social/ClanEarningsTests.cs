@@ -25,6 +25,27 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         );
     }
 
+    /// <summary>Reports that an earlier run of the game could not send.</summary>
+    static string CreateUnsentReports(int count) =>
+        string.Join(
+            ' ',
+            Enumerable
+                .Range(1, count)
+                .Select(static number =>
+                    Convert.ToBase64String(
+                        MessageFormat.Pack(
+                            new ReportClanPointsRequest
+                            {
+                                Source = ClanPointSource.DailyQuest,
+                                Points = 5,
+                                ReportId = $"{number}",
+                                ClanName = "Comets",
+                            }
+                        )
+                    )
+                )
+        );
+
     [Fact]
     public void Clan_points_earned_offline_are_sent_after_the_reconnect_without_opening_the_clan_screen()
     {
@@ -70,27 +91,9 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
     public void Clan_points_reported_again_by_another_device_count_once()
     {
         CreateClan("Comets");
-        string left = string.Join(
-            ' ',
-            Enumerable
-                .Range(1, 60)
-                .Select(static number =>
-                    Convert.ToBase64String(
-                        MessageFormat.Pack(
-                            new ReportClanPointsRequest
-                            {
-                                Source = ClanPointSource.DailyQuest,
-                                Points = 5,
-                                ReportId = $"{number}",
-                                ClanName = "Comets",
-                            }
-                        )
-                    )
-                )
-        );
         for (int device = 0; device < 2; device++)
         {
-            SaveData.SetString("ClanPointsOwed", left);
+            SaveData.SetString("ClanPointsOwed", CreateUnsentReports(60));
             SendEarnings();
             Assert.Equal(300, Points);
         }
@@ -116,27 +119,7 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         strict.Connect();
         strict.CreateClan();
         OwnClan.Store("Comets", 0);
-        SaveData.SetString(
-            "ClanPointsOwed",
-            string.Join(
-                ' ',
-                Enumerable
-                    .Range(1, 25)
-                    .Select(static number =>
-                        Convert.ToBase64String(
-                            MessageFormat.Pack(
-                                new ReportClanPointsRequest
-                                {
-                                    Source = ClanPointSource.DailyQuest,
-                                    Points = 5,
-                                    ReportId = $"{number}",
-                                    ClanName = "Comets",
-                                }
-                            )
-                        )
-                    )
-            )
-        );
+        SaveData.SetString("ClanPointsOwed", CreateUnsentReports(25));
         for (int quest = 0; quest < 12; quest++)
             ClanPoints.Earn(ClanPointSource.DailyQuest, 10);
         TestServer.RunUntil(static () => SaveData.GetString("ClanPointsOwed") == "");
@@ -159,96 +142,61 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         Assert.Equal(0, Points);
     }
 
-    /// <summary>
-    /// Weekly limits, daily VIP points and the clan pass depend on the day on which the points were earned, even if the
-    /// server learns of them later.
-    /// </summary>
-    [Fact]
-    public void Late_points_count_by_the_day_on_which_they_were_earned()
+    /// <summary>A day on which Anna has a clan. All others are counted from it.</summary>
+    static readonly DateTime JoinDate = new(2027, 7, 2, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Returns how many points the server adds for a quest that brings more than a whole week may.</summary>
+    int ReportLateQuest(int day) =>
+        CountNewPoints(
+            new ReportClanPointsRequest
+            {
+                Source = ClanPointSource.DailyQuest,
+                Points = 5000,
+                Day = GetDayNumber(day),
+            }
+        );
+
+    int ClaimLateVipPoints(int day) =>
+        CountNewPoints(new ClaimVipClanPointsRequest { VipLevel = 10, Day = GetDayNumber(day) });
+
+    static int GetDayNumber(int day) => (int)(JoinDate.AddDays(day) - DateTime.UnixEpoch).TotalDays;
+
+    int CountNewPoints(ClanBaseRequest request)
     {
-        int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan("anna", request).Status;
         int Count() => server.Find<Vantorix.Server.ClanPlayer>("anna")!.Member.ClanPoints;
-        int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
+        int before = Count();
+        server.AskClan("anna", request);
+        return Count() - before;
+    }
+
+    /// <summary>Days before Anna joined count as the day on which she joined.</summary>
+    [Fact]
+    public void Late_quest_points_are_limited_by_the_week_in_which_they_were_earned()
+    {
+        server.SkipTo(JoinDate);
         server.CreateClan("anna");
-        // Days before the player joined count as the day on which he joined, so they share one weekly limit.
-        foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
-        {
-            Try(
-                new ReportClanPointsRequest
-                {
-                    Source = ClanPointSource.DailyQuest,
-                    Points = 5000,
-                    Day = day,
-                }
-            );
-            Try(new ClaimVipClanPointsRequest { VipLevel = 10, Day = day });
-        }
-        Assert.Equal(700, Count());
-        server.Clock.Move(TimeSpan.FromDays(35 - Today() % 7 + 1));
-        foreach (int day in (int[])[Today() - 21, Today() - 30, int.MinValue])
-            Try(
-                new ReportClanPointsRequest
-                {
-                    Source = ClanPointSource.DailyQuest,
-                    Points = 5000,
-                    Day = day,
-                }
-            );
-        Assert.Equal(1900, Count());
-        Try(new StartClanPassRequest { PurchaseId = "1" });
-        server.Clock.Move(TimeSpan.FromDays(8));
-        int today = Today();
-        for (int i = 0; i < 2; i++)
-        {
-            Try(
-                new ReportClanPointsRequest
-                {
-                    Source = ClanPointSource.DailyQuest,
-                    Points = 5000,
-                    Day = today,
-                }
-            );
-            Assert.Equal(2500, Count());
-        }
-        for (int i = 0; i < 2; i++)
-        {
-            Try(
-                new ReportClanPointsRequest
-                {
-                    Source = ClanPointSource.DailyQuest,
-                    Points = 5000,
-                    Day = today - 3,
-                }
-            );
-            Assert.Equal(3700, Count());
-        }
-        foreach (
-            (int day, int points) in ((int, int)[])
-                [
-                    (today - 6, 200),
-                    (today - 1, 400),
-                    (today - 1, 400),
-                    (today, 500),
-                    (0, 500),
-                    (today + 5, 500),
-                    (today - 1, 500),
-                ]
-        )
-        {
-            Try(new ClaimVipClanPointsRequest { VipLevel = 10, Day = day });
-            Assert.Equal(3700 + points, Count());
-        }
-        server.Clock.Move(TimeSpan.FromDays(7));
-        Try(new ClaimVipClanPointsRequest { VipLevel = 10 });
-        for (int late = 0; late < 2; late++)
-            Try(
-                new ReportClanPointsRequest
-                {
-                    Source = ClanPointSource.DailyQuest,
-                    Points = 5000,
-                    Day = today + 7 * late,
-                }
-            );
-        Assert.Equal(4900, Count());
+        server.SkipTo(JoinDate.AddDays(21));
+        Assert.Equal([600, 0, 600, 0, 600, 0], new[] { 21, 21, 7, 7, -14, 0 }.Select(ReportLateQuest));
+    }
+
+    /// <summary>Games claim them in the order of the days. No day is in the future.</summary>
+    [Fact]
+    public void Late_VIP_points_are_granted_once_for_each_day_in_the_clan()
+    {
+        server.SkipTo(JoinDate);
+        server.CreateClan("anna");
+        server.SkipTo(JoinDate.AddDays(3));
+        Assert.Equal([100, 0, 100, 0, 100, 0], new[] { -14, 0, 2, 2, 3, 5 }.Select(ClaimLateVipPoints));
+    }
+
+    [Fact]
+    public void Clan_pass_doubles_late_points_only_for_the_days_on_which_it_was_valid()
+    {
+        server.SkipTo(JoinDate);
+        server.CreateClan("anna");
+        server.AskClan("anna", new StartClanPassRequest { PurchaseId = "1" });
+        server.SkipTo(JoinDate.AddDays(8));
+        Assert.Equal([600, 1200], new[] { 8, 5 }.Select(ReportLateQuest));
+        Assert.Equal([200, 100], new[] { 5, 8 }.Select(ClaimLateVipPoints));
     }
 }

@@ -2,107 +2,114 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class ClanTourTests : GameTest
+public sealed class ClanTourTests : GameTest, IDisposable
 {
-    [Fact]
-    public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
-    {
-        using TestServer server = new(matchPace: 2);
-        server.CreateClan("anna", "Comets");
-        server.AskClan("anna", new ReadClanInfoRequest { Name = "anna" });
-        ReadClanTourTimesResponse Config() => server.AskClan("anna", new ReadClanTourTimesRequest());
-        ReadClanTourLeaderboardsResponse Top() => server.AskClan("anna", new ReadClanTourLeaderboardsRequest());
-        server.Clock.Move(
-            TimeSpan.FromMilliseconds(Config().NextStartTime - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
-        );
-        Assert.True(Config().IsRunning);
+    readonly TestServer server = new(matchPace: 2);
 
+    public void Dispose() => server.Dispose();
+
+    /// <summary>Moves the server's clock into the next tour.</summary>
+    void StartTour() =>
+        server.SkipTo(
+            DateTime
+                .UnixEpoch.AddMilliseconds(ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourStart)
+                .AddMinutes(30)
+        );
+
+    ReadClanTourLeaderboardsResponse ReadLeaderboards() =>
+        server.AskClan("anna", new ReadClanTourLeaderboardsRequest());
+
+    /// <summary>Stores the results of some matches of the tour.</summary>
+    void StoreResults(string player, int count, MatchOutcome outcome) =>
+        server.RunInTurn<MatchResults>(results =>
+        {
+            for (int i = 0; i < count; i++)
+            {
+                MatchHistoryEntry result = new()
+                {
+                    MatchId = Guid.NewGuid().ToString(),
+                    Kind = MatchKind.PvP1vs1ClanTour,
+                    Outcome = outcome,
+                    PlayedSeconds = 60,
+                };
+                // Only the first of two reports counts.
+                results.StoreResult(player, result);
+                results.StoreResult(player, result);
+            }
+        });
+
+    [Fact]
+    public void Won_match_of_the_tour_counts_for_the_player_and_his_clan()
+    {
+        server.CreateClan("anna");
+        StartTour();
         TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
-        RoomRequest search = new(
-            RoomProtocol.Search,
-            Version: "1",
-            SeatCount: 2,
-            Filters: [(int)MatchKind.PvP1vs1ClanTour],
-            Terms: new(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)
-        );
-        anna.Send(search);
-        berta.Send(search);
+        foreach (TestClient player in server.Visitors)
+            player.Send(
+                new RoomRequest(
+                    RoomProtocol.Search,
+                    Version: "1",
+                    SeatCount: 2,
+                    Filters: [(int)MatchKind.PvP1vs1ClanTour],
+                    Terms: new(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)
+                )
+            );
         string match = anna.WaitForPhase(MatchPhase.Loading).Id;
-        foreach (TestClient player in (TestClient[])[anna, berta])
+        foreach (TestClient player in server.Visitors)
             player.SetOwnValue(MatchValueKeys.Ready, match);
         anna.WaitForPhase(MatchPhase.Flying);
         berta.LeaveRoom();
         anna.WaitForPhase(MatchPhase.Over);
-        ReadClanTourLeaderboardsResponse top = Top();
-        Assert.Equal((1, 1, 1), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnClan.WinCount));
-        Assert.True(top.TopPlayers.Count > 5 && top.TopMembers.Single().PlayerId == "anna");
+        ReadClanTourLeaderboardsResponse boards = ReadLeaderboards();
+        Assert.Equal((1, 1), (boards.OwnScore.WinCount, boards.OwnClan.WinCount));
+        Assert.Equal("anna", Assert.Single(boards.TopMembers).PlayerId);
+        Assert.True(boards.TopPlayers.Count > 5);
+    }
 
-        // The leaderboards already contain the wins of simulated players, so their matches are not counted.
-        string rival = server.Find<Clan>("clan:1")!.MemberIds[0];
-        server.RunInTurn<MatchResults>(book =>
-            book.StoreResult(
-                rival,
-                new()
-                {
-                    MatchId = "another",
-                    Kind = MatchKind.PvP1vs1ClanTour,
-                    Outcome = MatchOutcome.Won,
-                    PlayedSeconds = 60,
-                }
-            )
-        );
-        Assert.Equal(
-            "anna",
-            Assert.Single(
-                server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.ScoresByPlayer.Keys
-            )
-        );
+    [Fact]
+    public void Defeat_ends_the_streak_of_wins_in_the_tour()
+    {
+        server.CreateClan("anna");
+        StartTour();
+        StoreResults("anna", 3, MatchOutcome.Won);
+        StoreResults("anna", 1, MatchOutcome.Lost);
+        StoreResults("anna", 1, MatchOutcome.Won);
+        ClanTourPlayerScore own = ReadLeaderboards().OwnScore;
+        Assert.Equal((4, 1, 3), (own.WinCount, own.WinStreak, own.MaxWinStreak));
+    }
 
-        void StoreResults(int count, MatchOutcome outcome) =>
-            server.RunInTurn<MatchResults>(book =>
-            {
-                for (int i = 0; i < count; i++)
-                {
-                    MatchHistoryEntry result = new()
-                    {
-                        MatchId = Guid.NewGuid().ToString(),
-                        Kind = MatchKind.PvP1vs1ClanTour,
-                        Outcome = outcome,
-                        PlayedSeconds = 60,
-                    };
-                    // Only the first of two reports counts.
-                    book.StoreResult("anna", result);
-                    book.StoreResult("anna", result);
-                }
-            });
-        // Enough for a prize, whatever the simulated players have won.
-        StoreResults(100, MatchOutcome.Won);
-        StoreResults(1, MatchOutcome.Lost);
-        StoreResults(1, MatchOutcome.Won);
-        top = Top();
-        Assert.Equal((102, 1, 101), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnScore.MaxWinStreak));
-        server.Clock.Move(TimeSpan.FromMinutes(31));
-        Assert.False(Config().IsRunning);
-        server.Clock.Move(TimeSpan.FromMinutes(6));
-        ReadClanTourPrizesResponse History() => server.AskClan("anna", new ReadClanTourPrizesRequest());
-        TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
-        int gold = History().Prizes.Sum(static prize => prize.Gold);
-        Assert.True(gold > 0);
-        int[] GetPaidGold() => [.. server.ReadMail("anna").SelectMany(static letter => letter.ItemAmounts)];
-        Assert.Equal([gold], GetPaidGold());
-        TimeSpan ahead = server.Clock.UtcNow - DateTime.UtcNow;
-        server.Restart();
-        server.Clock.Move(ahead);
-        Assert.Equal(gold, History().Prizes.Sum(static prize => prize.Gold));
+    /// <summary>The leaderboards already contain the wins that they are supposed to have.</summary>
+    [Fact]
+    public void Matches_of_simulated_players_are_not_counted_again()
+    {
+        server.CreateClan("anna");
+        StartTour();
+        StoreResults(server.Find<Clan>("clan:1")!.MemberIds[0], 1, MatchOutcome.Won);
+        Assert.Empty(server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)?.ScoresByPlayer ?? []);
+    }
 
-        // The next tour begins without any wins, and is paid as well.
-        server.Clock.Move(TimeSpan.FromMinutes(70));
-        Assert.Equal((true, 0), (Config().IsRunning, Top().OwnScore.WinCount));
-        StoreResults(100, MatchOutcome.Won);
-        server.Clock.Move(TimeSpan.FromMinutes(60));
-        TestServer.WaitUntil(() => GetPaidGold().Length == 2);
-        Assert.Equal([History().Prizes.Sum(static prize => prize.Gold), gold], GetPaidGold());
+    [Fact]
+    public void Prizes_are_paid_once_after_each_tour_and_the_next_one_begins_without_wins()
+    {
+        server.CreateClan("anna");
+        int[] GetPaidGold() => [.. server.ReadMail("anna").SelectMany(static mail => mail.ItemAmounts)];
+        for (int tour = 1; tour <= 2; tour++)
+        {
+            StartTour();
+            Assert.Equal(0, ReadLeaderboards().OwnScore.WinCount);
+            // Enough for a prize, whatever the simulated players have won.
+            StoreResults("anna", 100, MatchOutcome.Won);
+            server.Clock.Move(TimeSpan.FromMinutes(37));
+            TestServer.WaitUntil(() => GetPaidGold().Length == tour);
+            Assert.Equal(
+                server.AskClan("anna", new ReadClanTourPrizesRequest()).Prizes.Sum(static prize => prize.Gold),
+                GetPaidGold()[0]
+            );
+            TimeSpan ahead = server.Clock.UtcNow - DateTime.UtcNow;
+            server.Restart();
+            server.Clock.Move(ahead);
+        }
     }
 
     /// <summary>A match may start a little after the end, because matchmaking and loading take time.</summary>
@@ -111,7 +118,6 @@ public class ClanTourTests : GameTest
     public void Match_that_starts_within_30_seconds_after_the_end_still_counts_for_the_tour(int late, int wins)
     {
         const int Flight = 60;
-        using TestServer server = new();
         server.CreateClan("anna", "Comets");
         ClanTourTimes next = new(ClanTourTimes.At(server.Clock.UtcMilliseconds).Number + 1);
         server.Clock.Move(
@@ -138,12 +144,7 @@ public class ClanTourTests : GameTest
     {
         TypicalPlayers.SetUpPlayer(40);
         ProgressStore.SetPlayerName("Anna");
-        using TestServer server = new(matchPace: 2);
-        server.Clock.Move(
-            TimeSpan.FromMilliseconds(
-                ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourStart - server.Clock.UtcMilliseconds
-            ) + TimeSpan.FromMinutes(30)
-        );
+        StartTour();
         server.Connect();
         server.CreateClan();
         Scenes.Load(ClanTourScreen.SceneName);

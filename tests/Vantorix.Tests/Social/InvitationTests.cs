@@ -2,74 +2,91 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-public class InvitationTests : GameTest
+public sealed class InvitationTests : GameTest, IDisposable
 {
-    [Fact]
-    public void Invitation_code_rewards_both_players_once()
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    RedeemGiftCodeResponse Enter(string player, string code, string? device = null) =>
+        server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }, device);
+
+    string ReadCode(string player, bool isForClan = false) =>
+        server.Ask<ReadInvitationResponse>(player, new ReadInvitationRequest { IsForClan = isForClan }).Code;
+
+    /// <summary>Updates the code of the game's own player, and returns how many rewards he can claim.</summary>
+    static int UpdateRewards()
     {
-        using TestServer server = new();
-        string Enter(string player, string code, string? device = null) =>
-            server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }, device).Gift?.Title
-            ?? "refused";
-        TestProfile.CreatePlayer();
+        bool isAnswered = false;
+        Invitation.ToGame.RequestStatus(_ => isAnswered = true);
+        TestServer.RunUntil(() => isAnswered);
+        return Invitation.ToGame.ClaimableCount;
+    }
+
+    [Fact]
+    public void Invitation_code_rewards_both_players_once_and_makes_them_friends()
+    {
         server.Connect();
-        int Ask()
-        {
-            bool isAnswered = false;
-            Invitation.ToGame.RequestStatus(_ => isAnswered = true);
-            TestServer.RunUntil(() => isAnswered);
-            return Invitation.ToGame.ClaimableCount;
-        }
-        Assert.Equal(0, Ask());
+        Assert.Equal(0, UpdateRewards());
         string code = Invitation.ToGame.Code;
-        string host = ServerIdentity.GetDeviceId();
-
-        Assert.Equal("Invitation", Enter("anna", code.ToLowerInvariant()));
-        Assert.Equal("Invitation", Enter("anna", code));
-        Assert.Equal("Invitation", Enter("bert", code));
-        string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code;
-        // Only the first invitation brings a reward, but each one makes friends.
-        Assert.Equal(
-            (null, InvitationOutcome.Friends),
-            server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = other }) is var second
-                ? (second.Gift, second.InvitationOutcome)
-                : default
-        );
-        Assert.Equal("refused", Enter("carl", other));
-        Assert.Contains("carl", server.Find<FriendRecord>("anna")!.Follows);
-        Assert.Equal(["anna", "bert"], server.Find<FriendRecord>(host)!.Follows.Order());
-
-        Assert.Equal(2, Ask());
+        foreach (string player in (string[])["anna", "anna", "bert"])
+            Assert.Equal("Invitation", Enter(player, code.ToLowerInvariant()).Gift?.Title);
+        Assert.Equal(["anna", "bert"], server.Find<FriendRecord>(ServerIdentity.GetDeviceId())!.Follows.Order());
+        Assert.Equal(2, UpdateRewards());
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
-        Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
+        Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), UpdateRewards()));
+    }
+
+    [Fact]
+    public void Only_the_first_invitation_brings_a_reward_but_each_one_makes_friends()
+    {
+        Enter("anna", ReadCode("bert"));
+        RedeemGiftCodeResponse second = Enter("anna", ReadCode("carl"));
+        Assert.Equal((null, InvitationOutcome.Friends), (second.Gift, second.InvitationOutcome));
+        Assert.Contains("carl", server.Find<FriendRecord>("anna")!.Follows);
+        Assert.Null(Enter("carl", ReadCode("carl")).Gift);
+    }
+
+    [Fact]
+    public void Second_player_on_the_same_device_brings_no_reward()
+    {
+        string code = ReadCode("anna");
         SignInResponse erik = server.SignIn("phone", "erik", device: "phone");
         RedeemGiftCodeRequest redeem = new() { Code = code };
         Assert.NotNull(server.AskAs<RedeemGiftCodeResponse>(erik, redeem, device: "phone").Gift);
-        // Another player on the same device brings no reward.
-        Assert.Equal("refused", Enter("fred", code, device: "phone"));
+        Assert.Null(Enter("fred", code, device: "phone").Gift);
+    }
+
+    [Fact]
+    public void Claim_button_for_invited_friends_pays_once()
+    {
+        server.Connect();
+        UpdateRewards();
+        Enter("anna", Invitation.ToGame.Code);
         InviteFriendsPopup.Show(Invitation.ToGame);
         Button claim = InviteFriendsPopup.Instance.ClaimButton;
         TestServer.RunUntil(() => claim.CanBeClicked(0));
         claim.Click();
         Assert.False(claim.Interactable);
-        Assert.Equal((15, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
+        Assert.Equal((5, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), UpdateRewards()));
+    }
 
-        // On another server, the player has a different code and other invited friends.
+    [Fact]
+    public void Player_has_another_code_and_other_invited_friends_on_each_server()
+    {
         using TestServer friends = new();
         friends.Connect();
-        Assert.Equal(0, Ask());
-        code = Invitation.ToGame.Code;
-        Assert.NotNull(friends.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = code }).Gift);
-        Assert.Equal(1, Ask());
+        UpdateRewards();
+        friends.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = Invitation.ToGame.Code });
+        Assert.Equal(1, UpdateRewards());
         server.Connect();
-        Assert.Equal(0, Ask());
+        Assert.Equal(0, UpdateRewards());
     }
 
     [Fact]
     public void Code_is_not_reported_as_wrong_while_the_server_is_unreachable()
     {
-        using TestServer server = new();
         string Enter(string code)
         {
             string outcome = "";
@@ -87,7 +104,6 @@ public class InvitationTests : GameTest
     [Fact]
     public void Another_code_can_be_entered_after_a_wrong_one()
     {
-        using TestServer server = new();
         TestProfile.Begin(server: server);
         GiftCodePopup popup = GiftCodePopup.Instance;
         popup.Show();
@@ -112,7 +128,6 @@ public class InvitationTests : GameTest
     [InlineData("""{ "SUMMER": { "title": "Sun" """, false)]
     public void Mistake_in_the_gift_code_file_does_not_use_up_a_code(string file, bool works)
     {
-        using TestServer server = new();
         bool Enter(string code) =>
             server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = code }).Gift != null;
         server.WriteSetting("GiftCodes", file);
@@ -122,45 +137,40 @@ public class InvitationTests : GameTest
         Assert.True(Enter("SUMMER"));
     }
 
+    string? ReadClan(string player) => server.AskClan(player, new ReadClanInfoRequest { Name = player }).Clan?.Name;
+
     [Fact]
-    public void Clan_invitation_code_adds_the_player_to_the_clan()
+    public void Clan_invitation_of_the_leader_adds_the_player_but_that_of_a_member_only_asks_the_leader()
     {
-        using TestServer server = new();
-        ReadClanInfoResponse Clan(string player) => server.AskClan(player, new ReadClanInfoRequest { Name = player });
-        void Invite(string host, string guest)
-        {
-            string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { IsForClan = true }).Code;
-            Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(guest, new RedeemGiftCodeRequest { Code = code }).Gift);
-        }
         server.CreateClan("anna", "Comets");
-        Invite("anna", "bert");
-        Assert.Equal("Comets", Clan("bert").Clan?.Name);
-
-        // Bert is not the leader, so the player whom he invites must be accepted first.
-        Invite("bert", "carl");
-        Assert.Null(Clan("carl").Clan);
+        Enter("bert", ReadCode("anna", isForClan: true));
+        Assert.Equal("Comets", ReadClan("bert"));
+        Enter("carl", ReadCode("bert", isForClan: true));
+        Assert.Null(ReadClan("carl"));
         Assert.Equal("carl", server.AskClan("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId);
+    }
 
-        // A simulated leader accepts at once any player whom a member has invited.
-        ClanInfo free = server
-            .AskClan("erik", new SearchClanRequest { CampaignLevel = 100 })
-            .Clans.Find(static clan => clan.Name != "Comets")!;
-        server.AskClan("erik", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
+    [Fact]
+    public void Simulated_leader_accepts_at_once_any_player_whom_a_member_has_invited()
+    {
+        ClanInfo clan = server.AskClan("erik", new SearchClanRequest { CampaignLevel = 100 }).Clans[0];
+        server.AskClan("erik", new AskToJoinClanRequest { ClanId = clan.Id, CampaignLevel = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
-        Assert.Equal(free.Name, Clan("erik").Clan?.Name);
-        Invite("erik", "fred");
-        Assert.Equal(free.Name, Clan("fred").Clan?.Name);
+        Assert.Equal(clan.Name, ReadClan("erik"));
+        Enter("fred", ReadCode("erik", isForClan: true));
+        Assert.Equal(clan.Name, ReadClan("fred"));
+    }
 
-        // A player who came to the game by another invitation can still accept this one.
-        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code,
-            clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code;
-        InvitationOutcome Enter(string code) =>
-            server.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = code }).InvitationOutcome;
-        Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
-        Assert.Equal("Comets", Clan("dora").Clan?.Name);
-
-        // The same code does not let a player return after he has left. It only sends a join request.
+    [Fact]
+    public void Clan_invitation_works_after_another_invitation_but_does_not_bring_back_who_has_left()
+    {
+        server.CreateClan("anna", "Comets");
+        Enter("dora", ReadCode("carl"));
+        string code = ReadCode("anna", isForClan: true);
+        Assert.Equal(InvitationOutcome.InClan, Enter("dora", code).InvitationOutcome);
+        Assert.Equal("Comets", ReadClan("dora"));
         server.AskClan("dora", new LeaveClanRequest());
-        Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").Clan));
+        Assert.Equal(InvitationOutcome.AskedClan, Enter("dora", code).InvitationOutcome);
+        Assert.Null(ReadClan("dora"));
     }
 }

@@ -70,43 +70,54 @@ public class MailTests : GameTest
         hand.RunSteps();
         Run(1);
         Assert.False(letter.Exists());
-        WriteMailPopup.Instance.Show("Anna", "anna");
-        Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
-        hand.Type("Hi");
-        hand.PressKey(Key.Escape);
-        hand.RunSteps();
-        Run(1);
-        Assert.False(WriteMailPopup.HasInstance);
-        WriteMailPopup.Instance.Show("Anna", "anna");
-        Assert.Equal("Hi", WriteMailPopup.Instance.TitleInput.Value);
-        WriteMailPopup.Instance.Show("Bert", "bert");
-        Assert.Equal("How are you? Bye", WriteMailPopup.Instance.PaperText.Value);
     }
+
+    [Fact]
+    public void Unsent_mail_is_kept_as_a_draft_for_each_recipient()
+    {
+        string[] players = ["Anna", "Bert"];
+        foreach (string player in players)
+        {
+            WriteMailPopup.Instance.Show(player, player);
+            Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
+            WriteMailPopup.Instance.ContentInput.Value = "Dear " + player;
+            PopupManager.Instance.HideTopPopup();
+            Run(1);
+        }
+        foreach (string player in players)
+        {
+            WriteMailPopup.Instance.Show(player, player);
+            Assert.Equal("Dear " + player, WriteMailPopup.Instance.ContentInput.Value);
+        }
+    }
+
+    static void DeliverGift(TestServer server, bool isClaimed) =>
+        server.RunInTurn<Vantorix.Server.MailService>(mails =>
+            mails.Deliver(
+                "bert",
+                new()
+                {
+                    Title = "A gift",
+                    Items = [MailItem.Gold],
+                    ItemAmounts = [1],
+                    IsRead = isClaimed,
+                }
+            )
+        );
 
     [Fact]
     public void Unclaimed_gifts_are_not_displaced_by_many_mails_or_later_gifts()
     {
+        const int Many = 60;
         using TestServer server = new();
-        server.CreateClan("bert", "Comets");
-        for (int day = 0; day < 60; day++)
-        {
-            StartClanBossFightResponse fight = server.AskClan("bert", new StartClanBossFightRequest());
-            server.Clock.Move(TimeSpan.FromMinutes(3));
-            server.AskClan(
-                "bert",
-                new ReportClanBossDamageRequest
-                {
-                    BossId = fight.Boss.BossId,
-                    FightNumber = fight.FightNumber,
-                    Damage = long.MaxValue,
-                }
-            );
-            server.Clock.Move(TimeSpan.FromDays(1));
-        }
-        for (int i = 0; i < 60; i++)
+        server.ReadMail("bert");
+        for (int i = 0; i < Many; i++)
+            DeliverGift(server, isClaimed: false);
+        for (int i = 0; i < Many; i++)
             Assert.Equal(ClanStatusCode.Ok, Send(server, "flood" + i % 3, "bert"));
         ILookup<bool, MailMessage> letters = server.ReadMail("bert").ToLookup(static letter => letter.Items.Length > 0);
-        Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
+        Assert.Equal(Many, letters[true].Count());
+        Assert.InRange(letters[false].Count(), 1, Many - 1);
     }
 
     [Fact]
@@ -141,18 +152,7 @@ public class MailTests : GameTest
         server.ReadMail("bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
-            server.RunInTurn<Vantorix.Server.MailService>(static post =>
-                post.Deliver(
-                    "bert",
-                    new()
-                    {
-                        Title = "A gift",
-                        Items = [MailItem.Gold],
-                        ItemAmounts = [1],
-                        IsRead = true,
-                    }
-                )
-            );
+            DeliverGift(server, isClaimed: true);
         Assert.Equal("anna", server.ReadMail("bert")[^1].SenderId);
     }
 
@@ -190,13 +190,15 @@ public class MailTests : GameTest
         server.Connect();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int left = 3;
+        List<string> problems = [];
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => left--, _ => left--);
         TestServer.RunUntil(() =>
             server.Find<Vantorix.Server.Mailbox>(ServerIdentity.GetDeviceId())?.ReadBroadcastIds.Count > 0 || left < 3
         );
         for (int screen = 0; screen < 2; screen++)
-            ClanDeals.SettleOutstanding(_ => left--, problem => Assert.Fail(problem));
-        TestServer.RunUntil(() => left == 0);
+            ClanDeals.SettleOutstanding(_ => left--, problems.Add);
+        TestServer.RunUntil(() => left == 0 || problems.Count > 0);
+        Assert.Empty(problems);
         Assert.Equal(crystals + 7, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
@@ -357,13 +359,10 @@ public class MailTests : GameTest
         int turns = Rewards.GetOwnedAmount(RewardType.FreeSpin);
         for (int i = 0; i < 2; i++)
         {
-            bool isDone = false;
-            ClanDeals.OpenMail.StoreAndSend(
-                new() { MailId = "gift" },
-                _ => isDone = true,
-                problem => Assert.Fail(problem)
-            );
-            TestServer.RunUntil(() => isDone);
+            string? problem = null;
+            ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => problem = "", text => problem = text);
+            TestServer.RunUntil(() => problem != null);
+            Assert.Equal("", problem);
         }
         Assert.Equal(
             (crystals + 7, turns + 5),

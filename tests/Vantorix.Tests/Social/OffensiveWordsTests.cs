@@ -16,4 +16,18 @@ public class OffensiveWordsTests : GameTest
         LocalizationManager.Instance.StoreLanguageNumber((int)language);
         Assert.Equal((read, said == read), (ProfanityFilter.Censor(said), ProfanityFilter.IsClean(said)));
     }
+
+    [Theory]
+    [InlineData("Nova", true)]
+    [InlineData("Cassandra", true)]
+    [InlineData("Scunthorpe United", true)]
+    [InlineData("N", false)]
+    [InlineData("NoName", false)]
+    [InlineData("Shit", false)]
+    [InlineData("the sh1t pilot", false)]
+    [InlineData("ОЙ СУКА", false)]
+    public void Name_check_refuses_short_reserved_and_offensive_names(string name, bool stands)
+    {
+        Assert.Equal(stands, PlayerNamePopup.ValidateName(name));
+    }
 }

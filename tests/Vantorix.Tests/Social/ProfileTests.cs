@@ -5,18 +5,37 @@ namespace Vantorix.Tests;
 
 public class ProfileTests : GameTest
 {
-    [Theory]
-    [InlineData(1, 1)]
-    [InlineData(2, 0)]
-    [InlineData(3, 3)]
-    [InlineData(10, 9)]
-    [InlineData(11, 0)]
-    [InlineData(12, 4)]
-    public void Public_profile_contains_the_owned_ships_and_their_skins(int ship, int look) =>
+    [Fact]
+    public void Other_players_see_which_ships_a_player_owns_and_their_best_skins()
+    {
+        const int GoldenShip = 7;
+        Dictionary<int, int> skinsByShip = new()
+        {
+            [1] = 0,
+            [4] = 2,
+            [GoldenShip] = 0,
+            [10] = 1,
+            [11] = 0,
+            [12] = 1,
+        };
+        foreach ((int ship, int bestSkin) in skinsByShip)
+        {
+            ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
+            for (int skin = 1; skin <= bestSkin; skin++)
+                ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
+        }
+        GoldenShipStock.SetShipLevel(GoldenShip, 1);
+        PlayerProfile profile = OwnProfile.Create();
         Assert.Equal(
-            look,
-            PlayerLooks.GetShipLook(new PlayerProfile { ShipLookDigits = 1_030_000_009, NewShipLooks = [0, 4] }, ship)
+            skinsByShip.Select(static entry =>
+                (entry.Key, entry.Key == GoldenShip ? "golden" : ShipLooks.GetPalette(entry.Value))
+            ),
+            Enumerable
+                .Range(1, GameNumbers.ShipCount)
+                .Where(ship => PlayerLooks.HasShip(profile, ship))
+                .Select(ship => (ship, PlayerLooks.GetShipPalette(profile, ship)))
         );
+    }
 
     [Fact]
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
@@ -94,10 +113,6 @@ public class ProfileTests : GameTest
         nameof(PlayerProfile.LastSeasonTitle),
         nameof(PlayerProfile.LeaderboardScore),
         nameof(PlayerProfile.BestScoreDaysTo2020),
-        nameof(PlayerProfile.EndlessPoints),
-        nameof(PlayerProfile.FavouriteShipSkin),
-        nameof(PlayerProfile.ExpertItems),
-        nameof(PlayerProfile.Avatar),
     ];
 
     /// <summary>Every other part of the profile differs from that of a beginner.</summary>
@@ -111,6 +126,11 @@ public class ProfileTests : GameTest
         ProgressStore.SetPlayerName("Anna");
         OwnClan.Store("Comets", 3);
         Countries.SaveOwnCode("it");
+        Avatars.ChosenAvatar = 3;
+        EndlessProgress.AdvanceStage();
+        TestBattle.EquipExpertItem(ExpertItemId.Amplifier);
+        EquippedLooks.SetSkin(2, 1);
+        FavouriteShip.Choose(2);
         PlayerHangar.SetEquippedCostume(1, 1);
         PilotManager.AddExperience(7, PilotManager.GetExperienceForLevel(5), null);
         PilotManager.SetCaptain(7);

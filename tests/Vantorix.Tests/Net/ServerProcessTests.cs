@@ -5,7 +5,7 @@ using System.Net.Sockets;
 namespace Vantorix.Tests;
 
 /// <summary>Runs the server in a process of its own, so that it can be killed.</summary>
-public class ServerKillTests : IDisposable
+public class ServerProcessTests : IDisposable
 {
     const int Kills = 6;
     const int Players = 20;
