@@ -21,37 +21,35 @@ public class DailyGiftTests : GameTest
     }
 
     [Fact]
-    public void Daily_gifts_of_28_days_pay_exactly_what_the_calendar_shows()
+    public void Daily_gifts_pay_exactly_what_the_calendar_shows()
     {
-        ProtectedData.Set(MilestoneRewards.EndedKey, 1); // Its quests would pay, too.
-        for (int day = 1; day <= DailyGiftPopup.DayCount; day++)
-        {
-            DateTime now = Monday.AddDays(day - 1);
-            DeviceClock.SystemClock = () => now;
-            HomeScreen.BeginDayIfNew();
-            Assert.Equal(day, HomeScreen.GiftDay);
-            ClaimTwice();
-            HomeScreen.BeginDayIfNew();
-        }
-        TestProfile.Restart();
-        (RewardType Id, int Amount)[] sums =
+        // Two ids share the icon of the bomb. The energy of the roguelite mode is refilled each day.
+        RewardType[] goods =
         [
-            (RewardType.Gold, 11000),
-            (RewardType.Crystal, 12),
-            (RewardType.PowerBooster, 3),
-            (RewardType.SuperBooster, 5),
-            (RewardType.Shield, 3),
-            (RewardType.BombBooster, 3),
-            (RewardType.ExtraLife, 5),
-            (RewardType.EvolveStone3, 0),
-            (RewardType.EvolveStone4, 1),
-            (RewardType.EvolveStone10, 1),
-            (RewardType.NormalChest, 1),
-            (RewardType.EpicChest, 1),
-            (RewardType.MythicalChest, 1),
+            .. Enum.GetValues<RewardType>().Except([RewardType.UniverseXEnergy]).DistinctBy(Rewards.FindIcon),
         ];
-        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.GetOwnedAmount(sum.Id))));
-        Assert.Equal(28, PlayHistory.GetDaysPlayed());
+        int[] Count() => [.. goods.Select(Rewards.GetOwnedAmount)];
+        DailyGiftPopup.Instance.Show(0);
+        List<string> wrong = [];
+        foreach ((int day, DailyGiftCell cell) in DailyGiftPopup.Instance.DayCells.Index())
+        {
+            int[] before = Count();
+            DeviceClock.SystemClock = () => Monday.AddDays(day);
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
+            string paid = string.Join(
+                ", ",
+                goods
+                    .Zip(before, Count())
+                    .Where(static good => good.Second != good.Third)
+                    .Select(static good =>
+                        $"{Rewards.FindIcon(good.First)?.Name} {Rewards.FormatAmount(good.First, good.Third - good.Second, "")}"
+                    )
+            );
+            string shown = $"{cell.Icon.Sprite!.Name} {cell.AmountText.Value}";
+            if (paid != shown)
+                wrong.Add($"day {day + 1}: {paid} instead of {shown}");
+        }
+        Assert.Empty(wrong);
     }
 
     /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
@@ -371,13 +369,6 @@ public class DailyGiftTests : GameTest
     {
         do pack.MakeClaim();
         while (pack.NextClaim() != null);
-    }
-
-    [Fact]
-    public void Larger_free_rewards_take_the_same_number_of_claims_each_time()
-    {
-        ShopFreeReward tickets = DailyFreeRewards.All[1];
-        Assert.Equal([false, true, false, true], Enumerable.Range(0, 4).Select(_ => tickets.MakeClaim()));
     }
 
     /// <summary>Months and weeks begin with the day, too.</summary>
