@@ -98,6 +98,7 @@ public partial class UpgradeEffectTests : GameTest
         [TalentId.ShieldTime] = (Shield, 1, true),
         [TalentId.BombDamage] = (Bombs, 1, false),
         [TalentId.Damage] = (Hit, 1, false),
+        [TalentId.SlowEnemies] = (static () => 1 + SlowdownTalents.TotalJumpSlowdown, 1, false),
         [TalentId.SlowBullets] = (EnemyShotSpeed, -1, false),
         [TalentId.QuestItem] = (QuestItems, 1, false),
         [TalentId.DroneTime] = (DroneTime, 1, true),
