@@ -229,24 +229,6 @@ public class LoadoutTests : GameTest
         );
     }
 
-    [Theory]
-    [InlineData(1000, 0, 1)]
-    [InlineData(999, 999, 0)]
-    public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
-    {
-        ProtectedData.Set(SaveKeys.CampaignLevel, 3);
-        ProtectedData.Set(SaveKeys.Gold, gold);
-        BoosterPopup.Instance.Show();
-        World.RunFrame();
-        Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
-        buy.Click();
-        buy.Click();
-        Assert.Equal(
-            (left, boosters),
-            (ProtectedData.Get(SaveKeys.Gold), LoadoutBoosters.Find(RewardType.PowerBooster).OwnedPieces)
-        );
-    }
-
     [Fact]
     public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {

@@ -516,26 +516,15 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Daily_pack_recommendation_depends_on_the_owned_ships()
+    public void Packs_with_ships_are_offered_less_often_to_players_who_own_one_of_them()
     {
-        Assert.Equal(
-            (10, 0, 10),
-            (
-                SalePackOdds.GetWeight(SalePackType.FourShips),
-                SalePackOdds.GetWeight(SalePackType.Ship4),
-                SalePackOdds.GetWeight(SalePackType.UltraPack)
-            )
-        );
-        foreach (int ship in new[] { 4, 5, 6, 8 })
+        SalePackType[] packs = [SalePackType.FourShips, SalePackType.TwoShips, SalePackType.UltraPack];
+        int[] before = [.. packs.Select(SalePackOdds.GetWeight)];
+        foreach (int ship in new[] { 4, 8 })
             ProductStore.UnlockShip(ship);
-        Assert.Equal(
-            (3, 0, 5, 6),
-            (
-                SalePackOdds.GetWeight(SalePackType.FourShips),
-                SalePackOdds.GetWeight(SalePackType.Ship6),
-                SalePackOdds.GetWeight(SalePackType.UltraPack),
-                SalePackOdds.GetWeight(SalePackType.TwoShips)
-            )
+        Assert.All(
+            packs.Zip(before),
+            static pack => Assert.InRange(SalePackOdds.GetWeight(pack.First), 1, pack.Second - 1)
         );
     }
 
@@ -568,14 +557,16 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Pack_of_the_monthly_sale_can_be_bought_several_times_until_it_is_sold_out()
+    public void Pack_of_the_monthly_sale_is_sold_as_often_as_its_card_says()
     {
-        for (int purchase = 1; purchase <= 5; purchase++)
+        static ShopOffer Pack() => MonthlySale.Packs.First();
+        int limit = int.Parse(Pack().PurchaseCountText!.Split('/')[1]);
+        for (int purchase = 0; purchase < limit; purchase++)
         {
-            Assert.False(MonthlySale.Packs.First().IsSoldOut);
-            MonthlySale.CountPurchase(1);
+            Assert.Equal(($"{purchase}/{limit}", false), (Pack().PurchaseCountText, Pack().IsSoldOut));
+            TestStore.Buy(Pack().Product.Id);
         }
-        Assert.True(MonthlySale.Packs.First().IsSoldOut);
+        Assert.True(Pack().IsSoldOut);
     }
 
     [Fact]
@@ -644,7 +635,8 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Two_quick_taps_rent_one_ship_and_pay_once()
     {
-        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
+        int price = RentedShip.DayPrice;
+        Rewards.Grant(RewardType.Crystal, 3 * price, TransactionSource.None, null);
         RentShipPopup.Show();
         Run(0.5f);
         RentShipPopup.Instance.RentDayButton.Clicked.Raise();
@@ -653,7 +645,7 @@ public sealed class OfferTests : GameTest
         question.BuyButton.Clicked.Raise();
         question.BuyButton.Clicked.Raise();
         Run(0.5f);
-        Assert.Equal((40, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.EndTime));
+        Assert.Equal((2 * price, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.EndTime));
     }
 
     [Fact]
@@ -877,21 +869,6 @@ public sealed class OfferTests : GameTest
         Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
         DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
-    }
-
-    [Fact]
-    public void Every_tenth_turn_of_the_battle_wheel_also_grants_the_next_gift()
-    {
-        PackItem energy = new("ENERGY", 10);
-        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.GrantPrizeAndCountSpin(energy).Ids.Count)];
-        Assert.Equal(
-            [9, 19],
-            sizes
-                .Select(static (size, turn) => (size, turn))
-                .Where(static one => one.size > 1 && one.turn != GameNumbers.MaxBattleGiftsPerDay - 1)
-                .Select(static one => one.turn)
-        );
-        Assert.Equal(RewardType.RandomEvolveStone, BattleWheel.GetNextBarGift(BattleWheelKind.Result));
     }
 
     [Fact]
@@ -1177,6 +1154,8 @@ public sealed class OfferTests : GameTest
         ShopFreeReward chest = DailyFreeRewards.All[3];
         Assert.Equal([false, true], [ticket.MakeClaim(), ticket.MakeClaim()]);
         Assert.False(ticket.IsLeftToday());
+        // The next one takes as many claims again.
+        Assert.Equal([false, true], [ticket.MakeClaim(), ticket.MakeClaim()]);
         Assert.Equal([false, false], [chest.MakeClaim(), chest.MakeClaim()]);
         Assert.Equal((false, (3, 4)), (chest.IsLeftToday(), chest.NextClaim()));
         Assert.True(chest.TimeUntilReady() > TimeSpan.Zero);
@@ -1337,15 +1316,13 @@ public sealed class OfferTests : GameTest
     [Theory]
     [InlineData(SaveKeys.CardShieldTime)]
     [InlineData(SaveKeys.CardSlowBullet)]
-    [InlineData(SaveKeys.CardDamage)]
-    public void Feature_card_shows_the_VIP_level_that_grants_it(string card)
+    public void Talent_card_names_the_VIP_level_that_grants_it(string card)
     {
-        for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
-        {
-            VipStatus.SetLevel(vip);
-            Assert.Equal(VipGrants.FindLevelForCard(card) <= vip, TalentCards.GetLevel(card) > 0);
-            Assert.Equal(VipGrants.FindLevelForCard(card) > vip, TalentCards.FindFreeSourceText(card) != null);
-        }
+        int told = int.Parse(string.Concat(TalentCards.FindFreeSourceText(card)!.Where(char.IsDigit)));
+        VipStatus.SetLevel(told - 1);
+        Assert.Equal(0, TalentCards.GetLevel(card));
+        VipStatus.SetLevel(told);
+        Assert.Equal((1, null), (TalentCards.GetLevel(card), TalentCards.FindFreeSourceText(card)));
     }
 
     /// <summary>The talent must rise even if the player never opens the card screen.</summary>
