@@ -189,7 +189,7 @@ public class WheelTests : GameTest
         RewardType[] gifts =
         [
             .. Enumerable
-                .Range(1, 20)
+                .Range(1, 30)
                 .Select(static turn =>
                 {
                     RewardList rewards = new();
@@ -198,8 +198,8 @@ public class WheelTests : GameTest
                     return turn == GameNumbers.MaxBattleGiftsPerDay ? 0 : (RewardType)rewards.Ids.FirstOrDefault();
                 }),
         ];
-        Assert.Equal([RewardType.Crystal, RewardType.DroneTicket], gifts.Where(static gift => gift != 0));
-        Assert.Equal((RewardType.Crystal, RewardType.DroneTicket), (gifts[9], gifts[19]));
+        Assert.Equal([9, 19, 29], gifts.Index().Where(static turn => turn.Item != 0).Select(static turn => turn.Index));
+        Assert.Equal(3, gifts.Where(static gift => gift != 0).Distinct().Count());
     }
 
     [Fact]
@@ -305,6 +305,7 @@ public class WheelTests : GameTest
         };
         for (int seed = 1; untested.Count > 0; seed++)
         {
+            Assert.True(seed < 200, $"The wheel never wins {string.Join(", ", untested.Keys)}");
             TestProfile.CreatePlayer();
             TestBattle.Begin(scene: "Endless");
             Run(2);
