@@ -448,24 +448,27 @@ public class MiniEventTests : GameTest
     }
 
     [Fact]
-    public void Free_item_in_an_event_shop_is_greyed_out_until_it_is_available_again()
+    public void Free_item_in_an_event_shop_is_greyed_out_until_the_next_day()
     {
         BossEventPopup.Instance.Show();
         BossEventPopup.Instance.Tabs[1].Button.Click();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
-        Assert.All(
-            [BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinSourceList],
-            static shop =>
-            {
-                Button free = shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button;
-                bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
-                Assert.False(IsGrey());
-                free.Click();
-                Run(1);
-                Assert.True(IsGrey());
-            }
-        );
+        Button[] free =
+        [
+            .. new[] { BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinSourceList }.Select(
+                static shop => shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button
+            ),
+        ];
+        bool[] AreGrey() => [.. free.Select(static button => button.Get<Image>()!.Effects.Grey > 0)];
+        Assert.Equal([false, false], AreGrey());
+        Array.ForEach(free, static button => button.Click());
+        Run(1);
+        Assert.Equal([true, true], AreGrey());
+        DeviceClock.SystemClock = static () => Holiday.AddDays(1);
+        DailyGifts.BeginDay(2);
+        Run(1);
+        Assert.Equal([false, false], AreGrey());
     }
 
     [
