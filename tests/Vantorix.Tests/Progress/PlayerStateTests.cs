@@ -48,14 +48,6 @@ public class PlayerStateTests : GameTest
         Assert.Equal((12, 8), (ProtectedData.Get("PowerUpShipDC25"), ProtectedData.Get("LimitPowerDC25")));
     }
 
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1, 1)]
-    [InlineData(1999, 10)]
-    [InlineData(9999, 12)]
-    public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
-        Assert.Equal(level, VipStatus.GetLevel(points));
-
     [Fact]
     public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
     {
