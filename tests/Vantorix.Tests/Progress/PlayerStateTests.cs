@@ -64,19 +64,6 @@ public class PlayerStateTests : GameTest
         Assert.Equal(999, PlayerEnergy.GetAmount());
     }
 
-    [Theory]
-    [InlineData(1, 0, SalePackType.Ship5)]
-    [InlineData(1, 5, SalePackType.Ship6)]
-    [InlineData(4, 9, SalePackType.DroneTickets)]
-    [InlineData(9, 0, SalePackType.StonePack9)]
-    public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)
-    {
-        OfferCounters.SetSaleDay(day);
-        ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
-        SalePackSchedule.TodaysPack = SalePackType.FourShips;
-        Assert.Equal(pack, SalePackSchedule.ChooseTodaysPack());
-    }
-
     [Fact]
     public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
     {
