@@ -9,6 +9,12 @@ static class TestHangar
             ProtectedData.Set(Ships.GetOwnedKey(ship), 1);
     }
 
+    public static void OwnPilots(params ReadOnlySpan<int> pilots)
+    {
+        foreach (int pilot in pilots)
+            PilotManager.SetOwned(pilot, true, PilotSource.None, null);
+    }
+
     /// <summary>Gives the player exactly this, and nothing else that upgrades cost.</summary>
     public static void SetFunds(Price funds)
     {
