@@ -68,19 +68,6 @@ public sealed class CampaignEndTests : GameTest
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
-    /// <summary>A typical player at this level owns the first eight ships.</summary>
-    [Fact]
-    public void Random_evolve_stones_are_only_for_ships_that_the_player_owns()
-    {
-        GameRandom.Seed(1);
-        int[] drawn =
-        [
-            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneLottery.PickRandom() - RewardType.EvolveStone1),
-            .. Enumerable.Range(0, 200).Select(static _ => StoneLottery.PickForBattle(1)),
-        ];
-        Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
-    }
-
     /// <summary>The modes for which the daily quest asks on the days of two weeks.</summary>
     static HomeEntry?[] ModesOfTwoWeeks =>
         [

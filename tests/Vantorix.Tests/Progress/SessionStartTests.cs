@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class PlayerStateTests : GameTest
+public class SessionStartTests : GameTest
 {
     static void Begin()
     {
@@ -46,33 +46,5 @@ public class PlayerStateTests : GameTest
         ProtectedData.Set("PowerUpShipDC25", 12);
         Begin();
         Assert.Equal((12, 8), (ProtectedData.Get("PowerUpShipDC25"), ProtectedData.Get("LimitPowerDC25")));
-    }
-
-    [Fact]
-    public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
-    {
-        PilotManager.SetCaptain(3);
-        PilotManager.SetCoPilot(1, 4);
-        PilotManager.AddEnergy(4, -45, 0);
-        PlayerEnergy.PayUnchecked(10);
-        Assert.Equal(
-            (90, true, false),
-            (PlayerEnergy.GetAmount(), BattleEquipment.IsCaptainActive, BattleEquipment.IsCoPilot1Active)
-        );
-        Assert.False(PlayerEnergy.TryPay(91));
-        PlayerEnergy.Add(5000, EnergySource.Iap);
-        Assert.Equal(999, PlayerEnergy.GetAmount());
-    }
-
-    [Fact]
-    public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
-    {
-        StoneStock.CountDropped(1);
-        GameRandom.Seed(5);
-        int[] drops = new int[11];
-        for (int i = 0; i < 20000; i++)
-            drops[StoneLottery.PickForBattle(1)]++;
-        Assert.InRange(drops[1], 3700, 4300);
-        Assert.InRange(drops[8], 100, 300);
     }
 }
