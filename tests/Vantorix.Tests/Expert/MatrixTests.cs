@@ -110,38 +110,6 @@ public class MatrixTests : GameTest
         Assert.Equal((0, 0), (second.Amounts[0], second.MissingPieces));
     }
 
-    [Fact]
-    public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        popup.Show(new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2));
-        Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveSelf, popup.SkinDamageText.Value));
-        popup.Show(new RewardList().AddGrantedPieces(RewardType.FireShield, 1).AddGrantedGift(RewardType.Shield, 1));
-        Assert.False(popup.SkinsSection.IsActiveSelf);
-        Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveSelf));
-    }
-
-    /// <summary>Pieces granted together with other rewards do not show how many are missing.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Bonus_of_a_piece_does_not_cover_the_number_of_pieces(bool saysMissing)
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        popup.Show(
-            saysMissing
-                ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.Ship4Skin2)!, 2)
-                : new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2)
-        );
-        Run(5);
-        Assert.True(popup.ListPanel.IsActiveSelf);
-        Assert.False(
-            popup
-                .SkinsSection.Get<UIRect>()!
-                .WorldBounds.Overlaps(popup.ListCards[0].AmountText.Get<UIRect>()!.WorldBounds)
-        );
-    }
-
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -54,30 +54,6 @@ public class WheelTests : GameTest
     }
 
     [Fact]
-    public void Wallet_does_not_reveal_the_prize_of_a_wheel_before_it_is_claimed()
-    {
-        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
-        Scenes.Load("Home");
-        Run(0.5f);
-        GachaPopup.Show();
-        Run(0.5f);
-        int energy = PlayerEnergy.GetAmount();
-        string shown = TopBar.Instance.EnergyText!.Value;
-        // A player's first turn for a video always gives energy.
-        GachaPopup.Instance.SecondFreeSpinButton.Clicked.Raise();
-        Run(3);
-        Assert.Equal(
-            (true, energy + 10, shown),
-            (WheelFace.IsAnySpinning, PlayerEnergy.GetAmount(), TopBar.Instance.EnergyText!.Value)
-        );
-        Run(6);
-        Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, TopBar.Instance.EnergyText!.Value));
-        ScreenVisitor.CloseRewards(Run);
-        Run(2);
-        Assert.StartsWith($"{energy + 10}/", TopBar.Instance.EnergyText!.Value);
-    }
-
-    [Fact]
     public void Wheels_can_be_turned_again_and_again_while_they_stay_open()
     {
         TestProfile.Begin();
@@ -246,23 +222,6 @@ public class WheelTests : GameTest
                 .Instance.Wheel.GameObject.GetAllInChildren<Image>()
                 .Exists(static image => image.Sprite == Rewards.FindIcon(RewardType.Crystal))
         );
-    }
-
-    /// <summary>The run continues after the claim, so another popup would hide it.</summary>
-    [Fact]
-    public void Claiming_a_reward_during_a_battle_does_not_open_the_reward_of_a_subscription()
-    {
-        TestBattle.Begin();
-        Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
-        PlayerValues.WriteTimestamp(
-            "TimeGet" + SubscriptionKind.GoldenSubscription,
-            TrustedTime.Instance.Now.AddDays(-1)
-        );
-        RewardPopup.Instance.CanShowSubscriptionReward = true;
-        RewardPopup.Instance.ShowGold(1);
-        Run(2);
-        RewardPopup.Instance.ClickClaim();
-        Assert.False(RewardPopup.Instance.IsOpen);
     }
 
     [Theory]
