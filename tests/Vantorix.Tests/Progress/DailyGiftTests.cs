@@ -175,6 +175,26 @@ public class DailyGiftTests : GameTest
         Assert.Equal([Localizer.Localize("daily_gift_days_away", 9), Localizer.Localize("title_day", 3)], told);
     }
 
+    [Theory]
+    [InlineData(WelcomeCurrency.LessGold)]
+    [InlineData(WelcomeCurrency.MoreGold)]
+    [InlineData(WelcomeCurrency.Crystals)]
+    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
+        WelcomeCurrency currency
+    )
+    {
+        Assert.Empty(WelcomeBack.GetGiftPrizes(6, currency));
+        Prize[][] gifts = [.. new[] { 7, 20, 40 }.Select(days => WelcomeBack.GetGiftPrizes(days, currency))];
+        Assert.All(
+            gifts.Zip(gifts.Skip(1)),
+            static pair =>
+            {
+                Assert.True(pair.First[0].Amount < pair.Second[0].Amount);
+                Assert.True(pair.First[^1].Id <= pair.Second[^1].Id);
+            }
+        );
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void No_popup_opens_and_no_button_moves_while_the_player_uses_the_pointer_or_the_keyboard(bool isOnKeys)
     {

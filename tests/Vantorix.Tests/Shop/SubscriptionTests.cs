@@ -60,4 +60,19 @@ public class SubscriptionTests : ShopTest
         DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
     }
+
+    /// <summary>The device's clock may be wrong, and is used until a server reports the time.</summary>
+    [Fact]
+    public void Clock_that_jumps_does_not_end_a_subscription_or_pass_that_was_paid_for()
+    {
+        Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new RewardList());
+        MissionTrack.RenewAndGetTimeLeft();
+        MissionTrack.SetPassBought(true);
+        DeviceClock.SystemClock = static () => Noon.AddYears(1);
+        Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
+        TrustedTime.FollowServerClock(new DateTimeOffset(Noon.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
+        Assert.True(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
+        MissionTrack.RenewAndGetTimeLeft();
+        Assert.True(MissionTrack.IsPassBought());
+    }
 }
