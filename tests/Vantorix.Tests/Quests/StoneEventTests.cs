@@ -58,7 +58,7 @@ public class StoneEventTests : GameTest
     {
         for (int ship = 1; ship <= 5; ship++)
             Ships.Unlock(ship);
-        while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
+        for (int i = 0; i < 2000 && !Enumerable.Range(1, 5).All(StoneEvent.IsComplete); i++)
             Rewards.Grant(RewardType.RandomEvolveStone, 1, TransactionSource.Cheat, null);
         Assert.Equal(5, StoneEvent.CompleteKindCount);
         Assert.Equal(0, StoneEvent.GetGatheredStones(6));
