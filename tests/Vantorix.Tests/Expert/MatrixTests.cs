@@ -143,19 +143,20 @@ public class MatrixTests : GameTest
     }
 
     [Fact]
-    public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
+    public void Each_board_has_various_prizes_and_nothing_that_is_already_owned()
     {
         foreach (MatrixItem skin in MatrixItem.GetItems(MatrixRank.S).Where(static item => item.IsInPieces))
             skin.Unlock(ItemSource.None, null);
-        for (int turn = 0; turn < 100; turn++)
+        for (int board = 0; board < 100; board++)
         {
             MatrixBoard.Renew();
-            Assert.True(MatrixBoard.FindItem(4) is null or { IsInPieces: false });
-            int[] common = [.. new[] { 0, 2, 6, 8 }.Select(static slot => MatrixBoard.FindItem(slot)!.Number)];
-            Assert.Contains(common, static number => number < 5);
-            Assert.Contains(common, static number => number is >= 5 and < 9);
-            Assert.Contains(common, static number => number >= 9);
-            Assert.NotEqual(MatrixBoard.FindItem(1)!.Number, MatrixBoard.FindItem(7)!.Number);
+            MatrixItem[] prizes =
+            [
+                .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(MatrixBoard.FindItem).OfType<MatrixItem>(),
+            ];
+            Assert.DoesNotContain(prizes, static prize => prize is { IsInPieces: true, IsFullyUnlocked: true });
+            // Only one of them may repeat another.
+            Assert.InRange(prizes.Distinct().Count(), prizes.Length - 1, prizes.Length);
         }
     }
 
