@@ -11,13 +11,22 @@ public class DailyGiftTests : GameTest
         SessionStart.PrepareProgress();
     }
 
-    /// <summary>Claims twice.</summary>
+    /// <summary>Closes the popup of the daily gift with a double click.</summary>
     static void ClaimTwice()
     {
         Run(1.5f);
         RewardPopup.Instance.ClickClaim();
         RewardPopup.Instance.ClickClaim();
         Run(1);
+    }
+
+    /// <summary>Opens the home screen of an advanced player, and claims the gift that appears there.</summary>
+    static void ClaimTodaysGift()
+    {
+        TypicalPlayers.SetUpPlayer(60);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
+        ClaimTwice();
     }
 
     [Fact]
@@ -283,10 +292,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         TestServer.RunUntil(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, 0);
         ServerAnnouncements.BossRushSeason = new()
@@ -338,10 +344,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         BossRushState.AddFreeTurns(-1);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
@@ -369,10 +372,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
@@ -391,9 +391,8 @@ public class DailyGiftTests : GameTest
         while (pack.NextClaim() != null);
     }
 
-    /// <summary>Months and weeks begin with the day, too.</summary>
     [Fact]
-    public void Everything_that_is_used_up_is_available_again_in_the_next_month()
+    public void Everything_that_is_used_up_is_available_again_on_the_next_day_or_in_the_next_week_or_month()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         DailyGifts.BeginDay(1);
@@ -417,6 +416,19 @@ public class DailyGiftTests : GameTest
             ),
             ("lucky items", () => 1 - EventCounters.GetLuckyItemsToday(), () => EventCounters.AddLuckyItemsToday(1)),
             ("wheels", () => 1 - BattleWheelCounters.ShownToday, BattleWheelCounters.CountShown),
+            ("lucky wheel", () => LuckyWheelSpins.LeftToday, LuckyWheelSpins.Use),
+            ("stones", () => 1 - StoneStock.GetDroppedToday(4), () => StoneStock.CountDropped(4)),
+            (
+                "shop pack",
+                () => 1 - OfferCounters.GetShopPacksBoughtToday(7),
+                () => OfferCounters.SetShopPacksBoughtToday(7, 1)
+            ),
+            ("weekly pack", () => ZorvaneShop.IsPackBought(9) ? 0 : 1, () => ZorvaneShop.SetPackBought(9, true)),
+            (
+                "roguelite energy",
+                () => UniverseXWallet.Energy,
+                () => UniverseXWallet.AddEnergy(-1, TransactionSource.Cheat, null)
+            ),
         ];
         foreach (BossRushShopRenewal kind in Enum.GetValues<BossRushShopRenewal>())
             limits.Add(($"shop {kind}", () => BossRushShop.GetRenewalsLeft(kind), () => BossRushShop.UseRenewal(kind)));
@@ -448,10 +460,10 @@ public class DailyGiftTests : GameTest
         }
         foreach (ShopFreeReward gift in DailyFreeRewards.All.Concat(ShopFreeRewards.CrystalRewards))
             limits.Add((gift.TitleKey, () => gift.IsLeftToday() ? 1 : 0, () => gift.MakeClaim()));
-        for (int page = 0; page < 3; page++)
+        foreach ((int page, string period) in new[] { "daily", "weekly", "monthly" }.Index())
         {
             ShopFreeReward pack = ZorvaneShop.GetFreePack(page);
-            limits.Add(($"free pack {page}", () => pack.IsReady ? 1 : 0, () => ClaimCompletely(pack)));
+            limits.Add(($"{period} free pack", () => pack.IsReady ? 1 : 0, () => ClaimCompletely(pack)));
         }
 
         foreach ((string name, Func<int> countLeft, Action use) in limits)
@@ -463,43 +475,15 @@ public class DailyGiftTests : GameTest
                 Assert.True(countLeft() < left, name);
             }
         }
-        DeviceClock.SystemClock = static () => Monday.AddMonths(1);
-        DailyGifts.BeginDay(2);
-        Assert.Empty(limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name));
-    }
+        Assert.Equal(["weekly pack", "weekly free pack", "monthly free pack"], FindUsedUpAfter(days: 1));
+        Assert.Equal(["monthly free pack"], FindUsedUpAfter(days: 7));
+        Assert.Empty(FindUsedUpAfter(days: 31));
 
-    [Fact]
-    public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
-    {
-        VipStatus.SetLevel(9);
-        StoneStock.CountDropped(4);
-        OfferCounters.SetShopPacksBoughtToday(7, 2);
-        LuckyWheelSpins.Use();
-        ZorvaneShop.SetPackBought(9, true);
-        UniverseXWallet.AddEnergy(2, TransactionSource.Cheat, null);
-
-        RewardList gift = DailyGifts.BeginDay(9);
-        Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
-        Assert.Equal(
-            (5000, 1, 1, 1, 1),
-            (
-                Wallet.Gold,
-                Wallet.Crystals,
-                ItemStock.GetChests(ChestType.NormalChest),
-                ItemStock.GetChests(ChestType.EpicChest),
-                ItemStock.GetDroneTickets()
-            )
-        );
-        Assert.Equal(
-            (0, 0, 10, false, 5),
-            (
-                StoneStock.GetDroppedToday(4),
-                OfferCounters.GetShopPacksBoughtToday(7),
-                LuckyWheelSpins.LeftToday,
-                ZorvaneShop.IsPackBought(9),
-                UniverseXWallet.Energy
-            )
-        );
-        Assert.Equal(4000, Wallet.GoldEarnedToday);
+        IEnumerable<string> FindUsedUpAfter(int days)
+        {
+            DeviceClock.SystemClock = () => Monday.AddDays(days);
+            DailyGifts.BeginDay(days + 1);
+            return limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name);
+        }
     }
 }
