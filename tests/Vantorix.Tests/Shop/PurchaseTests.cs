@@ -64,16 +64,22 @@ public sealed class PurchaseTests : GameTest
             int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES"))
                 .Sum(static good => good.Amount);
             bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
-            if (
-                !result.Success
-                || !arrived
-                || !ships
-                || Stones - stones != drawnStones
-                || ItemPieces - pieces != drawnPieces
-                || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE"))
-                || ProtectedData.Get(SaveKeys.VipPoints) != product.Dollars
-            )
-                wrong.Add(product.Id);
+            Check(result.Success, "is not sold");
+            Check(arrived, "does not grant its goods");
+            Check(ships, "does not unlock its ships");
+            Check(Stones - stones == drawnStones, "does not grant its random stones");
+            Check(ItemPieces - pieces == drawnPieces, "does not grant its random pieces");
+            Check(
+                OwedGoods.Count == pack.Count(static good => good.Name.StartsWith("CHOICE")),
+                "does not owe its goods of choice"
+            );
+            Check(ProtectedData.Get(SaveKeys.VipPoints) == product.Dollars, "does not grant its VIP points");
+
+            void Check(bool isRight, string problem)
+            {
+                if (!isRight)
+                    wrong.Add($"{product.Id} {problem}");
+            }
         }
         Assert.Empty(wrong);
     }
