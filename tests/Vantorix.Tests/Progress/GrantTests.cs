@@ -338,4 +338,17 @@ public class GrantTests : GameTest
             }
         }
     }
+
+    [Fact]
+    public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
+    {
+        RewardList gift = new RewardList().AddGranted(RewardType.Gold, 1000);
+        RewardList earned = new RewardList()
+            .AddGranted(RewardType.Gold, 500)
+            .AddGrantedPieces(RewardType.Ship8, 2)
+            .AddGranted(RewardType.FreeSpin, 1);
+        gift.AppendAll(earned);
+        Assert.Equal([1500, 2, 1], gift.Amounts);
+        Assert.Equal([false, true, false], gift.Entries.Select(static entry => entry.IsPiece));
+    }
 }
