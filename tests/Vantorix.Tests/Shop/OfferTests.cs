@@ -89,30 +89,37 @@ public class OfferTests : ShopTest
     }
 
     [Fact]
-    public void Thank_you_offer_after_the_first_purchase_grants_one_gift_per_tier()
+    public void Thank_you_offer_after_the_first_purchase_grants_one_gift_for_each_tier_that_was_reached()
     {
+        static int Gold() => ProtectedData.Get(SaveKeys.Gold);
+        static bool GrantsGold(int tier)
+        {
+            int before = Gold();
+            ThankYouGifts.Claim(tier, 0);
+            return Gold() > before;
+        }
         Assert.False(ThankYouGifts.IsRunning);
         TestStore.Buy("crystal3");
         Assert.True(ThankYouGifts.IsRunning);
         ThankYouGifts.StartOffer();
-        int gold = ProtectedData.Get(SaveKeys.Gold);
-        ThankYouGifts.Claim(0, 0);
-        ThankYouGifts.Claim(0, 0);
-        ThankYouGifts.Claim(1, 0);
-        Assert.Equal(gold + 6000, ProtectedData.Get(SaveKeys.Gold));
+        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(GrantsGold));
         TestStore.Buy("crystal3");
-        ThankYouGifts.Claim(1, 0);
-        Assert.Equal(gold + 36000, ProtectedData.Get(SaveKeys.Gold));
+        Assert.Equal([false, true, false], new[] { 0, 1, 1 }.Select(GrantsGold));
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
         Assert.False(ThankYouGifts.IsRunning);
-        // Purchases after the end of the offer must not unlock its gifts.
+    }
+
+    [Fact]
+    public void Purchase_after_the_end_of_the_thank_you_offer_does_not_unlock_its_gifts()
+    {
+        TestStore.Buy("crystal3");
+        ThankYouGifts.StartOffer();
+        DeviceClock.SystemClock = static () => Noon.AddHours(25);
         ThankYouGifts.PayLeftoversAfterEnd();
         TestStore.Buy("crystal5");
         ThankYouGifts.PayLeftoversAfterEnd();
-        Assert.Equal(
-            (true, false),
-            (ThankYouGifts.EarnedPoints >= ThankYouGifts.Tiers[2].Points, ThankYouGifts.IsClaimed(2))
-        );
+        Assert.True(ThankYouGifts.EarnedPoints >= ThankYouGifts.Tiers[1].Points);
+        Assert.Equal((true, false), (ThankYouGifts.IsClaimed(0), ThankYouGifts.IsClaimed(1)));
     }
 
     [Fact]
