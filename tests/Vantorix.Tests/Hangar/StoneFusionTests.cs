@@ -15,6 +15,22 @@ public class StoneFusionTests : GameTest
         Assert.Equal((1, new Price(StoneKind: Kind)), (StoneStock.GetCount(Kind + 1), GetFunds(Kind)));
     }
 
+    [Fact]
+    public void Fusion_takes_nothing_if_a_part_of_its_price_is_missing()
+    {
+        const int Kind = 9;
+        Price price = StoneFusion.GetPrice(Kind, withTicket: false, withPiece: true);
+        Assert.All(
+            [price with { Gold = price.Gold - 1 }, price with { Stones = price.Stones - 1 }, price with { Pieces = 0 }],
+            static funds =>
+            {
+                SetFunds(funds);
+                Assert.Equal(0, StoneFusion.Fuse(Kind, withShip: false, withTicket: false, withPiece: true));
+                Assert.Equal(funds, GetFunds(Kind));
+            }
+        );
+    }
+
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
