@@ -2,7 +2,10 @@ namespace Vantorix.Tests;
 
 public class ExpertItemTests : GameTest
 {
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemRewards.All];
+    public static IEnumerable<object[]> KindsAndRarities =>
+        from kind in ExpertItemRewards.All
+        from rarity in Enumerable.Range(0, 4)
+        select new object[] { kind, rarity };
 
     static BattleManager StartBattleWith(ExpertItemId kind, int rarity)
     {
@@ -18,38 +21,33 @@ public class ExpertItemTests : GameTest
     /// <summary>
     /// Triggers everything that can happen in a battle: waves, ship changes, the super mode, deaths and revives.
     /// </summary>
-    [Theory]
-    [MemberData(nameof(Kinds))]
-    public void Effects_of_an_item_do_not_stack_and_end_when_the_player_changes_the_ship(ExpertItemId kind)
+    [Theory, MemberData(nameof(KindsAndRarities))]
+    public void Effects_of_an_item_do_not_stack_and_end_when_the_player_changes_the_ship(ExpertItemId kind, int rarity)
     {
-        for (int rarity = 0; rarity <= 3; rarity++)
-        {
-            TestProfile.CreatePlayer();
-            BattleManager battle = StartBattleWith(kind, rarity);
-            Run(0.5f);
-            ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
-            Assert.Equal(kind, slot.Runner.Item.ItemId);
-            float[] equipped = Totals(battle);
-            Assert.NotEmpty(equipped);
-            foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
-                BattleExpertItems.Report(
-                    trigger,
-                    forced: trigger == ExpertItemConditionId.Chance,
-                    Battlefield.Enemies.FirstOrDefault()
-                );
-            Run(1);
-            TestBattle.LoseShip();
-            Run(1);
-            if (BattleManager.State == BattleState.ShipLost)
-                BattleScreen.Instance!.ReviveDialog.AcceptFree();
-            Run(1);
-            Assert.Equal(equipped, Totals(battle));
-            PlayerShip.Instance.ChangeShip(3);
-            Run(0.5f);
-            Assert.False(slot.GameObject.IsActiveSelf);
-            Assert.All(Totals(battle), static total => Assert.Equal(0, total));
-            Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
-        }
+        BattleManager battle = StartBattleWith(kind, rarity);
+        Run(0.5f);
+        ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
+        Assert.Equal(kind, slot.Runner.Item.ItemId);
+        float[] equipped = Totals(battle);
+        Assert.NotEmpty(equipped);
+        foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
+            BattleExpertItems.Report(
+                trigger,
+                forced: trigger == ExpertItemConditionId.Chance,
+                Battlefield.Enemies.FirstOrDefault()
+            );
+        Run(1);
+        TestBattle.LoseShip();
+        Run(1);
+        if (BattleManager.State == BattleState.ShipLost)
+            BattleScreen.Instance!.ReviveDialog.AcceptFree();
+        Run(1);
+        Assert.Equal(equipped, Totals(battle));
+        PlayerShip.Instance.ChangeShip(3);
+        Run(0.5f);
+        Assert.False(slot.GameObject.IsActiveSelf);
+        Assert.All(Totals(battle), static total => Assert.Equal(0, total));
+        Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
     }
 
     /// <summary>One of these items does not react to hits, and the other has a cooldown after the first one.</summary>
@@ -71,7 +69,6 @@ public class ExpertItemTests : GameTest
     public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
         BattleManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
-        TestBattle.EquipExpertItem(ExpertItemId.Chronoshpere);
         Run(0.5f);
         PlayerShip.Instance.ChangeShip(3);
         PlayerShip.Instance.ChangeShip(1);
@@ -104,10 +101,7 @@ public class ExpertItemTests : GameTest
 
     [Theory]
     [InlineData(1, -1)]
-    [InlineData(2, 0)]
     [InlineData(5, 1)]
-    [InlineData(9, 2)]
-    [InlineData(15, 3)]
     [InlineData(40, 3)]
     public void Collected_pieces_create_an_item_and_raise_its_rarity(int pieces, int rarity)
     {

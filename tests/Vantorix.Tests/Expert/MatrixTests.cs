@@ -110,38 +110,6 @@ public class MatrixTests : GameTest
         Assert.Equal((0, 0), (second.Amounts[0], second.MissingPieces));
     }
 
-    [Fact]
-    public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        popup.Show(new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2));
-        Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveSelf, popup.SkinDamageText.Value));
-        popup.Show(new RewardList().AddGrantedPieces(RewardType.FireShield, 1).AddGrantedGift(RewardType.Shield, 1));
-        Assert.False(popup.SkinsSection.IsActiveSelf);
-        Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveSelf));
-    }
-
-    /// <summary>Pieces granted together with other rewards do not show how many are missing.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Bonus_of_a_piece_does_not_cover_the_number_of_pieces(bool saysMissing)
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        popup.Show(
-            saysMissing
-                ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.Ship4Skin2)!, 2)
-                : new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2)
-        );
-        Run(5);
-        Assert.True(popup.ListPanel.IsActiveSelf);
-        Assert.False(
-            popup
-                .SkinsSection.Get<UIRect>()!
-                .WorldBounds.Overlaps(popup.ListCards[0].AmountText.Get<UIRect>()!.WorldBounds)
-        );
-    }
-
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
@@ -175,19 +143,20 @@ public class MatrixTests : GameTest
     }
 
     [Fact]
-    public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
+    public void Each_board_has_various_prizes_and_nothing_that_is_already_owned()
     {
         foreach (MatrixItem skin in MatrixItem.GetItems(MatrixRank.S).Where(static item => item.IsInPieces))
             skin.Unlock(ItemSource.None, null);
-        for (int turn = 0; turn < 100; turn++)
+        for (int board = 0; board < 100; board++)
         {
             MatrixBoard.Renew();
-            Assert.True(MatrixBoard.FindItem(4) is null or { IsInPieces: false });
-            int[] common = [.. new[] { 0, 2, 6, 8 }.Select(static slot => MatrixBoard.FindItem(slot)!.Number)];
-            Assert.Contains(common, static number => number < 5);
-            Assert.Contains(common, static number => number is >= 5 and < 9);
-            Assert.Contains(common, static number => number >= 9);
-            Assert.NotEqual(MatrixBoard.FindItem(1)!.Number, MatrixBoard.FindItem(7)!.Number);
+            MatrixItem[] prizes =
+            [
+                .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(MatrixBoard.FindItem).OfType<MatrixItem>(),
+            ];
+            Assert.DoesNotContain(prizes, static prize => prize is { IsInPieces: true, IsFullyUnlocked: true });
+            // Only one of them may repeat another.
+            Assert.InRange(prizes.Distinct().Count(), prizes.Length - 1, prizes.Length);
         }
     }
 

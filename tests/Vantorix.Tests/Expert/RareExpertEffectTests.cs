@@ -15,15 +15,9 @@ public class RareExpertEffectTests : GameTest
     [Fact]
     public void Power_converter_shows_its_icon_when_a_ship_pickup_was_missed()
     {
-        BattleManager battle = StartBattleWith(ExpertItemId.PowerConverter);
+        StartBattleWith(ExpertItemId.PowerConverter);
         Pools.Spawn<Pickup>("Pickup", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
-        bool isSeen = false;
-        for (int i = 0; i < 60; i++)
-        {
-            Run(0.1f);
-            isSeen |= GameObject.FindFirst<ExpertItemIcon>().Exists();
-        }
-        Assert.True(isSeen);
+        RunUntil(static () => GameObject.FindFirst<ExpertItemIcon>().Exists());
     }
 
     /// <summary>A boss is hit all the time, but its guns can never be silenced.</summary>
@@ -66,18 +60,26 @@ public class RareExpertEffectTests : GameTest
     }
 
     [Fact]
-    public void Deflector_evades_small_hits_until_it_has_to_recharge()
+    public void Deflector_has_to_recharge_after_each_hit_that_it_evades()
     {
         StartBattleWith(ExpertItemId.Deflector);
-        int evaded = 0;
-        for (int i = 0; i < 20; i++)
+        double first = EvadeHit();
+        Assert.True(
+            EvadeHit() - first >= ExpertItemCatalog.FindInfo(ExpertItemId.Deflector)!.CooldownSeconds.GetForRarity(3)
+        );
+
+        // Hits the ship in every frame until it evades, and returns when that was.
+        static double EvadeHit()
         {
-            PlayerShip.Instance.Protection.Clear();
-            PlayerShip.Instance.TakeHit(null, 0.1f);
-            evaded += PlayerShip.Instance.Cloak.IsEvading ? 1 : 0;
-            Run(0.1f);
+            RunUntil(static () => !PlayerShip.Instance.Cloak.IsEvading);
+            RunUntil(static () =>
+            {
+                PlayerShip.Instance.Protection.Clear();
+                PlayerShip.Instance.TakeHit(null, 0.1f);
+                return PlayerShip.Instance.Cloak.IsEvading;
+            });
+            return Time.Now;
         }
-        Assert.InRange(evaded, 1, 19);
     }
 
     [Fact]
@@ -94,13 +96,13 @@ public class RareExpertEffectTests : GameTest
         Assert.Equal((true, false), (ActiveBoosters.HasShield, ActiveBoosters.HasBomb));
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void As_many_shields_orbit_the_ship_as_its_item_promises(int count)
+    [Fact]
+    public void Shields_orbit_a_revived_ship_that_carries_phoenix_rise()
     {
-        TestShip ship = new();
-        OrbitalShields.Activate(ship.State.Transform, count);
-        Assert.Equal(count, GameObject.FindFirst<ShieldRing>()!.Shields.Count(static shield => shield.IsActiveSelf));
+        StartBattleWith(ExpertItemId.PhoenixRise);
+        TestBattle.LoseShip();
+        BattleScreen.Instance!.ReviveDialog.AcceptFree();
+        Run(1);
+        Assert.Contains(GameObject.FindFirst<ShieldRing>()!.Shields, static shield => shield.IsActiveSelf);
     }
 }

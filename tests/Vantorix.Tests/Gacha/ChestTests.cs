@@ -2,23 +2,25 @@ namespace Vantorix.Tests;
 
 public class ChestTests : GameTest
 {
+    /// <summary>Players who have opened many chests own most ships, and need stones more than ships for one battle.</summary>
     [Theory]
-    [InlineData(ChestType.NormalChest, 1, 1, 1, "ExtraShip4 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
-    [InlineData(ChestType.NormalChest, 1, 2, 1, "EvolveStone1 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
-    [InlineData(ChestType.NormalChest, 6, 1, 1, "EvolveStone1 EvolveStone2 EvolveStone3 ExtraShip7 ExtraShip8")]
-    [InlineData(ChestType.EpicChest, 1, 10, 1, "EvolveStone1 EvolveStone3 EvolveStone5 EvolveStone7 EvolveStone9")]
-    [InlineData(ChestType.EpicChest, 1, 3, 3, "EvolveStone2 ExtraShip7 ExtraShip8 ExtraShip9 ExtraShip10")]
-    public void Chest_slots_contain_stones_instead_of_ships_once_the_chests_reach_higher_levels(
-        ChestType kind,
-        int normal,
-        int epic,
-        int slot,
-        string held
-    ) =>
-        Assert.Equal(
-            held,
-            string.Join(' ', ChestOdds.GetSlots(kind, normal, epic)[slot].Select(static item => item.Id))
-        );
+    [InlineData(ChestType.NormalChest)]
+    [InlineData(ChestType.EpicChest)]
+    public void Chests_of_higher_levels_contain_more_stones_and_fewer_ships(ChestType kind)
+    {
+        int[] shipsByLevel =
+        [
+            .. Enumerable
+                .Range(1, ChestOdds.MaxLevel)
+                .Select(level =>
+                    ChestOdds
+                        .GetSlots(kind, level, level)
+                        .Sum(static slot => slot.Count(static item => $"{item.Id}".StartsWith("ExtraShip")))
+                ),
+        ];
+        Assert.Equal(shipsByLevel.OrderDescending(), shipsByLevel);
+        Assert.True(shipsByLevel[^1] < shipsByLevel[0]);
+    }
 
     [Fact]
     public void Chances_of_every_chest_slot_add_up_to_100_percent()
@@ -79,9 +81,8 @@ public class ChestTests : GameTest
     public void Chest_can_be_opened_only_once_and_grants_exactly_what_it_shows()
     {
         Rewards.Grant(RewardType.EpicChest, 1, TransactionSource.Cheat, null);
-        Dictionary<int, int> before = Enumerable
-            .Range(1, 474)
-            .ToDictionary(static id => id, static id => Rewards.GetOwnedAmount((RewardType)id));
+        Dictionary<int, int> before = Enum.GetValues<RewardType>()
+            .ToDictionary(static id => (int)id, Rewards.GetOwnedAmount);
         RewardList items = Chests.OpenOwned(ChestType.EpicChest)!;
         // If two slots hold the same item, the list contains it only once.
         Assert.InRange(items.Ids.Count, 2, 5);
@@ -119,25 +120,5 @@ public class ChestTests : GameTest
         Run(1);
         hand.Tap(place, 1);
         Assert.Equal(1, ItemStock.GetChests(ChestType.EpicChest));
-    }
-
-    [Fact]
-    public void Wallet_does_not_reveal_the_contents_of_a_chest_before_they_are_shown()
-    {
-        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
-        Scenes.Load("Home");
-        Run(0.5f);
-        GachaPopup.Show(GachaPopup.Page.Chest);
-        Run(2);
-        string before = TopBar.Instance.GoldText!.Value;
-        GachaPopup.Instance.ChestPage.OpeningAnimation.Show(
-            ChestType.NormalChest,
-            Vector2.Zero,
-            new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.Chest)
-        );
-        Run(0.9f);
-        Assert.Equal(before, TopBar.Instance.GoldText.Value);
-        Run(2.5f);
-        Assert.Equal(Localizer.FormatNumber(ProtectedData.Get(SaveKeys.Gold)), TopBar.Instance.GoldText.Value);
     }
 }

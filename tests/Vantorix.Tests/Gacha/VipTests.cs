@@ -12,6 +12,7 @@ public class VipTests : GameTest
         ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(RewardType.DroneTicket),
         ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EpicChest),
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.PowerBooster),
+        ["msg_reduce_cost_spin"] = static () => OpenWheel().GoldPriceText.Value,
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
         ["msg_bonus_gold_boss_kille"] = static () =>
             BattleGold.GetTotalLevelGold(8, Difficulties.Normal, 1, VipStatus.Level),
@@ -22,7 +23,40 @@ public class VipTests : GameTest
             Enumerable.Range(1, GameNumbers.ShipCount).Count(static ship => Skins.MeetsRequirements(ship, 1)),
         ["vip_races"] = static () => SurvivalPricing.GetForToday().FreeRacesLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.GetNextStepCrystals(0),
+        ["vip_emblems"] = static () =>
+        {
+            Wallet.EarnGold(100_000, GoldSource.Campaign);
+            int before = Wallet.Gold;
+            ClanEditorPopup.PayEmblemChange(0);
+            return before - Wallet.Gold;
+        },
         ["vip_world_boss"] = static () => WorldBossTurns.MaxCount,
+        ["vip_quests_at_once"] = static () =>
+        {
+            HuntProgress.RenewIfDue();
+            for (int step = 1; step <= 2; step++)
+            {
+                HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
+                WeeklyHunt.Claim();
+            }
+            return WeeklyHunt.IsHunting;
+        },
+        // The last two can bring boosters, which another row counts.
+        ["vip_free_wheel"] = static () =>
+        {
+            OpenWheel().FreeSpinButton.Click();
+            return LuckyWheelSpins.SecondsUntilFreeSpin;
+        },
+        ["msg_double_rewards_daily_tasks"] = static () =>
+        {
+            QuestManager quests = QuestManager.Instance;
+            for (int quest = 0; quest < quests.Daily.Table.Quests.Count; quest++)
+            {
+                quests.Daily.AddProgress(quest, 35_000);
+                quests.Claim(quests.Daily, quest);
+            }
+            return quests.ClaimChest(quests.Daily, 0)!.Amounts[0];
+        },
     };
 
     /// <summary>
@@ -36,22 +70,45 @@ public class VipTests : GameTest
         return Rewards.GetOwnedAmount(id) - before;
     }
 
-    static Dictionary<string, object> BenefitValuesAt(int vip)
+    static GachaPopup OpenWheel()
+    {
+        GachaPopup.Show(GachaPopup.Page.Wheel);
+        Run(1);
+        return GachaPopup.Instance;
+    }
+
+    static Dictionary<string, object> ReadBenefits() =>
+        BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
+
+    static Dictionary<string, object> ReadBenefitsAt(int vip)
+    {
+        CreatePlayer();
+        VipStatus.SetLevel(vip);
+        return ReadBenefits();
+    }
+
+    static void CreatePlayer()
     {
         TestProfile.CreatePlayer();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        VipStatus.SetLevel(vip);
-        return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
+        VipStatus.SetLevel(0);
     }
 
     [Fact]
     public void Each_VIP_page_promises_exactly_the_benefits_that_change_at_its_level()
     {
-        Dictionary<string, object> below = BenefitValuesAt(0);
+        Dictionary<string, object> below = ReadBenefitsAt(0);
         for (int vip = 1; vip <= VipGifts.LastLevel; vip++)
         {
-            Dictionary<string, object> now = BenefitValuesAt(vip);
-            string[] promised = [.. VipBenefits.GetNewBenefits(vip).Select(static benefit => benefit.TextKey)];
+            Dictionary<string, object> now = ReadBenefitsAt(vip);
+            // The server stores the points of clans.
+            string[] promised =
+            [
+                .. VipBenefits
+                    .GetNewBenefits(vip)
+                    .Select(static benefit => benefit.TextKey)
+                    .Except(["vip_clan_points"]),
+            ];
             Assert.NotEmpty(promised);
             Assert.Equal(
                 (
@@ -61,7 +118,7 @@ public class VipTests : GameTest
                         now.Where(row => !row.Value.Equals(below[row.Key])).Select(static row => row.Key).Order()
                     )
                 ),
-                (vip, string.Join(' ', promised.Where(BenefitValues.ContainsKey).Order()))
+                (vip, string.Join(' ', promised.Order()))
             );
             below = now;
         }
@@ -79,43 +136,72 @@ public class VipTests : GameTest
         Assert.True(VipGifts.IsClaimed(1));
     }
 
-    /// <summary>
-    /// A VIP level can also come from an award or a repaired save file. Its gifts can be claimed, and its benefits
-    /// start at once.
-    /// </summary>
-    [Fact]
-    public void Granted_VIP_level_has_the_same_benefits_and_gifts_as_a_bought_one()
-    {
-        const int Level = 6;
-        BenefitValuesAt(0);
+    /// <summary>A VIP level can also come from an award or a repaired save file.</summary>
+    static void GrantLevel(int level) =>
         GiftPackageGranter.GrantAndShow(
             new GiftPackage(
                 "Thanks",
-                $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.GetPointsForLevel(Level)}}}""",
+                $$"""{"Vip":{{level}},"VipPoint":{{VipStatus.GetPointsForLevel(level)}}}""",
                 "",
                 ""
             ),
             "token"
         );
-        Assert.Equal(
-            (Level, VipStatus.GetMaxEnergy(Level)),
-            (Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim), GameNumbers.MaxEnergy)
-        );
-        // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
-        // the price of talents.
-        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+
+    [Fact]
+    public void Granted_VIP_level_has_the_same_benefits_and_gifts_as_a_bought_one()
+    {
+        const int Level = 6;
+        static int[] FindGifts() => [.. Enumerable.Range(1, VipGifts.LastLevel).Where(VipGifts.CanClaim)];
+        CreatePlayer();
+        VipStatus.AddPoints(VipStatus.GetPointsForLevel(Level));
+        int[] gifts = FindGifts();
+        Dictionary<string, object> benefits = ReadBenefits();
+        CreatePlayer();
+        GrantLevel(Level);
+        Assert.Equal(Level, gifts.Length);
+        Assert.Equal(gifts, FindGifts());
+        Assert.Equal(benefits, ReadBenefits());
+    }
+
+    /// <summary>Neither that card nor the free one for visiting the cards counts as trained.</summary>
+    [Fact]
+    public void Card_of_a_VIP_level_raises_its_talent_but_not_the_price_of_talents()
+    {
+        CreatePlayer();
+        GrantLevel(6);
         Assert.Equal((false, true), (TalentCards.TryGiveFirstCard(), TalentCards.TryGiveFirstCard()));
         Assert.Equal(
             (TalentLevels.GetCardTalent(SaveKeys.CardShieldTime, 1).Level, 0),
             (TalentLevels.Get(TalentId.ShieldTime), TalentLevels.CountTrainedLevels())
         );
-        ProtectedData.Set(SaveKeys.VipLevel, Level + 1);
-        Assert.True(VipGifts.CanClaim(Level + 1));
-        VipGifts.Claim(Level + 1);
-        Assert.False(VipGifts.CanClaim(Level + 1));
-        // A purchase does not take a level away that was granted without its points.
+    }
+
+    [Fact]
+    public void Gift_of_a_VIP_level_can_be_claimed_once()
+    {
+        VipStatus.SetLevel(7);
+        Assert.True(VipGifts.CanClaim(7));
+        VipGifts.Claim(7);
+        Assert.False(VipGifts.CanClaim(7));
+    }
+
+    [Fact]
+    public void Purchase_does_not_lower_a_VIP_level_that_was_granted_without_its_points()
+    {
+        VipStatus.SetLevel(7);
         VipStatus.AddPoints(1);
-        Assert.Equal(Level + 1, VipStatus.Level);
+        Assert.Equal(7, VipStatus.Level);
+    }
+
+    [Fact]
+    public void VIP_level_rises_with_the_last_of_its_points()
+    {
+        for (int level = 1; level <= VipGifts.LastLevel; level++)
+        {
+            int points = VipStatus.GetPointsForLevel(level);
+            Assert.Equal((level - 1, level), (VipStatus.GetLevel(points - 1), VipStatus.GetLevel(points)));
+        }
     }
 
     /// <summary>The crystal shop can open above any popup, and a purchase there can raise the VIP level.</summary>
@@ -124,7 +210,7 @@ public class VipTests : GameTest
     {
         const int WithCard = 7;
         const int Free = 10;
-        BenefitValuesAt(0);
+        CreatePlayer();
         Scenes.Load("Home");
         Run(1);
         TalentCardsPopup.Show();

@@ -86,19 +86,20 @@ public class SkillTests : GameTest
     }
 
     /// <summary>Observations of one use of super mode.</summary>
-    sealed record Super(
-        bool BeginsShielded,
-        float Strongest,
-        float Seconds,
-        int Power,
-        bool Froze,
-        bool Burns,
-        bool Evolves,
-        float Damage,
-        bool BringsShip,
-        bool EndsShielded,
-        bool IsGolden
-    );
+    sealed record Super
+    {
+        public bool BeginsShielded { get; init; }
+        public float Strongest { get; init; }
+        public float Seconds { get; init; }
+        public int Power { get; init; }
+        public bool Froze { get; init; }
+        public bool Burns { get; init; }
+        public bool Evolves { get; init; }
+        public float Damage { get; init; }
+        public bool BringsShip { get; init; }
+        public bool EndsShielded { get; init; }
+        public bool IsGolden { get; init; }
+    }
 
     static readonly Dictionary<string, Func<Super, Super>> WingExtras = new()
     {
@@ -130,19 +131,12 @@ public class SkillTests : GameTest
         Enemy enemy = TestBattle.AddEnemy(new Vector2(0, 4), 1_000_000_000);
         ship.Controller.SuperMode.Start(0);
         Run(0.5f);
-        Super first = new(
-            ship.Protection.HasTimedShield,
-            GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
-            guns.SuperMode.SecondsBeforeClosing,
-            0,
-            false,
-            false,
-            false,
-            0,
-            false,
-            false,
-            false
-        );
+        Super first = new()
+        {
+            BeginsShielded = ship.Protection.HasTimedShield,
+            Strongest = GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
+            Seconds = guns.SuperMode.SecondsBeforeClosing,
+        };
         ship.Evolution.RestartCycle();
         Run(guns.SuperMode.SecondsBeforeClosing + 1.3f);
         int power = guns.Power.Level;
@@ -172,15 +166,19 @@ public class SkillTests : GameTest
             );
     }
 
+    static AttackTrial BeginTrial(int ship, int skin)
+    {
+        BattleEquipment.StartShip = CurrentTrial.Ship = ship;
+        CurrentTrial.Skin = skin;
+        BattleSkins.SetSkin(ship, skin);
+        TestBattle.Begin(0);
+        return GameObject.FindFirst<AttackTrial>()!;
+    }
+
     [Fact]
     public void Trial_of_a_skin_shows_its_match_attack_without_killing_the_ship()
     {
-        BattleEquipment.StartShip = 4;
-        CurrentTrial.Ship = 4;
-        BattleSkins.SetSkin(4, 5);
-        CurrentTrial.Skin = 5;
-        TestBattle.Begin(0);
-        AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
+        AttackTrial trial = BeginTrial(ship: 4, skin: 5);
         trial.ClickTrySkill();
         Run(1.5f);
         Assert.True(Pools.CountInUse("Attacks/Arrows") > 0);
@@ -197,15 +195,10 @@ public class SkillTests : GameTest
     [Fact]
     public void Trial_of_a_skin_also_offers_skills_that_help_the_player_instead_of_attacking()
     {
-        BattleEquipment.StartShip = 10;
-        CurrentTrial.Ship = 10;
-        BattleSkins.SetSkin(10, 5);
-        CurrentTrial.Skin = 5;
-        TestBattle.Begin(0);
-        AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
+        AttackTrial trial = BeginTrial(ship: 10, skin: 5);
         Assert.True(trial.Button.IsActive);
-        int power = Pools.CountInUse("Pickup");
+        int pickups = Pools.CountInUse("Pickup");
         trial.ClickTrySkill();
-        Assert.Equal(power + 1, Pools.CountInUse("Pickup"));
+        Assert.Equal(pickups + 1, Pools.CountInUse("Pickup"));
     }
 }

@@ -91,30 +91,7 @@ public class TalentTests : GameTest
         Assert.InRange(drawn.Count(static talent => talent == TalentId.SuperTime), 2100, 2400);
     }
 
-    [Fact]
-    public void Description_of_a_talent_matches_its_effect_in_battle()
-    {
-        TalentId[] talents = [TalentId.SlowEnemies, TalentId.SlowBullets, TalentId.EvolveTime];
-        TestShip ship = new();
-        foreach (TalentId talent in talents)
-            TalentLevels.Set(talent, 12, TalentSource.Spin, null);
-        BattleEquipment.EvolveStages[1] = 1;
-        ship.State.Evolution.RestartCycle();
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
-        World.RunFrame();
-        float[] effects =
-        [
-            100 * SlowdownTalents.TotalJumpSlowdown,
-            100 * SlowdownTalents.TotalBulletSlowdown,
-            EvolveWait.Interval.Min - EvolveWait.IntervalWithTalent.Min,
-        ];
-        foreach ((TalentId talent, float effect) in talents.Zip(effects))
-            Assert.Equal(Talent.Of(talent).Values[^1], effect, 1e-4f);
-    }
-
-    /// <summary>
-    /// The boss of a planet counts as a small one. Large bosses lose a share of their health instead.
-    /// </summary>
+    /// <summary>Small bosses lose a share of their health instead of a fixed amount.</summary>
     [Fact]
     public void Bomb_talent_also_increases_the_damage_to_small_bosses()
     {
@@ -122,13 +99,14 @@ public class TalentTests : GameTest
         {
             TestShip ship = new();
             TalentLevels.Set(TalentId.BombDamage, talentLevel, TalentSource.None, null);
-            Enemy enemy = TestBattle.AddEnemy(new(0, 4), 10_000);
+            Enemy boss = TestBattle.AddEnemy(new(0, 4), 10_000);
+            boss.Endurance = new BossEndurance(seconds: 20, copies: 1);
             ship.Controller.Enabled = false;
             BombAndShield.Instance.DetonateBomb(true);
             Run(1.5f);
-            return 10_000 - enemy.Health;
+            return 10_000 - boss.Health;
         }
-        Assert.Equal(1.25f, Lost(12) / Lost(0), 1e-3f);
+        Assert.Equal(1 + Talent.Of(TalentId.BombDamage).GetBonus(12) / 100, Lost(12) / Lost(0), 1e-3f);
     }
 
     [Fact]

@@ -18,10 +18,10 @@ public class TechTests : GameTest
     [Fact]
     public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
-        ProtectedData.Set(SaveKeys.ShipPowerLevel + 3, 35);
-        PlayerHangar.SetSkinLevel(2, 1, 12);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 3, GameNumbers.MaxShipPowerLevelBeforePromotion + 5);
+        PlayerHangar.SetSkinLevel(2, 1, GameNumbers.MaxSkinLevelBeforePromotion + 2);
         OpenHomeScreen();
-        Assert.Equal(7, TechProgress.GetAvailableCores());
+        Assert.Equal(5 + 2, TechProgress.GetAvailableCores());
         Assert.False(TechProgress.TryPayStep(Node(1)));
         for (int step = 0; step < TechTree.StepsPerNode; step++)
             Assert.True(TechProgress.TryPayStep(Node(0)));
@@ -36,36 +36,35 @@ public class TechTests : GameTest
         Assert.Equal(3, TechProgress.GetAvailableCores());
     }
 
-    [Fact]
-    public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
+    /// <summary>Opens the tech tree at its first tech.</summary>
+    static TechTreeView OpenTree(int cores)
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, TechProgress.MinPlayerLevel);
-        TechProgress.GiveCores(5);
+        TechProgress.GiveCores(cores);
         Scenes.Load("Talent");
         Run(0.5f);
         TalentHelpPopup.Instance.Hide();
         Run(0.5f);
         GameObject.FindAll<TalentScreenTabs>().First().TechTabButton.Click();
         Run(0.5f);
-        TechTreeView tree = GameObject.FindAll<TechTreeView>().First();
-        Vector2 upgrade = tree.UpgradeButton.GetTapPoint();
-        ScriptedInput hand = new();
-        Input.Source = hand;
-        hand.Click(upgrade);
-        hand.Click(upgrade);
-        hand.RunSteps();
-        Assert.Equal((4, 1), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
-        hand.Click(upgrade);
-        hand.RunSteps();
-        Assert.Equal((3, 2), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
-        Assert.EndsWith("2.2%", tree.EffectText.Value);
-        // Without cores, the upgrade button is grey.
-        Image look = tree.UpgradeButton.GameObject.Get<Image>()!;
-        Assert.Equal(0, look.Effects.Grey);
-        SaveData.SetInt(SaveKeys.TechCores, 0);
-        GameObject.FindAll<TechNodeButton>().First(static item => item.GameObject.Name == "Tech0").Button.Click();
-        Assert.True(look.Effects.Grey > 0);
+        return GameObject.FindAll<TechTreeView>().First();
     }
+
+    [Fact]
+    public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
+    {
+        TechTreeView tree = OpenTree(cores: 5);
+        TestHangar.DoubleClick(tree.UpgradeButton);
+        Assert.Equal((4, 1), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
+        tree.UpgradeButton.Click();
+        Assert.Equal((3, 2), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Upgrade_button_of_a_tech_is_grey_without_cores(int cores, bool isGrey) =>
+        Assert.Equal(isGrey, OpenTree(cores).UpgradeButton.GameObject.Get<Image>()!.Effects.Grey > 0);
 
     /// <summary>
     /// If every bullet rolled, the first step would trigger almost constantly, and equipping the expert item, which

@@ -86,6 +86,8 @@ public partial class UpgradeEffectTests : GameTest
 
     static float EnemyShotSpeed() => Enemy().Fire.BulletSpeed;
 
+    static float JumpTime() => 1 + SlowdownTalents.TotalJumpSlowdown;
+
     static float QuestItems() => Enemy().Drops.QuestDropChance;
 
     /// <summary>
@@ -98,6 +100,7 @@ public partial class UpgradeEffectTests : GameTest
         [TalentId.ShieldTime] = (Shield, 1, true),
         [TalentId.BombDamage] = (Bombs, 1, false),
         [TalentId.Damage] = (Hit, 1, false),
+        [TalentId.SlowEnemies] = (JumpTime, 1, false),
         [TalentId.SlowBullets] = (EnemyShotSpeed, -1, false),
         [TalentId.QuestItem] = (QuestItems, 1, false),
         [TalentId.DroneTime] = (DroneTime, 1, true),
@@ -128,6 +131,8 @@ public partial class UpgradeEffectTests : GameTest
         [PilotSkill.DroneDamage] = (DroneDamage, 1),
         [PilotSkill.ShipDamage] = (Hit, 1),
         [PilotSkill.SlowBullets] = (EnemyShotSpeed, -1),
+        [PilotSkill.SlowEnemies] = (JumpTime, 1),
+        [PilotSkill.BattleGold] = (static () => BattleGold.AddPilotBonus(100_000), 1),
         [PilotSkill.DroneTime] = (DroneTime, 1),
         [PilotSkill.StoneDrop] = (Stones, 1),
         [PilotSkill.ShieldTime] = (Shield, 1),

@@ -102,7 +102,6 @@ public sealed class BackNavigationTests : GameTest
     /// <param name="skipped">Paths of buttons that need not be pressed.</param>
     IEnumerable<string> FindDeadEnds(Action arrive, string[]? skipped = null)
     {
-        const int MaxPresses = 6;
         arrive();
         int buttonCount = ReachableButtons().Count;
         for (int i = 0; i < buttonCount; i++)
@@ -115,36 +114,56 @@ public sealed class BackNavigationTests : GameTest
             string[] paths = [.. before.Select(static button => button.Transform.GetPath())];
             string name = before[number].Name;
             Press(number);
-            if (Place == from && !IsReachable(before) && before[number].Exists())
+            bool isCovered = Place == from && !IsReachable(before) && before[number].Exists();
+            if (isCovered)
             {
-                // An explanation, for example, covers the whole place. It may not close before its animation has ended.
-                for (int press = 0; press < MaxPresses && Place == from && !IsReachable(before); press++)
-                    GoBack();
-                if (Place != from || !IsReachable(before))
+                if (!CanUncover(from, before))
                     yield return $"{from}, {name}: what it has opened, {Place}";
             }
             else if (Place == from && skipped == null && HasNewButtons(before) && knownTabs.Add($"{from}, {name}"))
             {
-                foreach (string deadEnd in FindDeadEnds(() => OpenTab(number), paths))
+                foreach (string deadEnd in FindDeadEnds(() => OpenTab(arrive, number), paths))
                     yield return deadEnd;
                 arrive();
             }
-            else if (!BattleManager.IsPlaying && !HasGoneBack(from, name) && Scenes.ActiveName != "CampaignMap")
+            else if (FindWrongWayBack(from, name) is { } wrong)
             {
-                string there = Place;
-                GoBack();
-                if (Place != from)
-                    yield return $"{from}, {name}: {there}, {Place}";
+                yield return wrong;
             }
             if (Place != from || ReachableButtons().Count != before.Count)
                 arrive();
         }
+    }
 
-        void OpenTab(int number)
-        {
-            arrive();
-            Press(number);
-        }
+    /// <summary>
+    /// Returns whether the back key closes what covers the whole place, such as an explanation. It may not close before
+    /// its animation has ended.
+    /// </summary>
+    bool CanUncover(string place, List<Button> buttons)
+    {
+        const int MaxPresses = 6;
+        for (int press = 0; press < MaxPresses && Place == place && !IsReachable(buttons); press++)
+            GoBack();
+        return Place == place && IsReachable(buttons);
+    }
+
+    void OpenTab(Action arrive, int button)
+    {
+        arrive();
+        Press(button);
+    }
+
+    /// <summary>
+    /// Presses the back key if the button has led to another place. Returns a description if it leads somewhere else
+    /// than back.
+    /// </summary>
+    string? FindWrongWayBack(string from, string button)
+    {
+        if (BattleManager.IsPlaying || HasGoneBack(from, button) || Scenes.ActiveName == "CampaignMap")
+            return null;
+        string there = Place;
+        GoBack();
+        return Place == from ? null : $"{from}, {button}: {there}, {Place}";
     }
 
     static bool IsReachable(List<Button> buttons) => ReachableButtons().Exists(buttons.Contains);

@@ -68,45 +68,48 @@ public sealed class CampaignEndTests : GameTest
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
-    /// <summary>A typical player at this level owns the first eight ships.</summary>
-    [Fact]
-    public void Random_evolve_stones_are_only_for_ships_that_the_player_owns()
-    {
-        GameRandom.Seed(1);
-        int[] drawn =
+    /// <summary>The modes for which the daily quest asks on the days of two weeks.</summary>
+    static HomeEntry?[] ModesOfTwoWeeks =>
         [
-            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneLottery.PickRandom() - RewardType.EvolveStone1),
-            .. Enumerable.Range(0, 200).Select(static _ => StoneLottery.PickForBattle(1)),
+            .. Enumerable
+                .Range(1, 14)
+                .Select(static day =>
+                {
+                    SaveData.SetInt(SaveKeys.DaysPlayed, day);
+                    return ModeOfTheDay.Entry;
+                }),
         ];
-        Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
-    }
 
     /// <summary>This gives players who have finished the campaign a reason to play all modes.</summary>
     [Fact]
-    public void Daily_quest_asks_for_a_different_unlocked_mode_each_day()
+    public void Daily_quest_asks_for_another_mode_than_on_the_day_before()
     {
-        static HashSet<HomeEntry> Named() =>
-            [
-                .. Enumerable
-                    .Range(1, 14)
-                    .Select(static day =>
-                    {
-                        SaveData.SetInt(SaveKeys.DaysPlayed, day);
-                        return ModeOfTheDay.Entry!;
-                    }),
-            ];
-        Assert.True(Named().Count >= 6);
-        // With only one or two stars per level, the first small boss is still locked.
+        HomeEntry?[] modes = ModesOfTwoWeeks;
+        Assert.DoesNotContain(null, modes);
+        Assert.All(modes.Zip(modes.Skip(1)), static days => Assert.NotEqual(days.First, days.Second));
+    }
+
+    /// <summary>With only one or two stars per level, the first small boss is still locked.</summary>
+    [Fact]
+    public void Daily_quest_asks_for_small_bosses_only_if_the_player_has_the_stars_for_one()
+    {
         ProtectedData.Set(SaveKeys.CampaignLevel, MiniBossStages.UnlockLevel);
-        Assert.DoesNotContain(HomeEntries.SmallBosses, Named());
+        Assert.DoesNotContain(HomeEntries.SmallBosses, ModesOfTwoWeeks);
         for (int level = 1; level < MiniBossStages.UnlockLevel; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 2);
-        Assert.Contains(HomeEntries.SmallBosses, Named());
-        // Until the first of these modes is unlocked, the quest is locked.
-        foreach (int level in new[] { 5, 13, 14 })
+        Assert.Contains(HomeEntries.SmallBosses, ModesOfTwoWeeks);
+    }
+
+    [Fact]
+    public void Daily_quest_for_a_mode_is_locked_until_the_first_of_these_modes_is_unlocked()
+    {
+        List<bool> isLocked = [];
+        for (int level = 1; level <= 60; level++)
         {
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
-            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.FindAction(QuestPlace.ModeOfTheDay) == null);
+            isLocked.Add(QuestDestinations.FindAction(QuestPlace.ModeOfTheDay) == null);
+            Assert.Equal(ModeOfTheDay.Entry == null, isLocked[^1]);
         }
+        Assert.Equal([true, false], isLocked.Distinct());
     }
 }

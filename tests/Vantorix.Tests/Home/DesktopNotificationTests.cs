@@ -11,14 +11,14 @@ public sealed class DesktopNotificationTests : GameTest
         BackgroundNotifier.Notify = notifications.Add;
         _ = NotificationManager.Instance;
         World.RunFrame();
-        RunInBackground(letters: 1);
+        RunInBackground(messages: 1);
         Assert.Empty(notifications);
         NotificationManager.IsEnabled = true;
-        RunInBackground(letters: 2);
+        RunInBackground(messages: 2);
         Assert.Equal(["You have a new message."], notifications);
-        RunInBackground(letters: 0);
+        RunInBackground(messages: 0);
         Assert.Single(notifications);
-        RunInBackground(letters: 1);
+        RunInBackground(messages: 1);
         Assert.Equal(2, notifications.Count);
     }
 
@@ -39,12 +39,13 @@ public sealed class DesktopNotificationTests : GameTest
     }
 
     /// <summary>Puts the game into the background while this many messages arrive, which stay unread.</summary>
-    void RunInBackground(int letters)
+    void RunInBackground(int messages)
     {
         World.SetInBackground(true);
         for (int second = 0; second < 200; second++)
         {
-            if (second % 90 == 10 && letters-- > 0)
+            // After a notification, there is a pause before the next one.
+            if (second % 90 == 10 && messages-- > 0)
             {
                 PrivateChat chat = SocialData.GetOrBeginChat(new PlayerInfo("friend", "Secret Name", 1));
                 chat.Add(new(SocialProtocol.PrivateMessage, "Hello", "friend", ++written, "Secret Name", 1));

@@ -55,4 +55,14 @@ public class EnergyTests : GameTest
         Assert.True(PlayerEnergy.TryPay(PlayerEnergy.CampaignCost));
         Assert.Equal(7, PlayerEnergy.GetAmount());
     }
+
+    [Fact]
+    public void Energy_cannot_be_overdrawn_and_stops_at_the_most_that_can_be_owned()
+    {
+        int energy = PlayerEnergy.GetAmount();
+        Assert.False(PlayerEnergy.TryPay(energy + 1));
+        Assert.Equal(energy, PlayerEnergy.GetAmount());
+        PlayerEnergy.Add(5000, EnergySource.Iap);
+        Assert.Equal(PlayerEnergy.MaxOwned, PlayerEnergy.GetAmount());
+    }
 }

@@ -229,24 +229,6 @@ public class LoadoutTests : GameTest
         );
     }
 
-    [Theory]
-    [InlineData(1000, 0, 1)]
-    [InlineData(999, 999, 0)]
-    public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
-    {
-        ProtectedData.Set(SaveKeys.CampaignLevel, 3);
-        ProtectedData.Set(SaveKeys.Gold, gold);
-        BoosterPopup.Instance.Show();
-        World.RunFrame();
-        Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
-        buy.Click();
-        buy.Click();
-        Assert.Equal(
-            (left, boosters),
-            (ProtectedData.Get(SaveKeys.Gold), LoadoutBoosters.Find(RewardType.PowerBooster).OwnedPieces)
-        );
-    }
-
     [Fact]
     public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {
@@ -273,10 +255,12 @@ public class LoadoutTests : GameTest
     [Fact]
     public void Starting_an_endless_run_with_another_ship_costs_the_price_of_the_lowest_difficulty()
     {
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
+        int price = ExtraShips.GetPrice(10);
         CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
         LoadoutPopup.Instance.Show(true);
         World.RunFrame();
-        Assert.Equal(10000, ExtraShips.GetPrice(10));
+        Assert.Equal(price, ExtraShips.GetPrice(10));
     }
 
     [Fact]
@@ -290,11 +274,38 @@ public class LoadoutTests : GameTest
         Assert.Equal(0, PlayerHangar.GetExtraShipCount(1));
     }
 
+    [Fact]
+    public void Later_levels_and_the_hardest_difficulty_require_more_stars()
+    {
+        for (int level = 2; level <= GameNumbers.CampaignLevelCount; level++)
+        {
+            foreach (int difficulty in new[] { Difficulties.Hard, Difficulties.Crazy })
+                Assert.True(
+                    StarRequirement.GetRequiredStars(level, difficulty)
+                        >= StarRequirement.GetRequiredStars(level - 1, difficulty)
+                );
+            Assert.True(
+                StarRequirement.GetRequiredStars(level, Difficulties.Crazy)
+                    > StarRequirement.GetRequiredStars(level, Difficulties.Hard)
+            );
+        }
+    }
+
+    /// <summary>Beginners are led straight into the next battle, but without energy they would be stuck.</summary>
     [Theory]
-    [InlineData(48, Difficulties.Crazy, 140)]
-    [InlineData(48, Difficulties.Hard, 90)]
-    [InlineData(120, Difficulties.Hard, 240)]
-    [InlineData(60, Difficulties.Crazy, 230)]
-    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) =>
-        Assert.Equal(stars, StarRequirement.GetRequiredStars(level, difficulty));
+    [InlineData(50, false)]
+    [InlineData(0, true)]
+    public void Beginners_can_close_the_loadout_only_if_they_lack_the_energy_for_the_next_battle(
+        int energy,
+        bool hasWayBack
+    )
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, 2);
+        ProtectedData.Set(SaveKeys.Energy, energy);
+        new GameObject("Battle").Add<BattleScreen>().Enabled = false;
+        CurrentBattle.Level = 2;
+        LoadoutPopup.Instance.Show(false);
+        World.RunFrame();
+        Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveSelf);
+    }
 }

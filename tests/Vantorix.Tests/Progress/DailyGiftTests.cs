@@ -11,7 +11,7 @@ public class DailyGiftTests : GameTest
         SessionStart.PrepareProgress();
     }
 
-    /// <summary>Claims twice.</summary>
+    /// <summary>Closes the popup of the daily gift with a double click.</summary>
     static void ClaimTwice()
     {
         Run(1.5f);
@@ -20,38 +20,45 @@ public class DailyGiftTests : GameTest
         Run(1);
     }
 
-    [Fact]
-    public void Daily_gifts_of_28_days_pay_exactly_what_the_calendar_shows()
+    /// <summary>Opens the home screen of an advanced player, and claims the gift that appears there.</summary>
+    static void ClaimTodaysGift()
     {
-        ProtectedData.Set(MilestoneRewards.EndedKey, 1); // Its quests would pay, too.
-        for (int day = 1; day <= DailyGiftPopup.DayCount; day++)
-        {
-            DateTime now = Monday.AddDays(day - 1);
-            DeviceClock.SystemClock = () => now;
-            HomeScreen.BeginDayIfNew();
-            Assert.Equal(day, HomeScreen.GiftDay);
-            ClaimTwice();
-            HomeScreen.BeginDayIfNew();
-        }
-        TestProfile.Restart();
-        (RewardType Id, int Amount)[] sums =
+        TypicalPlayers.SetUpPlayer(60);
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
+        ClaimTwice();
+    }
+
+    [Fact]
+    public void Daily_gifts_pay_exactly_what_the_calendar_shows()
+    {
+        // Two ids share the icon of the bomb. The energy of the roguelite mode is refilled each day.
+        RewardType[] goods =
         [
-            (RewardType.Gold, 11000),
-            (RewardType.Crystal, 12),
-            (RewardType.PowerBooster, 3),
-            (RewardType.SuperBooster, 5),
-            (RewardType.Shield, 3),
-            (RewardType.BombBooster, 3),
-            (RewardType.ExtraLife, 5),
-            (RewardType.EvolveStone3, 0),
-            (RewardType.EvolveStone4, 1),
-            (RewardType.EvolveStone10, 1),
-            (RewardType.NormalChest, 1),
-            (RewardType.EpicChest, 1),
-            (RewardType.MythicalChest, 1),
+            .. Enum.GetValues<RewardType>().Except([RewardType.UniverseXEnergy]).DistinctBy(Rewards.FindIcon),
         ];
-        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.GetOwnedAmount(sum.Id))));
-        Assert.Equal(28, PlayHistory.GetDaysPlayed());
+        int[] Count() => [.. goods.Select(Rewards.GetOwnedAmount)];
+        DailyGiftPopup.Instance.Show(0);
+        List<string> wrong = [];
+        foreach ((int day, DailyGiftCell cell) in DailyGiftPopup.Instance.DayCells.Index())
+        {
+            int[] before = Count();
+            DeviceClock.SystemClock = () => Monday.AddDays(day);
+            HomeScreen.BeginDayIfNew(isOnHomeScreen: false);
+            string paid = string.Join(
+                ", ",
+                goods
+                    .Zip(before, Count())
+                    .Where(static good => good.Second != good.Third)
+                    .Select(static good =>
+                        $"{Rewards.FindIcon(good.First)?.Name} {Rewards.FormatAmount(good.First, good.Third - good.Second, "")}"
+                    )
+            );
+            string shown = $"{cell.Icon.Sprite!.Name} {cell.AmountText.Value}";
+            if (paid != shown)
+                wrong.Add($"day {day + 1}: {paid} instead of {shown}");
+        }
+        Assert.Empty(wrong);
     }
 
     /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
@@ -117,19 +124,6 @@ public class DailyGiftTests : GameTest
         Assert.Equal(2, Rewards.GetOwnedAmount(RewardType.MythicalChest));
     }
 
-    [Fact]
-    public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
-    {
-        RewardList gift = new RewardList().AddGranted(RewardType.Gold, 1000);
-        RewardList earned = new RewardList()
-            .AddGranted(RewardType.Gold, 500)
-            .AddGrantedPieces(RewardType.Ship8, 2)
-            .AddGranted(RewardType.FreeSpin, 1);
-        gift.AppendAll(earned);
-        Assert.Equal([1500, 2, 1], gift.Amounts);
-        Assert.Equal([false, true, false], gift.Entries.Select(static entry => entry.IsPiece));
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -175,6 +169,26 @@ public class DailyGiftTests : GameTest
             told.Add(RewardPopup.Instance.HeaderLineText.Value);
         }
         Assert.Equal([Localizer.Localize("daily_gift_days_away", 9), Localizer.Localize("title_day", 3)], told);
+    }
+
+    [Theory]
+    [InlineData(WelcomeCurrency.LessGold)]
+    [InlineData(WelcomeCurrency.MoreGold)]
+    [InlineData(WelcomeCurrency.Crystals)]
+    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
+        WelcomeCurrency currency
+    )
+    {
+        Assert.Empty(WelcomeBack.GetGiftPrizes(6, currency));
+        Prize[][] gifts = [.. new[] { 7, 20, 40 }.Select(days => WelcomeBack.GetGiftPrizes(days, currency))];
+        Assert.All(
+            gifts.Zip(gifts.Skip(1)),
+            static pair =>
+            {
+                Assert.True(pair.First[0].Amount < pair.Second[0].Amount);
+                Assert.True(pair.First[^1].Id <= pair.Second[^1].Id);
+            }
+        );
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -265,10 +279,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         TestServer.RunUntil(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, 0);
         ServerAnnouncements.BossRushSeason = new()
@@ -320,10 +331,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         BossRushState.AddFreeTurns(-1);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
@@ -351,10 +359,7 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
-        TypicalPlayers.SetUpPlayer(60);
-        Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
-        ClaimTwice();
+        ClaimTodaysGift();
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
@@ -374,15 +379,7 @@ public class DailyGiftTests : GameTest
     }
 
     [Fact]
-    public void Larger_free_rewards_take_the_same_number_of_claims_each_time()
-    {
-        ShopFreeReward tickets = DailyFreeRewards.All[1];
-        Assert.Equal([false, true, false, true], Enumerable.Range(0, 4).Select(_ => tickets.MakeClaim()));
-    }
-
-    /// <summary>Months and weeks begin with the day, too.</summary>
-    [Fact]
-    public void Everything_that_is_used_up_is_available_again_in_the_next_month()
+    public void Everything_that_is_used_up_is_available_again_on_the_next_day_or_in_the_next_week_or_month()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         DailyGifts.BeginDay(1);
@@ -406,6 +403,19 @@ public class DailyGiftTests : GameTest
             ),
             ("lucky items", () => 1 - EventCounters.GetLuckyItemsToday(), () => EventCounters.AddLuckyItemsToday(1)),
             ("wheels", () => 1 - BattleWheelCounters.ShownToday, BattleWheelCounters.CountShown),
+            ("lucky wheel", () => LuckyWheelSpins.LeftToday, LuckyWheelSpins.Use),
+            ("stones", () => 1 - StoneStock.GetDroppedToday(4), () => StoneStock.CountDropped(4)),
+            (
+                "shop pack",
+                () => 1 - OfferCounters.GetShopPacksBoughtToday(7),
+                () => OfferCounters.SetShopPacksBoughtToday(7, 1)
+            ),
+            ("weekly pack", () => ZorvaneShop.IsPackBought(9) ? 0 : 1, () => ZorvaneShop.SetPackBought(9, true)),
+            (
+                "roguelite energy",
+                () => UniverseXWallet.Energy,
+                () => UniverseXWallet.AddEnergy(-1, TransactionSource.Cheat, null)
+            ),
         ];
         foreach (BossRushShopRenewal kind in Enum.GetValues<BossRushShopRenewal>())
             limits.Add(($"shop {kind}", () => BossRushShop.GetRenewalsLeft(kind), () => BossRushShop.UseRenewal(kind)));
@@ -437,10 +447,10 @@ public class DailyGiftTests : GameTest
         }
         foreach (ShopFreeReward gift in DailyFreeRewards.All.Concat(ShopFreeRewards.CrystalRewards))
             limits.Add((gift.TitleKey, () => gift.IsLeftToday() ? 1 : 0, () => gift.MakeClaim()));
-        for (int page = 0; page < 3; page++)
+        foreach ((int page, string period) in new[] { "daily", "weekly", "monthly" }.Index())
         {
             ShopFreeReward pack = ZorvaneShop.GetFreePack(page);
-            limits.Add(($"free pack {page}", () => pack.IsReady ? 1 : 0, () => ClaimCompletely(pack)));
+            limits.Add(($"{period} free pack", () => pack.IsReady ? 1 : 0, () => ClaimCompletely(pack)));
         }
 
         foreach ((string name, Func<int> countLeft, Action use) in limits)
@@ -452,43 +462,15 @@ public class DailyGiftTests : GameTest
                 Assert.True(countLeft() < left, name);
             }
         }
-        DeviceClock.SystemClock = static () => Monday.AddMonths(1);
-        DailyGifts.BeginDay(2);
-        Assert.Empty(limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name));
-    }
+        Assert.Equal(["weekly pack", "weekly free pack", "monthly free pack"], FindUsedUpAfter(days: 1));
+        Assert.Equal(["monthly free pack"], FindUsedUpAfter(days: 7));
+        Assert.Empty(FindUsedUpAfter(days: 31));
 
-    [Fact]
-    public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
-    {
-        VipStatus.SetLevel(9);
-        StoneStock.CountDropped(4);
-        OfferCounters.SetShopPacksBoughtToday(7, 2);
-        LuckyWheelSpins.Use();
-        ZorvaneShop.SetPackBought(9, true);
-        UniverseXWallet.AddEnergy(2, TransactionSource.Cheat, null);
-
-        RewardList gift = DailyGifts.BeginDay(9);
-        Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
-        Assert.Equal(
-            (5000, 1, 1, 1, 1),
-            (
-                Wallet.Gold,
-                Wallet.Crystals,
-                ItemStock.GetChests(ChestType.NormalChest),
-                ItemStock.GetChests(ChestType.EpicChest),
-                ItemStock.GetDroneTickets()
-            )
-        );
-        Assert.Equal(
-            (0, 0, 10, false, 5),
-            (
-                StoneStock.GetDroppedToday(4),
-                OfferCounters.GetShopPacksBoughtToday(7),
-                LuckyWheelSpins.LeftToday,
-                ZorvaneShop.IsPackBought(9),
-                UniverseXWallet.Energy
-            )
-        );
-        Assert.Equal(4000, Wallet.GoldEarnedToday);
+        IEnumerable<string> FindUsedUpAfter(int days)
+        {
+            DeviceClock.SystemClock = () => Monday.AddDays(days);
+            DailyGifts.BeginDay(days + 1);
+            return limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name);
+        }
     }
 }

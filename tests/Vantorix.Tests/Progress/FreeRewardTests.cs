@@ -140,22 +140,22 @@ public sealed partial class FreeRewardTests : GameTest
     /// </summary>
     string? FindUnshownRewards(Button button)
     {
-        const int Longest = 40;
+        const int MaxSteps = 40;
         UnclaimedRewards.EndPeriodsAndTake();
         int[] before = Owned;
-        int watched = FreeRewardCounters.GetTotalTaken();
+        int taken = FreeRewardCounters.GetTotalTaken();
         string scene = Scenes.ActiveName;
         ToastManager.Instance.MessageText.Value = "";
         button.Click();
         TestServer.Run(0.2f);
-        int[] brought = Gain();
+        int[] gains = GetGains(before);
         if (
             Scenes.ActiveName != scene
-            || brought.Any(static gain => gain < 0)
-            || FreeRewardCounters.GetTotalTaken() == watched && brought.All(static gain => gain == 0)
+            || gains.Any(static gain => gain < 0)
+            || FreeRewardCounters.GetTotalTaken() == taken && gains.All(static gain => gain == 0)
         )
             return null;
-        for (int step = 0; step < Longest; step++)
+        for (int step = 0; step < MaxSteps; step++)
         {
             if (
                 ToastManager.Instance.MessageText.Value != ""
@@ -163,28 +163,29 @@ public sealed partial class FreeRewardTests : GameTest
             )
                 return null;
             if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-            {
-                Dictionary<RewardType, int> told = Claim();
-                // The rest is shown later on the home screen.
-                RewardList earlier = UnclaimedRewards.EndPeriodsAndTake() ?? new();
-                for (int place = 0; place < earlier.Ids.Count; place++)
-                    told[(RewardType)earlier.Ids[place]] =
-                        told.GetValueOrDefault((RewardType)earlier.Ids[place]) + earlier.Amounts[place];
-                string wrong = string.Join(
-                    ", ",
-                    Goods
-                        .Zip(Gain())
-                        .Where(good =>
-                            good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlockable(good.First)
-                        )
-                        .Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}")
-                );
-                return wrong == "" ? null : wrong;
-            }
+                return CompareWithShown(before);
             TestServer.Run(0.2f);
         }
         return "without a word";
+    }
 
-        int[] Gain() => [.. Owned.Zip(before, static (now, then) => now - then)];
+    int[] GetGains(int[] before) => [.. Owned.Zip(before, static (now, then) => now - then)];
+
+    /// <summary>Claims the open rewards, and returns which amounts differ from what the player got. Null if none.</summary>
+    string? CompareWithShown(int[] before)
+    {
+        Dictionary<RewardType, int> shown = Claim();
+        // The rest is shown later on the home screen.
+        RewardList later = UnclaimedRewards.EndPeriodsAndTake() ?? new();
+        foreach ((int id, int amount) in later.Ids.Zip(later.Amounts))
+            shown[(RewardType)id] = shown.GetValueOrDefault((RewardType)id) + amount;
+        string[] wrong =
+        [
+            .. Goods
+                .Zip(GetGains(before))
+                .Where(good => good.Second != shown.GetValueOrDefault(good.First) && !Rewards.IsUnlockable(good.First))
+                .Select(good => $"{good.Second} {good.First}, shown {shown.GetValueOrDefault(good.First)}"),
+        ];
+        return wrong.Length == 0 ? null : string.Join(", ", wrong);
     }
 }

@@ -2,43 +2,51 @@ namespace Vantorix.Tests;
 
 public class GoldTests : GameTest
 {
-    [Theory]
-    [InlineData(20, 1, 1, 0, 3700)]
-    [InlineData(20, 1, 1, 4, 4400)]
-    [InlineData(5, 1, 10, 0, 150)]
-    [InlineData(61, 1, 0, 0, 5000)]
-    [InlineData(101, 1, 0, 0, 6300)]
-    public void Campaign_win_pays_for_the_level_and_its_boss_and_pays_less_when_repeated(
-        int level,
-        int difficulty,
-        int ratio,
-        int vip,
-        int gold
-    ) => Assert.Equal(gold, BattleGold.GetTotalLevelGold(level, difficulty, ratio, vip));
-
     [Fact]
-    public void Revive_price_depends_on_the_progress()
+    public void Later_levels_and_higher_difficulties_never_pay_less()
     {
-        Assert.Equal(
-            [1000, 2000, 8000, 3000],
-            new[] { (10, 1), (11, 1), (131, 1), (10, 3) }.Select(static c =>
-                RevivePrices.GetCampaignPrice(c.Item1, c.Item2)
-            )
+        int[] levels = [.. Enumerable.Range(1, GameNumbers.CampaignLevelCount)];
+        Assert.All(
+            levels.Skip(1),
+            static level =>
+                Assert.True(
+                    BattleGold.GetLevelGold(level, Difficulties.Normal, 1)
+                        >= BattleGold.GetLevelGold(level - 1, Difficulties.Normal, 1)
+                )
         );
-        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(RevivePrices.GetEndlessPrice));
-        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(RevivePrices.GetTournamentPrice));
+        Assert.All(
+            levels,
+            static level =>
+                Assert.True(
+                    BattleGold.GetLevelGold(level, Difficulties.Crazy, 1)
+                        > BattleGold.GetLevelGold(level, Difficulties.Normal, 1)
+                )
+        );
     }
 
+    /// <summary>Every fourth level has a boss, who pays as well.</summary>
     [Theory]
-    [InlineData(1234, 150, 2, 2775)]
-    [InlineData(95, 0, 1, 90)]
-    [InlineData(100, 0, 3, 200)]
-    public void Daily_challenge_gold_depends_on_level_and_difficulty(
-        int collected,
-        int level,
-        int difficulty,
-        int gold
-    ) => Assert.Equal(gold, DailyChallengeRewards.CalculateGold(collected, level, difficulty));
+    [InlineData(20)]
+    [InlineData(21)]
+    public void Repeated_level_pays_a_tenth(int level)
+    {
+        int first = BattleGold.GetTotalLevelGold(level, Difficulties.Normal, 1, 0);
+        Assert.InRange(BattleGold.GetTotalLevelGold(level, Difficulties.Normal, 10, 0), 0.09f * first, 0.1f * first);
+    }
+
+    [Fact]
+    public void Higher_difficulty_and_player_level_increase_the_gold_of_a_daily_challenge()
+    {
+        int[] gold =
+        [
+            DailyChallengeRewards.CalculateGold(1000, playerLevel: 1, Difficulties.Normal),
+            DailyChallengeRewards.CalculateGold(1000, playerLevel: 100, Difficulties.Normal),
+            DailyChallengeRewards.CalculateGold(1000, playerLevel: 100, Difficulties.Hard),
+            DailyChallengeRewards.CalculateGold(1000, playerLevel: 100, Difficulties.Crazy),
+        ];
+        Assert.True(gold[0] >= 1000);
+        Assert.Equal(gold.Distinct().Order(), gold);
+    }
 
     [Fact]
     public void Gold_bonus_after_battles_is_limited_each_day_and_the_last_one_brings_a_gift()

@@ -61,7 +61,7 @@ public class GrantTests : GameTest
     }
 
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
-    static readonly Dictionary<string, (RewardType Good, Func<RewardList?> Comes)> DuplicateSources = new()
+    static readonly Dictionary<string, (RewardType Item, Func<RewardList?> GrantAgain)> DuplicateSources = new()
     {
         ["pack"] = (
             RewardType.Ship7,
@@ -103,31 +103,37 @@ public class GrantTests : GameTest
                     }
                 )
         ),
-        ["draw when all are there"] = (
-            RewardType.RandomWings,
-            static () => new RewardList().Grant(RewardType.RandomWings, 1, TransactionSource.Event)
-        ),
     };
 
     public static TheoryData<string> DuplicateSourceNames => [.. DuplicateSources.Keys];
 
     [Theory, MemberData(nameof(DuplicateSourceNames))]
-    public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string way)
+    public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string source)
     {
-        (RewardType good, Func<RewardList?> comes) = DuplicateSources[way];
-        Assert.Empty(
-            good == RewardType.RandomWings ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).Replacements
-        );
+        (RewardType item, Func<RewardList?> grantAgain) = DuplicateSources[source];
+        Assert.Empty(new RewardList().Grant(item, 1, TransactionSource.Cheat).Replacements);
+        Assert.Equal(item, GetReplacement(grantAgain).ReplacedItem);
+    }
+
+    [Fact]
+    public void Random_wings_are_replaced_by_crystals_if_the_player_owns_all()
+    {
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             PlayerHangar.SetWingOwned(wing, true);
+        GetReplacement(static () => new RewardList().Grant(RewardType.RandomWings, 1, TransactionSource.Event));
+    }
+
+    /// <summary>Checks that the player gets crystals instead of something, and that each list of rewards says so.</summary>
+    static RewardEntry GetReplacement(Func<RewardList?> grant)
+    {
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
-        RewardList rewards = comes()!;
+        RewardList rewards = grant()!;
         RewardEntry replacement = Assert.Single(rewards.Replacements);
-        Assert.True(replacement.ReplacedItem == good || good == RewardType.RandomWings);
         Assert.Equal(RewardType.Crystal, replacement.Id);
         Assert.InRange(replacement.Amount, 10, Rewards.GetOwnedAmount(RewardType.Crystal) - crystals);
         UnclaimedRewards.Add(rewards);
         Assert.Equal([replacement], UnclaimedRewards.EndPeriodsAndTake()!.Replacements);
+        return replacement;
     }
 
     [Fact]
@@ -232,50 +238,6 @@ public class GrantTests : GameTest
     }
 
     [Fact]
-    public void Wallet_does_not_reveal_rewards_while_the_popup_that_has_brought_them_closes()
-    {
-        Scenes.Load("Home");
-        Run(1);
-        string before = TopBar.Instance.GoldText!.Value;
-        GiftCodePopup.Instance.Show();
-        Run(1);
-        RewardList rewards = new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.GiftCode);
-        RewardPopup.Instance.ShowAfterClosing(GiftCodePopup.Instance, rewards);
-        Run(2);
-        Assert.Equal((true, before), (RewardPopup.Instance.IsOpen, TopBar.Instance.GoldText.Value));
-        RewardPopup.Instance.ClickSkipReveal();
-        RewardPopup.Instance.ClickClaim();
-        Run(3);
-        Assert.NotEqual(before, TopBar.Instance.GoldText.Value);
-    }
-
-    /// <summary>A popup may cover the home screen at that time, or only the reward list.</summary>
-    [Fact]
-    public void Home_screen_shows_the_new_power_and_player_level_once_the_reward_list_has_closed()
-    {
-        Scenes.Load("Home");
-        Run(1);
-        (string power, string level) = Shown();
-        RewardPopup.Instance.Show(
-            new RewardList()
-                .Grant(RewardType.Pilot3, 1, TransactionSource.Event)
-                .Grant(RewardType.Ship1Skin3, 1, TransactionSource.Event)
-        );
-        for (int press = 0; RewardPopup.Instance.IsOpen; press++)
-        {
-            Assert.True(press < 10);
-            Run(0.5f);
-            RewardPopup.Instance.GoBack();
-        }
-        Run(0.5f);
-        Assert.NotEqual(power, Shown().Power);
-        Assert.NotEqual(level, Shown().Level);
-
-        static (string Power, string Level) Shown() =>
-            (HomeScreen.Instance.CombatPowerText!.Value, GameObject.FindFirst<PlayerLevelBar>()!.LevelText.Value);
-    }
-
-    [Fact]
     public void Starter_pack_bought_without_its_drone_skin_gets_the_skin_later_exactly_once()
     {
         StarterPack.GrantMissingSkin();
@@ -293,99 +255,30 @@ public class GrantTests : GameTest
     }
 
     [Theory]
-    [InlineData("""{"gold":500,"Stone3":2}""", "", "", "Gold 500, EvolveStone3 2")]
+    [InlineData("""{"gold":500,"Stone3":2}""", "Gold 500, EvolveStone3 2")]
     [InlineData(
         """{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""",
-        "",
-        "",
         "Wings6 0, Drone10Skin2 1, Ship4FestiveCostume 0"
     )]
-    [InlineData("no JSON at all", """{"Data":[14,49]}""", """{"Data":[7]}""", "")]
-    public void Award_grants_all_three_sets_of_items_and_shows_the_first(
-        string set1,
-        string set2,
-        string set3,
-        string shown
-    )
+    public void Award_shows_the_items_that_it_grants(string items, string shown)
     {
-        RewardList rewards = GiftPackageGranter.GrantAndShow(new GiftPackage("Thanks", set1, set2, set3), "token");
+        RewardList rewards = GiftPackageGranter.GrantAndShow(new GiftPackage("Thanks", items, "", ""), "token");
         Assert.Equal(shown, string.Join(", ", rewards.Entries.Select(static entry => $"{entry.Id} {entry.Amount}")));
+    }
+
+    [Fact]
+    public void Award_grants_its_cards_and_skins_even_if_its_items_are_unreadable()
+    {
+        GiftPackage package = new("Thanks", "no JSON at all", """{"Data":[14,49]}""", """{"Data":[7]}""");
+        Assert.Empty(GiftPackageGranter.GrantAndShow(package, "token").Entries);
         Assert.Equal(
-            set2 == "" ? (0, 0) : (2, 6),
-            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.Get(TalentId.SlowEnemies))
+            (2, 6, 1),
+            (
+                ProtectedData.Get(SaveKeys.CardSlowEnemy),
+                TalentLevels.Get(TalentId.SlowEnemies),
+                ProtectedData.Get(SaveKeys.ShipSkinOwned + 17)
+            )
         );
-        Assert.Equal(set3 == "" ? 0 : 1, ProtectedData.Get(SaveKeys.ShipSkinOwned + 17));
-    }
-
-    [Fact]
-    public void Popup_for_points_or_quest_rewards_in_a_row_closes_by_itself_and_others_stay_open()
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        AchievementManager.BossesDefeated = 60;
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.LogIn, 1);
-        foreach (
-            RewardList? brief in new[]
-            {
-                new RewardList().AddGranted(RewardType.DailyQuestPoint, 5),
-                AchievementManager.ClaimNextStep(10),
-                MilestoneRewards.ClaimQuest(day: 1, 0),
-            }
-        )
-        {
-            popup.Show(brief!);
-            Run(0.5f);
-            Assert.True(popup.IsOpen);
-            Run(1);
-            Assert.False(popup.IsOpen);
-        }
-        popup.Show(new RewardList().AddGranted(RewardType.DailyQuestPoint, 5).AddGranted(RewardType.Gold, 5));
-        Run(4);
-        Assert.True(popup.IsOpen);
-        popup.ClickClaim();
-    }
-
-    [Fact]
-    public void Event_button_of_the_reward_popup_works_above_other_popups_on_the_home_screen()
-    {
-        ProgressStore.SetPlayerName("Anna");
-        Scenes.Load("Home");
-        Run(1);
-        MissionsPopup.Instance.Show();
-        RewardPopup popup = RewardPopup.Instance;
-        popup.ShouldShowEventButton = true;
-        popup.ShowGold(5);
-        Run(2);
-        popup.ClickOpenEvent();
-        Run(4);
-        Assert.Equal(("Event", false), (Scenes.ActiveName, popup.ShouldOpenEventAtHome));
-    }
-
-    [Fact]
-    public void Long_reward_list_is_shown_page_by_page()
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        RewardList rewards = new();
-        for (int i = 0; i < 14; i++)
-            rewards.AddGrantedGift(RewardType.Gold, 1500);
-        popup.Show(rewards);
-        popup.ClickSkipReveal();
-        Assert.Equal(12, popup.ListCards.Count(static row => row.GameObject.IsActive));
-        popup.ClickClaim();
-        popup.ClickSkipReveal();
-        Assert.Equal(2, popup.ListCards.Count(static row => row.GameObject.IsActive));
-        popup.ClickClaim();
-        Assert.False(popup.IsOpen);
-    }
-
-    [Fact]
-    public void Skipping_the_reward_animation_still_shows_which_mode_was_unlocked()
-    {
-        RewardPopup popup = RewardPopup.Instance;
-        SessionNotices.ModeToAnnounce = "Planets";
-        popup.ShowGold(5);
-        popup.ClickSkipReveal();
-        Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveSelf, popup.NewModeNameText.Value));
-        popup.ClickClaim();
     }
 
     [Fact]
@@ -417,23 +310,45 @@ public class GrantTests : GameTest
     }
 
     [Fact]
-    public void Skin_icon_has_the_same_colours_as_the_skin_when_it_is_worn()
+    public void Skin_of_a_ship_looks_like_its_icon()
     {
+        GameObject shelf = new("Shelf");
+        List<RewardType> wrong = [];
         foreach (RewardType id in Enum.GetValues<RewardType>())
         {
-            if (Rewards.FindShipSkinKey(id) is { } skin)
-                Assert.Same(
-                    Sprite.Load(ShipLooks.GetSpriteName(int.Parse(skin[..^1])), ShipLooks.GetPalette(skin[^1] - '0')),
-                    Rewards.FindIcon(id)
-                );
+            if (Rewards.FindShipSkinKey(id) is not { } key)
+                continue;
+            ShipSkin skin = ShipSkin.CreateForMenu(int.Parse(key[..^1]), key[^1] - '0', shelf.Transform);
+            if (!skin.GetAllInChildren<SpriteRenderer>().Exists(part => part.Sprite == Rewards.FindIcon(id)))
+                wrong.Add(id);
         }
-        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void Skin_of_a_drone_looks_like_its_icon()
+    {
+        for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
+            DroneController drone = Templates.Create($"Drone{kind}", active: false).Get<DroneController>()!;
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
-                Assert.Same(
-                    Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(skin)),
-                    Rewards.FindIcon(NumberedRewards.FindDroneSkin(drone, skin))
-                );
+            {
+                drone.ApplySkin(skin);
+                Assert.Same(Rewards.FindIcon(NumberedRewards.FindDroneSkin(kind, skin)), drone.Look.Hull.Sprite);
+            }
         }
+    }
+
+    [Fact]
+    public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
+    {
+        RewardList gift = new RewardList().AddGranted(RewardType.Gold, 1000);
+        RewardList earned = new RewardList()
+            .AddGranted(RewardType.Gold, 500)
+            .AddGrantedPieces(RewardType.Ship8, 2)
+            .AddGranted(RewardType.FreeSpin, 1);
+        gift.AppendAll(earned);
+        Assert.Equal([1500, 2, 1], gift.Amounts);
+        Assert.Equal([false, true, false], gift.Entries.Select(static entry => entry.IsPiece));
     }
 }

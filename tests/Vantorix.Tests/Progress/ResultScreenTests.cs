@@ -53,6 +53,9 @@ public sealed class ResultScreenTests : GameTest
         Scenes.Load(scene);
     }
 
+    /// <summary>These last until the ship is lost.</summary>
+    static readonly string[] EndlessModes = ["Endless", "Tournament", "UniverseX"];
+
     [Fact]
     public void Result_of_a_battle_shows_everything_that_it_has_brought()
     {
@@ -64,6 +67,8 @@ public sealed class ResultScreenTests : GameTest
                 Begin(begin);
                 int[] before = Owned;
                 Fly(isWon ? MaxSeconds : 20);
+                if (isWon && !EndlessModes.Contains(name) && BattleManager.Instance.Outcome != BattleOutcome.Won)
+                    wrong.Add($"{name} cannot be won");
                 if (!IsOver)
                     Lose();
                 string told = Compare(before);

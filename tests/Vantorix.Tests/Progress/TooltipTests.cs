@@ -4,11 +4,9 @@ namespace Vantorix.Tests;
 
 public class TooltipTests : GameTest
 {
-    [Theory]
-    [InlineData(LanguageSetting.English)]
-    [InlineData(LanguageSetting.French)]
-    [InlineData(LanguageSetting.Indonesian)]
-    [InlineData(LanguageSetting.Russian)]
+    public static TheoryData<LanguageSetting> Languages => [.. Enum.GetValues<LanguageSetting>()];
+
+    [Theory, MemberData(nameof(Languages))]
     public void Tooltip_texts_fit_into_their_panel_at_a_readable_size(LanguageSetting language)
     {
         Text.Fonts = new SystemFonts(static _ => default);

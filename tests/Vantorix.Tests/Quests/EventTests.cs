@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -95,104 +94,87 @@ public class EventTests : GameTest, IDisposable
         Assert.Equal(letters, server.ReadMail("anna").Count);
     }
 
+    /// <summary>Plays the running event against two others, and becomes second.</summary>
+    void Play()
+    {
+        Follow();
+        Score("anna", 20, 30_000);
+        Score("bernard", 13, 90_000);
+        EventProgress.CompleteLevel(1);
+        EventProgress.CompleteLevel(20);
+        EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        bool isReported = false;
+        EventRequests.ReportProgress(() => isReported = true);
+        TestServer.RunUntil(() => isReported);
+        Follow();
+    }
+
     [Fact]
-    public void Event_is_announced_and_played_and_pays_its_award_exactly_once()
+    public void Event_is_announced_when_it_comes_begins_and_has_an_award_and_leaves_nothing_behind()
     {
         SetDayOfEvent(-0.5);
         server.Connect();
         Follow();
         Assert.Equal(BigEventStatus.Upcoming, BigEvent.Status);
         AssertAnnouncedOnce();
-
         server.Skip(TimeSpan.FromDays(2));
-        Follow();
+        Play();
         Assert.Equal(BigEventStatus.Running, BigEvent.Status);
         AssertAnnouncedOnce();
         string name = EventRuns.BigEventName;
-        Score("anna", 20, 30_000);
-        Score("bernard", 13, 90_000);
-        EventProgress.CompleteLevel(1);
-        EventProgress.CompleteLevel(20);
-        EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
-        bool isPushed = false;
-        EventRequests.ReportProgress(() => isPushed = true);
-        TestServer.RunUntil(() => isPushed);
+        server.Skip(TimeSpan.FromDays(9));
         Follow();
-        Assert.Equal(
-            ["20 30000", "20 25000", "13 90000"],
-            EventLeaderboard
-                .Rows.Take(3)
-                .Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.CompletedLevels} {row.Coins}"))
-        );
-        Assert.Equal(2, EventLeaderboard.Rank);
-        Assert.Null(ClaimAward());
-
-        server.Clock.Move(TimeSpan.FromDays(9));
-        using NetworkProxy line = new(server.Address);
-        ServerLink.Open(line.Address);
-        TestServer.RunUntil(static () => ServerLink.IsUp);
-        Follow();
-        Assert.Equal((BigEventStatus.Over, name), (BigEvent.Status, EventRuns.BigEventName));
         AskForAward();
+        Assert.Equal((BigEventStatus.Over, name), (BigEvent.Status, EventRuns.BigEventName));
         Assert.True(EventListEntry.All[0].HasRedDot);
         AssertAnnouncedOnce();
-        // The player claims the award before the screen has received the response that offers it.
-        line.HoldNext();
-        EventRequests.ReadAward();
-        TestServer.RunUntil(() => line.IsHolding);
-        // The game does not know the player's rank yet, either.
-        EventLeaderboard.ApplyResponse(new ReadEventLeaderboardResponse());
-        Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
-        line.ReleaseResponse();
-        TestServer.Run(0.1f);
-        Assert.Equal(AwardState.Claimed, EventLeaderboard.Award);
-        Assert.Null(ClaimAward());
-        AskForAward();
-        Assert.Null(EventRankAward.PayInterruptedClaim());
-        Assert.Equal(50, ProtectedData.Get(SaveKeys.Crystals));
-
         server.Skip(TimeSpan.FromDays(3));
         Follow();
         Assert.Equal((BigEventStatus.None, 1, 0), (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetCoins()));
     }
 
-    /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
-    [Theory]
-    [InlineData(long.MinValue)]
-    [InlineData(long.MaxValue)]
-    public void Event_with_an_impossible_date_is_ignored(long time)
+    [Fact]
+    public void Players_are_ranked_by_levels_and_coins_and_get_their_award_once_after_the_event()
     {
-        BigEvent.StoreInfo(
-            new()
-            {
-                Id = 1,
-                IsEnabled = true,
-                StartTime = time,
-                EndTime = time,
-            }
+        SetDayOfEvent(1);
+        server.Connect();
+        Play();
+        Assert.Equal(
+            [(20, 30_000), (20, 25_000), (13, 90_000)],
+            EventLeaderboard.Rows.Take(3).Select(static row => (row.CompletedLevels, row.Coins))
         );
-        Assert.Equal(BigEventStatus.None, BigEvent.Status);
+        Assert.Equal(2, EventLeaderboard.Rank);
+        Assert.Null(ClaimAward());
+        server.Skip(TimeSpan.FromDays(9));
+        Follow();
+        AskForAward();
+        Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
+        Assert.Null(ClaimAward());
+        Assert.Null(EventRankAward.PayInterruptedClaim());
+        Assert.Equal(50, ProtectedData.Get(SaveKeys.Crystals));
     }
 
+    /// <summary>The game does not know the player's rank yet, either.</summary>
     [Fact]
-    public void Retrying_an_event_level_costs_as_much_energy_as_the_first_try()
+    public void Award_that_is_claimed_before_the_screen_has_received_its_offer_is_paid_once()
     {
-        TestProfile.CreatePlayer();
-        TestBattle.Begin(scene: "EventBattle");
-        DateTimeOffset now = DateTimeOffset.UtcNow;
-        BigEvent.StoreInfo(
-            new()
-            {
-                Id = 1,
-                IsEnabled = true,
-                StartTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
-                EndTime = now.AddDays(1).ToUnixTimeMilliseconds(),
-            }
-        );
-        int energy = PlayerEnergy.GetAmount();
-        BattleManager.Instance.RecordLossAndShowResult();
-        ResultButtons.Replay();
-        Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
+        SetDayOfEvent(1);
+        server.Connect();
+        Play();
+        server.Clock.Move(TimeSpan.FromDays(9));
+        using NetworkProxy line = new(server.Address);
+        ServerLink.Open(line.Address);
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        Follow();
+        line.HoldNext();
+        EventRequests.ReadAward();
+        TestServer.RunUntil(() => line.IsHolding);
+        EventLeaderboard.ApplyResponse(new ReadEventLeaderboardResponse());
+        Assert.NotNull(ClaimAward());
+        line.ReleaseResponse();
+        TestServer.Run(0.1f);
+        Assert.Equal(AwardState.Claimed, EventLeaderboard.Award);
+        Assert.Null(ClaimAward());
     }
 
     /// <summary>
@@ -235,32 +217,5 @@ public class EventTests : GameTest, IDisposable
             .Ask<ReadEventLeaderboardResponse>("anna", new ReadEventLeaderboardRequest { EventId = id, RowCount = 10 })
             .Rows![0];
         Assert.Equal(("mallory", "Mallory", 20, 0), (row.PlayerId, row.Name, row.CompletedLevels, row.Coins));
-    }
-
-    [Fact]
-    public void Mini_events_take_turns_and_each_run_has_an_id_of_its_own()
-    {
-        DateTime day = new(2027, 1, 10, 0, 0, 0, DateTimeKind.Utc);
-        List<int> ids = [];
-        List<int> kinds = [];
-        for (int i = 0; i < 154; i++)
-        {
-            MiniEventInfo turn = Assert.Single(
-                EventCalendar.GetMiniEvents(day.AddDays(i)),
-                static info => info.Kind < 5
-            );
-            Assert.InRange(
-                day.AddDays(i),
-                DateTime.UnixEpoch.AddMilliseconds(turn.StartTime),
-                DateTime.UnixEpoch.AddMilliseconds(turn.EndTime - 1)
-            );
-            if (ids.LastOrDefault() != turn.RunNumber)
-            {
-                ids = [.. ids, turn.RunNumber];
-                kinds = [.. kinds, turn.Kind];
-            }
-        }
-        Assert.Equal(ids.Count, ids.Distinct().Count());
-        Assert.Equal([1, 2, 3, 4], kinds.Distinct().Order());
     }
 }

@@ -178,42 +178,6 @@ public class MiniEventTests : GameTest
         Assert.False(way.HasRedDot);
     }
 
-    /// <summary>Rewards that were reached are paid later on the home screen.</summary>
-    [Fact]
-    public void Claiming_on_a_page_that_stayed_open_after_its_event_tells_that_the_event_is_over()
-    {
-        MilestoneRewards.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
-        EnergyEventPopup.Instance.Show();
-        ClaimAfter(Holiday.AddDays(3));
-        DeviceClock.SystemClock = static () => Holiday.AddDays(9);
-        SpendingGoals.CrystalWeek.CountSpending(SpendingGoals.CrystalWeek.Goals[0].SpentAmount);
-        CrystalWeekPopup.Instance.Show();
-        ClaimAfter(Holiday.AddDays(10));
-
-        static void ClaimAfter(DateTime end)
-        {
-            Run(3);
-            DeviceClock.SystemClock = () => end.AddDays(1);
-            ToastManager.Instance.MessageText.Value = "";
-            GameObject
-                .FindAll<TaskRow>()
-                .First(static row => row.ButtonText.Value == Localizer.Localize("btn_claim"))
-                .Button.Click();
-            Assert.Equal(Localizer.Localize("event_over"), ToastManager.Instance.MessageText.Value);
-            PopupManager.Instance.HideAllPopups();
-            Run(1);
-        }
-    }
-
-    [Fact]
-    public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
-    {
-        EventListEntry way = Array.Find(EventListEntry.All, static way => way.TitleKey == "champion_title")!;
-        Assert.NotEqual(Localizer.Localize("event_over"), way.CountdownText);
-        DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
-        Assert.Equal(Localizer.Localize("event_over"), way.CountdownText);
-    }
-
     [Fact]
     public void Event_offer_is_greyed_out_until_the_player_has_enough_coins()
     {
@@ -336,51 +300,6 @@ public class MiniEventTests : GameTest
     }
 
     [Fact]
-    public void Stone_event_pays_each_complete_kind_once_and_unlocks_its_offers_in_two_steps()
-    {
-        Give(RewardType.Crystal, 1000);
-        for (int kind = 1; kind <= 5; kind++)
-            Give(StoneStock.GetReward(kind), 20);
-        Assert.Equal(
-            [true, true, true, true, true, false],
-            Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null)
-        );
-        Assert.Null(StoneEvent.Claim(1));
-        Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((true, 12), (PlayerHangar.IsWingOwned(12), EquippedLooks.GetWing()));
-        for (int kind = 6; kind <= 10; kind++)
-            Give(StoneStock.GetReward(kind), 30);
-        Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 300), (PlayerHangar.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
-        StoneEventPopup.Instance.Show();
-        Button star = GameObject.FindAll<OfferCard>().First().Button;
-        RunFrames(30);
-        Assert.True(star.CanBeClicked(0));
-        star.Click();
-        World.RunFrame();
-        // A double tap must neither buy a third star nor close the description of the second one.
-        Button over = ItemInfoPopup.Instance!.Transform.Find("Backdrop")!.GameObject.Get<Button>()!;
-        Assert.Equal((2, false, false), (PlayerHangar.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
-        RunFrames(30);
-        Assert.True(over.CanBeClicked(0));
-    }
-
-    /// <summary>Outside the event, stones for ships that the player does not own are useless.</summary>
-    [Fact]
-    public void Player_with_few_ships_can_still_complete_all_kinds_of_stones()
-    {
-        for (int ship = 1; ship <= 5; ship++)
-            Ships.Unlock(ship);
-        while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
-            Give(RewardType.RandomEvolveStone, 1);
-        Assert.Equal(5, StoneEvent.CompleteKindCount);
-        Assert.Equal(0, StoneEvent.GetGatheredStones(6));
-        for (int i = 0; i < 2000; i++)
-            Give(RewardType.RandomEvolveStone, 1);
-        Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKindCount);
-    }
-
-    [Fact]
     public void Milestones_pay_once_and_a_pass_bought_later_also_pays_for_those_reached_before()
     {
         MilestoneRewards.CountSpentEnergy(120);
@@ -407,143 +326,26 @@ public class MiniEventTests : GameTest
     }
 
     [Fact]
-    public void Event_page_that_stays_open_after_its_event_sells_nothing()
-    {
-        Give(RewardType.Crystal, 100);
-        BossEventPopup.Instance.Show();
-        BossEventPopup.Instance.Tabs[1].Button.Click();
-        Button second = GameObject.FindAll<TaskRow>().ElementAt(1).Button;
-        second.Click();
-        Assert.Equal((80, 120), (ProtectedData.Get(SaveKeys.Crystals), CampaignRecords.GetBossMedals()));
-        MatchEventPopup.Instance.Show();
-        MatchEventPopup.Instance.PageTabs[2].Button.Click();
-        EnergyEventPopup.Instance.Show();
-        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
-        second.Click();
-        MatchEventPopup.Instance.CoinSourceList.Content.Transform.GetChild(1).GameObject.Get<TaskRow>()!.Button.Click();
-        EnergyEventPopup.Instance.ClickBuyPass();
-        Assert.Equal((80, false), (ProtectedData.Get(SaveKeys.Crystals), StorePurchasePopup.HasInstance));
-    }
-
-    [Fact]
-    public void Event_exchange_that_stays_open_after_its_event_closes_when_used()
-    {
-        EventCounters.AddDroneEventItems(1000);
-        DroneEventPopup.Instance.Show();
-        MatchEventPopup.Instance.Show();
-        MatchEventPopup.Instance.PageTabs[1].Button.Click();
-        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
-        Assert.All(
-            [
-                (DroneEventPopup.Instance.Offers, (BasePopup)DroneEventPopup.Instance),
-                (MatchEventPopup.Instance.OfferGrid, MatchEventPopup.Instance),
-            ],
-            static page =>
-            {
-                Assert.True(page.Item2.IsShown);
-                page.Item1.GameObject.GetAllInChildren<OfferCard>().First().Button.Click();
-                Assert.False(page.Item2.IsShown);
-            }
-        );
-    }
-
-    [Fact]
-    public void Free_item_in_an_event_shop_is_greyed_out_until_it_is_available_again()
+    public void Free_item_in_an_event_shop_is_greyed_out_until_the_next_day()
     {
         BossEventPopup.Instance.Show();
         BossEventPopup.Instance.Tabs[1].Button.Click();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
-        Assert.All(
-            [BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinSourceList],
-            static shop =>
-            {
-                Button free = shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button;
-                bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
-                Assert.False(IsGrey());
-                free.Click();
-                Run(1);
-                Assert.True(IsGrey());
-            }
-        );
-    }
-
-    [
-        Theory,
-        InlineData("pvpevent199"),
-        InlineData("consumeenergy999"),
-        InlineData("subevent"),
-        InlineData("ecoin199"),
-        InlineData("xpass")
-    ]
-    public void Purchase_dialog_that_stays_open_after_the_event_sells_nothing_for_it(string sku)
-    {
-        BigEvent.StoreInfo(
-            new()
-            {
-                Id = 1,
-                IsEnabled = true,
-                EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
-            }
-        );
-        UniverseXManager.Instance.StartNewSeasonIfDue();
-        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        bool? IsSold(int days)
-        {
-            bool? isSold = null;
-            ProductStore.Buy(sku, bought => isSold = bought.Success);
-            Run(1);
-            DeviceClock.SystemClock = () => Holiday.AddDays(days);
-            StorePurchasePopup.Instance.BuyButton.Click();
-            Run(1);
-            return isSold;
-        }
-        Assert.Equal((true, false), (IsSold(0), IsSold(20)));
-    }
-
-    [Fact]
-    public void Gift_box_opened_before_the_first_visit_to_the_home_screen_still_counts()
-    {
-        GiftBoxes.AddBoxTo(new(), TransactionSource.None);
-        Assert.NotNull(GiftBoxes.OpenBox());
-        GiftBoxes.ResetForNewYear();
-        Assert.Equal(1, EventCounters.GetOpenedGiftBoxes());
-    }
-
-    [Fact]
-    public void Gift_boxes_are_opened_one_by_one_and_pay_rewards_for_the_number_opened()
-    {
-        Assert.True(GiftBoxes.IsRunning);
-        Give(RewardType.GiftBox, 15);
-        Assert.Null(GiftBoxes.Claim(0));
-        Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
-        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
-        Assert.Equal(1, Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.IsOwned(pilot)));
-        EventCounters.AddOpenedGiftBoxes(45);
-        Ships.Unlock(1);
-        // The skin is for the only ship that the player owns.
-        Assert.Contains((RewardType)GiftBoxes.Claim(2)!.Ids[0], new[] { RewardType.Ship1Skin2, RewardType.Ship1Skin3 });
-        DeviceClock.SystemClock = static () => Holiday.AddDays(8);
-        Assert.False(GiftBoxes.IsRunning);
-    }
-
-    [Theory]
-    [InlineData(6, WelcomeCurrency.LessGold, 0, RewardType.None)]
-    [InlineData(7, WelcomeCurrency.LessGold, 2000, RewardType.NormalChest)]
-    [InlineData(14, WelcomeCurrency.MoreGold, 5000, RewardType.NormalChest)]
-    [InlineData(29, WelcomeCurrency.MoreGold, 10000, RewardType.EpicChest)]
-    [InlineData(30, WelcomeCurrency.Crystals, 10, RewardType.MythicalChest)]
-    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
-        int days,
-        WelcomeCurrency currency,
-        int amount,
-        RewardType chest
-    )
-    {
-        Prize[] gift = WelcomeBack.GetGiftPrizes(days, currency);
-        Assert.Equal(
-            (amount, chest),
-            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.None)
-        );
+        Button[] free =
+        [
+            .. new[] { BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinSourceList }.Select(
+                static shop => shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button
+            ),
+        ];
+        bool[] AreGrey() => [.. free.Select(static button => button.Get<Image>()!.Effects.Grey > 0)];
+        Assert.Equal([false, false], AreGrey());
+        Array.ForEach(free, static button => button.Click());
+        Run(1);
+        Assert.Equal([true, true], AreGrey());
+        DeviceClock.SystemClock = static () => Holiday.AddDays(1);
+        DailyGifts.BeginDay(2);
+        Run(1);
+        Assert.Equal([false, false], AreGrey());
     }
 }

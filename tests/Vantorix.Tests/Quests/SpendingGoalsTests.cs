@@ -12,38 +12,28 @@ public class SpendingGoalsTests : GameTest
     }
 
     [Fact]
-    public void Only_spending_during_the_event_counts_and_each_goal_pays_once()
+    public void Only_crystals_spent_during_the_event_count_and_each_goal_pays_once()
     {
-        SpendingGoals crystals = SpendingGoals.CrystalWeek;
-        SpendingGoals anniversary = SpendingGoals.Anniversary;
+        SpendingGoals goals = SpendingGoals.CrystalWeek;
         Assert.True(Wallet.TryPay(60, CrystalUse.Spin, null, TransactionSource.None));
         now = now.AddDays(7);
-        Assert.Null(crystals.Claim(0));
+        Assert.Null(goals.Claim(0));
         Assert.True(Wallet.TryPay(60, CrystalUse.Spin, null, TransactionSource.None));
-        Assert.Equal((60, true, false), (crystals.SpentAmount, crystals.CanClaim(0), crystals.CanClaim(1)));
-        Assert.NotNull(crystals.Claim(0));
-        Assert.Null(crystals.Claim(0));
-
-        Product bought = ProductCatalog.Find("ticket10")!;
-        Assert.True(ProductStore.PayAndGrant(bought).Success);
-        Assert.Equal(bought.Dollars, anniversary.SpentAmount);
-
+        Assert.Equal((60, true, false), (goals.SpentAmount, goals.CanClaim(0), goals.CanClaim(1)));
+        Assert.NotNull(goals.Claim(0));
+        Assert.Null(goals.Claim(0));
         now = now.AddMonths(1);
-        Assert.Equal((0, false, false), (crystals.SpentAmount, crystals.IsClaimed(0), anniversary.IsRunning));
+        Assert.Equal((0, false), (goals.SpentAmount, goals.IsClaimed(0)));
     }
 
-    /// <summary>The device's clock may be wrong, and is used until a server reports the time.</summary>
     [Fact]
-    public void Clock_that_jumps_does_not_end_a_subscription_or_pass_that_was_paid_for()
+    public void Anniversary_counts_the_price_of_each_purchase()
     {
-        DateTime right = now;
-        Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new RewardList());
-        MissionTrack.RenewAndGetTimeLeft();
-        MissionTrack.SetPassBought(true);
-        now = right.AddYears(1);
-        Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
-        TrustedTime.FollowServerClock(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
-        Assert.True(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
-        Assert.Equal((7, true), (MissionTrack.RenewAndGetTimeLeft().Days, MissionTrack.IsPassBought()));
+        now = now.AddDays(7);
+        Product product = ProductCatalog.Find("ticket10")!;
+        TestStore.Buy(product.Id);
+        Assert.Equal(product.Dollars, SpendingGoals.Anniversary.SpentAmount);
+        now = now.AddMonths(1);
+        Assert.False(SpendingGoals.Anniversary.IsRunning);
     }
 }

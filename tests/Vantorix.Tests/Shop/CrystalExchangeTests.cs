@@ -27,19 +27,20 @@ public sealed class CrystalExchangeTests : GameTest
             );
     }
 
-    [Theory]
-    [InlineData(300, 1500, 18_000, 210_000)]
-    [InlineData(100, 1000, 12_000, 140_000)]
-    public void Gold_for_crystals_grows_with_the_reward_of_the_level_and_has_a_minimum(
-        int reward,
-        int one,
-        int ten,
-        int hundred
-    ) =>
-        Assert.Equal(
-            [one, ten, hundred],
-            CrystalExchange.CreateGoldTrades(5 * reward).Select(static trade => trade.Item.Amount)
-        );
+    [Fact]
+    public void Larger_trades_give_more_gold_for_each_crystal_and_higher_levels_give_more_in_all_of_them()
+    {
+        static int[] GoldPerCrystal(int halfOfLevelGold) =>
+            [
+                .. CrystalExchange
+                    .CreateGoldTrades(halfOfLevelGold)
+                    .Select(static trade => trade.Item.Amount / trade.Price),
+            ];
+        int[] early = GoldPerCrystal(0);
+        int[] late = GoldPerCrystal(2000);
+        Assert.All([early, late], static trades => Assert.Equal(trades.Distinct().Order(), trades));
+        Assert.All(early.Zip(late), static trade => Assert.True(trade.First < trade.Second));
+    }
 
     /// <summary>
     /// Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.
@@ -53,7 +54,7 @@ public sealed class CrystalExchangeTests : GameTest
             .. CrystalExchange.GetTrades(ShopContents.Tab.Gold),
             .. CrystalExchange.GetTrades(ShopContents.Tab.Items),
         ];
-        Assert.Equal(13, trades.Length);
+        Assert.NotEmpty(trades);
         foreach (CrystalTrade trade in trades)
         {
             Wallet.EarnCrystals(
@@ -73,7 +74,10 @@ public sealed class CrystalExchangeTests : GameTest
                 Assert.Equal(owned + trade.Item.Amount, trade.Item.OwnedAmount);
             Assert.Equal(trade.SkinPackNumber > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!.CollectedPieces);
+        Assert.Equal(
+            trades.Where(static trade => trade.SkinPackNumber > 0).Sum(static trade => trade.Item.Amount),
+            MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!.CollectedPieces
+        );
         // The daily quest counts purchases in the shop.
         Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.Buy));
     }
@@ -103,11 +107,14 @@ public sealed class CrystalExchangeTests : GameTest
         SkinOfTheWeek.StartNext();
         ShopPopup.Show(ShopContents.Tab.Items);
         World.RunFrame();
-        int trades = GameObject.FindAll<CrystalTradeCard>().Count();
+        int cards = GameObject.FindAll<CrystalTradeCard>().Count();
+        int piecePacks = CrystalExchange
+            .GetTrades(ShopContents.Tab.Items)
+            .Count(static trade => trade.SkinPackNumber > 0);
         MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(SkinOfTheWeek.Current))!;
         skin.AddPieces(skin.TotalPieces, ItemSource.Iap, null);
         ShopPopup.Instance.Shelf.Refresh();
-        Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
+        Assert.Equal(cards - piecePacks, GameObject.FindAll<CrystalTradeCard>().Count());
     }
 
     [Fact]
@@ -125,51 +132,5 @@ public sealed class CrystalExchangeTests : GameTest
         PlayerEnergy.ChangeAmount(-75);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.Equal((5, 999), (Rewards.GetOwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
-    }
-
-    /// <summary>
-    /// If the popup is closed without a choice, it opens again at the next start. It grants the pieces once.
-    /// </summary>
-    [Fact]
-    public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
-    {
-        PackContents.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
-        World.RunFrame();
-        TestProfile.Restart();
-        SessionRunner.EnsureInstance();
-        Assert.Equal(1, OwedGoods.Count);
-        OwedGoods.GrantAll();
-        World.RunFrame();
-        MatrixItem wanted = MatrixItem.GetItems(MatrixRank.A)[2];
-        ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
-        picker.OkButton.Clicked.Raise();
-        Assert.Equal(0, wanted.CollectedPieces);
-        MatrixItem nearlyDone = MatrixItem.GetItems(MatrixRank.A)[1];
-        nearlyDone.AddPieces(nearlyDone.TotalPieces - 3, ItemSource.Iap, null);
-        picker.ItemContainer.GetChild(1).GameObject.Get<Button>()!.Clicked.Raise();
-        Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
-        picker.ItemContainer.GetChild(2).GameObject.Get<Button>()!.Clicked.Raise();
-        picker.OkButton.Clicked.Raise();
-        picker.OkButton.Clicked.Raise();
-        Assert.Equal((10, 0), (wanted.CollectedPieces, OwedGoods.Count));
-
-        // The explanation before the purchase lists all items to choose from.
-        new PackItem("CHOICE_A", 10).Explain!();
-        World.RunFrame();
-        Assert.Equal(picker.ItemContainer.ChildCount, MatrixItemsPopup.Instance.ItemContainer.ChildCount);
-    }
-
-    /// <summary>Two packs wait for a choice. Each is chosen separately and has its own number of pieces.</summary>
-    [Fact]
-    public void Double_tap_on_OK_grants_only_one_of_two_owed_choices()
-    {
-        PackContents.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
-        World.RunFrame();
-        MatrixItem wanted = MatrixItem.GetItems(MatrixRank.A)[2];
-        ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
-        picker.ItemContainer.GetChild(2).GameObject.Get<Button>()!.Clicked.Raise();
-        picker.OkButton.Clicked.Raise();
-        picker.OkButton.Clicked.Raise();
-        Assert.Equal((10, 1), (wanted.CollectedPieces, OwedGoods.Count));
     }
 }

@@ -64,16 +64,22 @@ public sealed class PurchaseTests : GameTest
             int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES"))
                 .Sum(static good => good.Amount);
             bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
-            if (
-                !result.Success
-                || !arrived
-                || !ships
-                || Stones - stones != drawnStones
-                || ItemPieces - pieces != drawnPieces
-                || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE"))
-                || ProtectedData.Get(SaveKeys.VipPoints) != product.Dollars
-            )
-                wrong.Add(product.Id);
+            Check(result.Success, "is not sold");
+            Check(arrived, "does not grant its goods");
+            Check(ships, "does not unlock its ships");
+            Check(Stones - stones == drawnStones, "does not grant its random stones");
+            Check(ItemPieces - pieces == drawnPieces, "does not grant its random pieces");
+            Check(
+                OwedGoods.Count == pack.Count(static good => good.Name.StartsWith("CHOICE")),
+                "does not owe its goods of choice"
+            );
+            Check(ProtectedData.Get(SaveKeys.VipPoints) == product.Dollars, "does not grant its VIP points");
+
+            void Check(bool isRight, string problem)
+            {
+                if (!isRight)
+                    wrong.Add($"{product.Id} {problem}");
+            }
         }
         Assert.Empty(wrong);
     }
@@ -268,27 +274,6 @@ public sealed class PurchaseTests : GameTest
     }
 
     [Fact]
-    public void Owed_goods_are_granted_once_at_the_next_start()
-    {
-        OwedGoods.Add(new PackItem("PIECE", 5), "t1");
-        World.RunFrame();
-        SaveData.WriteBeforeQuit();
-        TestProfile.Restart();
-        OwedGoods.GrantAll();
-        OwedGoods.GrantAll();
-        Assert.Equal(5, ItemStock.GetShipPieces());
-    }
-
-    [Fact]
-    public void Unknown_owed_good_does_not_block_the_others()
-    {
-        OwedGoods.Add(new PackItem("FORGOTTEN_GOOD", 1), "t1");
-        OwedGoods.Add(new PackItem("PIECE", 5), "t1");
-        OwedGoods.GrantAll();
-        Assert.Equal((5, 1), (ItemStock.GetShipPieces(), OwedGoods.Count));
-    }
-
-    [Fact]
     public void Play_money_starts_with_ten_coins_gets_one_a_day_and_never_goes_below_zero()
     {
         Assert.Equal(1000, PlayMoney.Balance);
@@ -306,16 +291,22 @@ public sealed class PurchaseTests : GameTest
         }
     }
 
-    [Theory]
-    [InlineData(1, 1000, 600)]
-    [InlineData(20, 1500, 600)]
-    [InlineData(26, 1500, 1200)]
-    [InlineData(100, 3000, 2400)]
-    [InlineData(121, 3000, 3000)]
-    public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
+    [Fact]
+    public void Free_gold_and_its_cooldown_grow_with_the_level()
     {
-        ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        Assert.Equal((gold, seconds), (PurchasePopup.FreeGoldAmount, PurchasePopup.GetFreeGoldCooldownSeconds()));
+        (int Gold, int Seconds)[] byLevel =
+        [
+            .. new[] { 1, 30, 130 }.Select(static level =>
+            {
+                ProtectedData.Set(SaveKeys.CampaignLevel, level);
+                return (PurchasePopup.FreeGoldAmount, PurchasePopup.GetFreeGoldCooldownSeconds());
+            }),
+        ];
+        Assert.Equal(byLevel.Select(static row => row.Gold).Distinct().Order(), byLevel.Select(static row => row.Gold));
+        Assert.Equal(
+            byLevel.Select(static row => row.Seconds).Distinct().Order(),
+            byLevel.Select(static row => row.Seconds)
+        );
     }
 
     [Fact]

@@ -160,15 +160,24 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
     static string ActionOf(Button button) =>
         $"{button.Name} {button.GuardedAction} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
 
-    /// <summary>In the popup, other buttons that lead further lie under the pointer.</summary>
+    /// <summary>Other buttons that lead further appear under the pointer.</summary>
     [Theory]
-    [InlineData("Bottom/Shop", "ShopPopup")]
-    [InlineData("Left/Events", "EventListPopup")]
-    public void Repeated_taps_on_a_home_screen_button_stay_in_the_popup_that_it_opens(string way, string popup)
+    [InlineData("the hangar", "Hangar/Home", "")]
+    [InlineData("the events", "Home/Screen/Bottom/Shop", "ShopPopup")]
+    [InlineData("the events", "Home/Screen/Left/Events", "EventListPopup")]
+    public void Repeated_taps_lead_to_the_home_screen_or_its_popup_and_no_further(
+        string place,
+        string button,
+        string popup
+    )
     {
-        Enter("the events");
-        PressThrice(GameObject.Find("Home/Screen/" + way)!);
-        Assert.Equal(("Home", popup), (Scenes.ActiveName, PopupManager.Instance.OpenPopups.Single().GameObject.Name));
+        Enter(place);
+        PressThrice(GameObject.Find(button)!);
+        Assert.Equal("Home", Scenes.ActiveName);
+        Assert.Equal(
+            popup,
+            string.Join(' ', PopupManager.Instance.OpenPopups.Select(static open => open.GameObject.Name))
+        );
     }
 
     /// <summary>The map scrolls, so that one of its levels lies under the pointer.</summary>
@@ -197,6 +206,7 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
     {
         Enter("the small bosses");
         MiniBossStageCard[] stages = [.. GameObject.FindAll<MiniBossStageCard>().OrderBy(static stage => stage.Stage)];
+        // Each tap moves its card to the middle, so the next tap hits the card two places further.
         PressThrice(stages[4].GameObject);
         Assert.Equal(
             [9],
@@ -218,14 +228,6 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
         );
     }
 
-    [Fact]
-    public void Repeated_taps_on_Home_stay_on_the_home_screen()
-    {
-        Enter("the hangar");
-        PressThrice(GameObject.Find("Hangar/Home")!);
-        Assert.Equal(("Home", 0), (Scenes.ActiveName, PopupManager.Instance.OpenPopups.Count));
-    }
-
     /// <summary>The start button of the loadout appears in the same place.</summary>
     [Fact]
     public void Repeated_taps_on_Start_begin_the_battle()
@@ -239,15 +241,7 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
         Assert.True(IsInBattle);
     }
 
-    void PressThrice(GameObject button)
-    {
-        Vector2 place = button.Get<Button>()!.GetTapPoint();
-        for (int press = 0; press < 3; press++)
-        {
-            hand.Click(place);
-            Run(0.4f);
-        }
-    }
+    void PressThrice(GameObject button) => hand.Tap(button.Get<Button>()!.GetTapPoint(), times: 3);
 
     [Theory]
     [MemberData(nameof(Names))]
@@ -264,75 +258,90 @@ public sealed partial class RepeatedTapTests : GameTest, IDisposable
     /// Returns the buttons at which repeated taps do harm, in that place and in whatever one tap opens there.
     /// </summary>
     /// <param name="known">Buttons that were tested elsewhere.</param>
-    List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known)
+    List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known, params Vector2[] presses)
     {
         List<string> wrong = [];
-        Look();
-        return wrong;
-
-        void Look(params Vector2[] presses)
+        Snapshot before = Enter(place, presses);
+        foreach (
+            Kind button in ReachableButtons()
+                .Select(KindOf)
+                .Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name)))
+                .ToArray()
+        )
         {
-            Snapshot before = Enter(place, presses);
-            Button[] here = ReachableButtons();
-            foreach (
-                (string name, Vector2 at, bool isPlus, bool isPriced) in here.Select(KindOf)
-                    .Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name)))
-                    .ToArray()
-            )
+            TapSeries taps = TapRepeatedly(button.Place, before);
+            Snapshot first = taps.After[0];
+            if (taps.Actions.Count > 1 && DoesMore(taps.After, [first], before))
             {
-                List<Snapshot> after = [];
-                List<Snapshot> alone = [];
-                bool leadsOn = false;
-                bool isSame = true;
-                HashSet<string> deeds = [];
-                Action<Button> note = pressed => deeds.Add(ActionOf(pressed));
-                Button.AnyClicked.Add(note);
-                // If two taps change nothing, more taps will not either.
-                for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
-                {
-                    hand.Click(at);
-                    RunOnline(BetweenTaps);
-                    after.Add(Now);
-                    isSame = after[tap].Purse.SequenceEqual(before.Purse) && ReachableButtons().SequenceEqual(here);
-                    leadsOn |= tap == 0 && !isSame;
-                }
-                Button.AnyClicked.Remove(note);
-                Snapshot first = after[0];
-                if (deeds.Count > 1 && DoesMore(after, [first]))
-                {
-                    // The first tap may have started something slow. Compare with a single tap after the same time.
-                    Enter(place, presses);
-                    hand.Click(at);
-                    while (alone.Count < after.Count)
-                    {
-                        RunOnline(BetweenTaps);
-                        alone.Add(Now);
-                    }
-                    if (DoesMore(after, alone))
-                        wrong.Add(string.Join(" -> ", deeds));
-                }
-                // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what
-                // they cost.
-                if (first.HasLost(before, before) && (isPlus || !isPriced && first.Scene == before.Scene))
-                    wrong.Add($"{name} takes {(isPlus ? "with a plus" : "without a price")}");
-                if (leadsOn && presses.Length == 0 && first.Scene != "Home")
-                    Look(at);
-                if (leadsOn || !isSame)
-                {
-                    Enter(place, presses);
-                    here = ReachableButtons();
-                }
-
-                bool DoesMore(List<Snapshot> taps, List<Snapshot> one) =>
-                    taps[^1].HasLost(one[^1], before)
-                    || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies
-                    || Turns(taps) > Turns(one);
-
-                // Counts changes instead of comparing the last state, because one tap may undo the previous one and the
-                // next may repeat it.
-                int Turns(List<Snapshot> moments) =>
-                    moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
+                // The first tap may have started something slow. Compare with a single tap after the same time.
+                Enter(place, presses);
+                if (DoesMore(taps.After, TapOnce(button.Place, taps.After.Count), before))
+                    wrong.Add(string.Join(" -> ", taps.Actions));
             }
+            // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what they
+            // cost.
+            if (first.HasLost(before, before) && (button.IsPlus || !button.IsPriced && first.Scene == before.Scene))
+                wrong.Add($"{button.Name} takes {(button.IsPlus ? "with a plus" : "without a price")}");
+            if (taps.HasFirstChanged && presses.Length == 0 && first.Scene != "Home")
+                wrong.AddRange(FindWrong(place, known, button.Place));
+            if (taps.HasFirstChanged || taps.HasLastChanged)
+                Enter(place, presses);
         }
+        return wrong;
+    }
+
+    /// <summary>What repeated taps on the same place have done.</summary>
+    /// <param name="After">The state after each tap.</param>
+    /// <param name="Actions">The different actions of the buttons that were hit.</param>
+    /// <param name="HasFirstChanged">Whether anything was different after the first tap.</param>
+    /// <param name="HasLastChanged">The same for the last one.</param>
+    sealed record TapSeries(List<Snapshot> After, HashSet<string> Actions, bool HasFirstChanged, bool HasLastChanged);
+
+    TapSeries TapRepeatedly(Vector2 place, Snapshot before)
+    {
+        Button[] buttons = ReachableButtons();
+        List<Snapshot> after = [];
+        HashSet<string> actions = [];
+        bool hasFirstChanged = false;
+        bool hasChanged = false;
+        Action<Button> note = pressed => actions.Add(ActionOf(pressed));
+        Button.AnyClicked.Add(note);
+        // If two taps change nothing, more taps will not either.
+        for (int tap = 0; tap < Taps && (tap < 2 || hasChanged); tap++)
+        {
+            hand.Click(place);
+            RunOnline(BetweenTaps);
+            after.Add(Now);
+            hasChanged = !after[tap].Purse.SequenceEqual(before.Purse) || !ReachableButtons().SequenceEqual(buttons);
+            hasFirstChanged |= tap == 0 && hasChanged;
+        }
+        Button.AnyClicked.Remove(note);
+        return new(after, actions, hasFirstChanged, hasChanged);
+    }
+
+    /// <summary>Taps once, and returns the states at the times at which repeated taps would follow.</summary>
+    List<Snapshot> TapOnce(Vector2 place, int count)
+    {
+        List<Snapshot> after = [];
+        hand.Click(place);
+        while (after.Count < count)
+        {
+            RunOnline(BetweenTaps);
+            after.Add(Now);
+        }
+        return after;
+    }
+
+    /// <summary>Returns whether repeated taps cost more than a single one, or led further.</summary>
+    static bool DoesMore(List<Snapshot> repeated, List<Snapshot> single, Snapshot before)
+    {
+        return repeated[^1].HasLost(single[^1], before)
+            || repeated[^1].Scene != single[^1].Scene && !repeated[^1].Flies
+            || CountChanges(repeated) > CountChanges(single);
+
+        // Compares all states instead of the last one, because one tap may undo the previous one and the next may
+        // repeat it.
+        int CountChanges(List<Snapshot> states) =>
+            states.Prepend(before).Zip(states).Count(static pair => pair.First.Ties != pair.Second.Ties);
     }
 }

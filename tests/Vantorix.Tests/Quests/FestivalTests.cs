@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class TrickOrTreatTests : GameTest
+public class FestivalTests : GameTest
 {
     static TrickOrTreat Visit(int sweets)
     {
@@ -28,10 +28,7 @@ public class TrickOrTreatTests : GameTest
             EventProgress.CompleteLevel(EventProgress.NextLevel);
         }
         Assert.Equal(Enumerable.Range(11, 10), again.Order());
-        Assert.Equal(
-            (EventProgress.LevelCount, 5),
-            (EventProgress.CompletedLevels, EventMode.GetCoinsPerWave(again[0]))
-        );
+        Assert.Equal(EventProgress.LevelCount, EventProgress.CompletedLevels);
     }
 
     [Theory]

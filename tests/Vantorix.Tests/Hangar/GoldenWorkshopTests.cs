@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
-public class HextechTests : GameTest
+public class GoldenWorkshopTests : GameTest
 {
-    public HextechTests()
+    public GoldenWorkshopTests()
     {
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
@@ -17,7 +17,7 @@ public class HextechTests : GameTest
                     .Sum(part => GoldenShipStock.GetOwnedPartCount(ship, part))
             );
 
-    static void Give(int ship, params int[] counts)
+    static void AddParts(int ship, params int[] counts)
     {
         for (int i = 0; i < counts.Length; i++)
         {
@@ -71,11 +71,11 @@ public class HextechTests : GameTest
     [Fact]
     public void First_complete_set_of_parts_builds_the_golden_ship_and_the_next_one_upgrades_it()
     {
-        Give(1, 2, 2, 2, 2, 2, 2, 2, 1);
+        AddParts(ship: 1, 2, 2, 2, 2, 2, 2, 2, 1);
         Assert.True(GoldenShipWorkshop.TryBuild(1));
         Assert.False(GoldenShipWorkshop.TryBuild(1));
         Assert.Equal((1, 7), (GoldenShipWorkshop.GetLevel(1), AllParts));
-        Give(1, 0, 0, 0, 0, 0, 0, 0, 1);
+        AddParts(ship: 1, 0, 0, 0, 0, 0, 0, 0, 1);
         Assert.True(GoldenShipWorkshop.TryBuild(1));
         Assert.Equal((2, 0), (GoldenShipWorkshop.GetLevel(1), AllParts));
     }
@@ -83,7 +83,7 @@ public class HextechTests : GameTest
     [Fact]
     public void Upgrading_a_golden_ship_shows_its_new_level()
     {
-        Give(1, 3, 3, 3, 3, 3, 3, 3, 3);
+        AddParts(ship: 1, 3, 3, 3, 3, 3, 3, 3, 3);
         GoldenShipPopup.Instance.Show(1);
         World.RunFrame();
         foreach (int level in new[] { 1, 2, 3 })
@@ -104,7 +104,7 @@ public class HextechTests : GameTest
     [Fact]
     public void Merging_two_spare_parts_gives_a_part_that_is_missing()
     {
-        Give(3, 1, 3, 1, 1, 1, 1, 1, 0);
+        AddParts(ship: 3, 1, 3, 1, 1, 1, 1, 1, 0);
         Assert.Null(GoldenShipWorkshop.MergeParts(3, 1, 1));
         Assert.NotNull(GoldenShipWorkshop.MergeParts(3, 2, 2));
         Assert.True(GoldenShipWorkshop.CanBuild(3));
@@ -117,7 +117,7 @@ public class HextechTests : GameTest
         for (int ship = 1; ship <= GoldenShipWorkshop.ShipsWithParts; ship++)
         {
             int last = GoldenShipStock.PartsPerShip[ship];
-            Give(ship, [.. Enumerable.Repeat(1, last - 1)]);
+            AddParts(ship: ship, [.. Enumerable.Repeat(1, last - 1)]);
             Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 1, 2));
             Assert.Equal(1, GoldenShipStock.GetOwnedPartCount(ship, last));
         }
@@ -126,10 +126,63 @@ public class HextechTests : GameTest
     [Fact]
     public void Spare_parts_cannot_be_merged_while_the_set_is_complete()
     {
-        Give(1, 3, 1, 1, 1, 1, 1, 1, 1);
+        AddParts(ship: 1, 3, 1, 1, 1, 1, 1, 1, 1);
         Assert.Null(GoldenShipWorkshop.MergeParts(1, 1, 1));
         Assert.Equal(10, AllParts);
         Assert.True(GoldenShipWorkshop.TryBuild(1));
         Assert.NotNull(GoldenShipWorkshop.MergeParts(1, 1, 1));
+    }
+
+    [Fact]
+    public void Reward_of_golden_chests_is_shown_even_if_the_player_closes_the_popup_right_after_opening()
+    {
+        GoldenShipStock.AddChests(2, TransactionSource.Cheat, null);
+        GoldenShipStock.AddKeys(2, TransactionSource.Cheat, null);
+        GoldenShipPopup.Instance.ShowChests();
+        Run(0.5f);
+        GoldenShipPopup.Instance.OpenChestsButton.Click();
+        GoldenShipPopup.Instance.ClickClose();
+        Run(1);
+        Assert.True(RewardPopup.Instance.IsOpen);
+    }
+
+    [Fact]
+    public void Golden_workshop_opens_at_a_buildable_ship_and_keeps_the_selected_one_until_new_parts_come()
+    {
+        for (int part = 1; part <= GoldenShipStock.PartsPerShip[1]; part++)
+            GoldenShipStock.AddParts(1, part, 1, TransactionSource.Cheat, null);
+        GoldenShipPopup popup = GoldenShipPopup.Instance;
+        popup.Show(5);
+        Run(0.5f);
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), popup.WorkshopPage.ShipNameText.Value);
+        popup.WorkshopPage.ClickNextShip();
+        foreach (int tab in (int[])[2, 1])
+            popup.Tabs[tab].Click();
+        Assert.Equal(HangarDetailsPanel.GetShipName(2, 0), popup.WorkshopPage.ShipNameText.Value);
+        // The new parts may have completed another ship.
+        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
+        GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
+        popup.Tabs[0].Click();
+        popup.OpenChestsButton.Click();
+        popup.Tabs[1].Click();
+        Assert.Equal(HangarDetailsPanel.GetShipName(1, 0), popup.WorkshopPage.ShipNameText.Value);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(GameNumbers.ShipCount)] // has no golden form itself
+    public void Red_dot_for_golden_ships_leads_to_a_key_that_can_be_made_and_disappears_once_it_is_made(int shown)
+    {
+        TestHangar.Own(shown);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 45);
+        GoldenShipStock.AddKeyPieces(GoldenShipWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
+        HangarOptions options = TestHangar.Open(shown).DetailsPanel.Options;
+        Assert.True(options.GoldenFormButton.CanBeClicked(0) && options.GoldenFormRedDot.IsActiveSelf);
+        options.GoldenFormButton.Click();
+        Run(0.5f);
+        Assert.True(GoldenShipPopup.Instance.CraftKeysButton.CanBeClicked(0));
+        GoldenShipPopup.Instance.CraftKeysButton.Click();
+        GoldenShipPopup.Instance.ClickClose();
+        Assert.False(options.GoldenFormRedDot.IsActiveSelf);
     }
 }
