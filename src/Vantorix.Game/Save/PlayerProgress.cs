@@ -46,7 +46,10 @@ public sealed class PlayerProgress
     {
         get
         {
-            string? stars = GetList<string>("PassCampaignDC").ElementAtOrDefault(CampaignLevel - 1);
+            // Levels that later versions add have no place in the member.
+            string? stars =
+                KeyedTexts?.GetValueOrDefault(SaveKeys.LevelStars + CampaignLevel)
+                ?? GetList<string>("PassCampaignDC").ElementAtOrDefault(CampaignLevel - 1);
             return ProtectedData.DecodeValue(stars) > 0 ? CampaignLevel : CampaignLevel - 1;
         }
     }

@@ -477,22 +477,23 @@ public partial class CloudSaveTests : GameTest, IDisposable
     /// One of two devices gets a new version of the game, which has more levels, and is offline at first.
     /// </summary>
     [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
+    [InlineData(180, false, false)]
+    [InlineData(180, true, false)]
+    [InlineData(180, true, true)]
+    [InlineData(184, false, false)]
     public void After_an_update_the_player_is_asked_only_about_progress_that_the_server_never_had(
+        int lastLevel,
         bool hasWon,
         bool wasKilled
     )
     {
-        const int LastLevel = GameNumbers.CampaignLevelCount;
         string updated = SavedValues.Folder;
         string second = updated + "-second";
         StartAndSync(updated);
-        ProtectedData.Set(SaveKeys.LevelStars + LastLevel, 1);
-        SaveProgress(LastLevel, 50);
+        ProtectedData.Set(SaveKeys.LevelStars + lastLevel, 1);
+        SaveProgress(lastLevel, 50);
         SignIn("anna", "open sesame");
-        Open(updated, migrate: static () => ProtectedData.Set(SaveKeys.CampaignLevel, LastLevel + 1));
+        Open(updated, migrate: () => ProtectedData.Set(SaveKeys.CampaignLevel, lastLevel + 1));
         World.Quit();
         World.RunFrame();
         Open(updated);
@@ -503,7 +504,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        SaveProgress(LastLevel, 60);
+        SaveProgress(lastLevel, 60);
         StartAndSync(updated);
         Assert.Equal((hasWon, hasWon ? 50 : 60), (SavedGamePopup.HasInstance, State.Item2));
     }
