@@ -4,8 +4,7 @@ namespace Vantorix.Tests;
 /// A player has continued in a newer version on another device, and uses equipment there that this version does not
 /// know.
 /// </summary>
-[NoExceptions]
-public class NewerSaveTests
+public class NewerSaveTests : GameTest
 {
     [Theory]
     [InlineData(1)]
@@ -28,7 +27,6 @@ public class NewerSaveTests
     static void Visit(string scene)
     {
         Scenes.Load(scene);
-        for (int frame = 0; frame < 60; frame++)
-            World.RunFrame();
+        Run(1);
     }
 }
