@@ -46,8 +46,7 @@ public sealed class EndlessLoadout : BattleLoadout
         SavedRunPanel.SetActive(ContinuesRun);
         if (!ContinuesRun)
             return;
-        int ship = Math.Clamp(SavedEndlessRun.Ship, 1, GameNumbers.ShipCount);
-        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
+        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(SavedEndlessRun.Ship));
         int lives = SavedEndlessRun.Lives;
         for (int i = 0; i < SavedRunLifeImages.Length; i++)
             SavedRunLifeImages[i].Color = i < lives ? Color.White : LostLifeColor;

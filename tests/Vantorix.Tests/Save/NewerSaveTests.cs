@@ -17,16 +17,21 @@ public class NewerSaveTests : GameTest
         SaveData.SetInt(SaveKeys.FavouriteShip, ship);
         SaveData.SetInt(SaveKeys.EquippedSkin + ship, GameNumbers.SkinsPerShip + 1);
         ProtectedData.Set(SaveKeys.Captain, GameNumbers.PilotCount + 1);
+        SavedEndlessRun.Exists = true;
+        SavedEndlessRun.Lives = 2;
+        SavedEndlessRun.Ship = ship;
         SessionStart.RefreshCachedValues();
         Visit("Home");
         LoadoutPopup.Instance.Show(isEndless: false);
         Visit("Campaign");
         Assert.True(BattleManager.HasInstance);
+        Visit("Endless");
+        Assert.InRange(PlayerShip.Instance.GetCurrentShipNumber(), 1, GameNumbers.ShipCount);
     }
 
     static void Visit(string scene)
     {
         Scenes.Load(scene);
-        Run(1);
+        Run(3);
     }
 }

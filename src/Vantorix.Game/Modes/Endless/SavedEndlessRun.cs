@@ -32,10 +32,13 @@ static class SavedEndlessRun
         set => SaveData.SetInt("CountSaveMe", value);
     }
 
-    /// <summary>Saved as an index from 0.</summary>
+    /// <summary>
+    /// Saved as an index from 0. The last ship stands in for one of a newer version, in which the player has flown on
+    /// another device.
+    /// </summary>
     public static int Ship
     {
-        get => SaveData.GetInt("SaveTypeShip") + 1;
+        get => Math.Clamp(SaveData.GetInt("SaveTypeShip") + 1, 1, GameNumbers.ShipCount);
         set => SaveData.SetInt("SaveTypeShip", value - 1);
     }
 
