@@ -18,10 +18,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
 
     static readonly CastHit[] BeamHits = new CastHit[64];
 
-    /// <summary>
-    /// The factors with which the people who run the server can change the weapons. They come with the settings of the
-    /// profile log.
-    /// </summary>
+    /// <summary>The factors with which the people who run the server can change the weapons.</summary>
     static PlayerRules ServerFactors => OperatorRules.Current;
 
     public override ShotSound Sound => new("shot-crystal");
