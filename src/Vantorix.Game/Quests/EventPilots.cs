@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The two pilots that each event offers, preferably ones that the player lacks. They are drawn once and stay the same
-/// during the event.
+/// during the event. If a newer version on another device has drawn a pilot that this version does not know, the last
+/// one stands in for it.
 /// </summary>
 public static class EventPilots
 {
@@ -12,7 +13,7 @@ public static class EventPilots
         string key = $"PLS{eventName}{slot}";
         int storedPilot = ProtectedData.Get(key);
         if (storedPilot > 0)
-            return storedPilot;
+            return Math.Min(storedPilot, GameNumbers.PilotCount);
         int otherPilot = slot == 2 ? GetPilot(eventName, 1) : 0;
         int[] allPilots = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
         int[] missingPilots = [.. allPilots.Where(static pilot => !PilotManager.IsOwned(pilot))];

@@ -29,6 +29,18 @@ public class NewerSaveTests : GameTest
         Assert.InRange(PlayerShip.Instance.GetCurrentShipNumber(), 1, GameNumbers.ShipCount);
     }
 
+    /// <summary>The player would pay for it, and get nothing.</summary>
+    [Fact]
+    public void Event_does_not_sell_an_item_of_a_newer_version()
+    {
+        string name = EventRuns.BigEventName;
+        foreach (string key in new[] { $"PLS{name}1", $"PLS{name}2", "FestivalWings" + name, "FestivalCostume" + name })
+            ProtectedData.Set(key, 9999);
+        RewardType[] prizes = [.. EventExchange.Offers.Select(static offer => offer.Prize().Id)];
+        Assert.DoesNotContain(RewardType.None, prizes);
+        Assert.All(prizes, static prize => Assert.True(Enum.IsDefined(prize)));
+    }
+
     static void Visit(string scene)
     {
         Scenes.Load(scene);

@@ -31,7 +31,9 @@ public static class FestivalCosmetics
         string key = kind + EventRuns.BigEventName;
         if (ProtectedData.Get(key) == 0)
             ProtectedData.Set(key, (int)Rewards.PickMissing(all));
-        return new((RewardType)ProtectedData.Get(key), 1);
+        RewardType picked = (RewardType)ProtectedData.Get(key);
+        // A newer version on another device may have picked an item that this version does not know.
+        return new(all.Contains(picked) ? picked : all[^1], 1);
     }
 
     /// <summary>Returns a text that says where these wings can be found.</summary>
