@@ -12,8 +12,12 @@ static class SkinOfTheWeek
     /// <summary>The ships in the order in which their skins are on sale.</summary>
     static readonly int[] ShipsInOrder = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    /// <summary>The skin on sale, or 0 if there has never been a sale.</summary>
-    public static WeeklySaleSkin Current => (WeeklySaleSkin)PlayerValues.GetProtected(SaveKeys.SkinOnSale);
+    /// <summary>
+    /// The skin on sale; 0 if there has never been a sale, or if a newer version on another device has chosen a skin that
+    /// this version does not know.
+    /// </summary>
+    public static WeeklySaleSkin Current =>
+        (WeeklySaleSkin)PlayerValues.GetProtected(SaveKeys.SkinOnSale) is var skin && Enum.IsDefined(skin) ? skin : 0;
 
     /// <summary>Returns whether the player has bought the pack, which has a number from 1 to 3.</summary>
     public static bool IsPackBought(int pack) => PlayerValues.GetProtected(SaveKeys.SkinSalePackBought + pack) == 1;

@@ -79,7 +79,8 @@ public static partial class MissionTrack
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static WeeklySaleSkin GetRewardSkin()
     {
-        if (ProtectedData.Get(SaveKeys.MissionTrackRewardSkin) == 0)
+        // There is none yet, or only a newer version on another device knows it.
+        if (!Enum.IsDefined((WeeklySaleSkin)ProtectedData.Get(SaveKeys.MissionTrackRewardSkin)))
             SkinOfTheWeek.StartNext();
         return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.MissionTrackRewardSkin);
     }

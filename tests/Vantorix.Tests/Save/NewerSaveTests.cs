@@ -41,6 +41,19 @@ public class NewerSaveTests : GameTest
         Assert.All(prizes, static prize => Assert.True(Enum.IsDefined(prize)));
     }
 
+    [Fact]
+    public void Shop_and_mission_track_offer_no_skin_of_a_newer_version()
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        ProtectedData.Set(SaveKeys.SkinOnSale, 99);
+        ProtectedData.Set(SaveKeys.MissionTrackRewardSkin, 99);
+        Assert.DoesNotContain(
+            CrystalExchange.GetTrades(ShopContents.Tab.Items),
+            static trade => trade.SkinPackNumber > 0
+        );
+        Assert.True(Enum.IsDefined(MissionTrack.GetRewardSkin()));
+    }
+
     static void Visit(string scene)
     {
         Scenes.Load(scene);
