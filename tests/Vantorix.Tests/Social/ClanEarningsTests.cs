@@ -169,24 +169,27 @@ public sealed class ClanEarningsTests : GameTest, IDisposable
         return Count() - before;
     }
 
-    /// <summary>Days before Anna joined count as the day on which she joined.</summary>
+    /// <summary>Somebody may play without a connection for longer than the server remembers the weeks.</summary>
     [Fact]
     public void Late_quest_points_are_limited_by_the_week_in_which_they_were_earned()
     {
         server.SkipTo(JoinDate);
         server.CreateClan("anna");
-        server.SkipTo(JoinDate.AddDays(21));
-        Assert.Equal([600, 0, 600, 0, 600, 0], new[] { 21, 21, 7, 7, -14, 0 }.Select(ReportLateQuest));
+        server.SkipTo(JoinDate.AddDays(70));
+        Assert.Equal([600, 0, 600, 0, 600, 0], new[] { 70, 70, 56, 56, 7, 0 }.Select(ReportLateQuest));
     }
 
-    /// <summary>Games claim them in the order of the days. No day is in the future.</summary>
+    /// <summary>
+    /// Games claim them in the order of the days, and claim all of them again if the responses were lost. Days before
+    /// Anna joined count as the day on which she joined, and no day is in the future.
+    /// </summary>
     [Fact]
     public void Late_VIP_points_are_granted_once_for_each_day_in_the_clan()
     {
         server.SkipTo(JoinDate);
         server.CreateClan("anna");
         server.SkipTo(JoinDate.AddDays(3));
-        Assert.Equal([100, 0, 100, 0, 100, 0], new[] { -14, 0, 2, 2, 3, 5 }.Select(ClaimLateVipPoints));
+        Assert.Equal([100, 0, 100, 100, 0, 0, 0], new[] { -14, 0, 2, 3, 2, 3, 5 }.Select(ClaimLateVipPoints));
     }
 
     [Fact]
