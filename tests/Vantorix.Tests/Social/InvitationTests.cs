@@ -76,10 +76,14 @@ public sealed class InvitationTests : GameTest, IDisposable
     public void Player_has_another_code_and_other_invited_friends_on_each_server()
     {
         using TestServer friends = new();
-        friends.Connect();
-        UpdateRewards();
-        friends.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = Invitation.ToGame.Code });
-        Assert.Equal(1, UpdateRewards());
+        foreach (TestServer visited in new[] { server, friends })
+        {
+            visited.Connect();
+            Assert.Equal(0, UpdateRewards());
+            visited.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = Invitation.ToGame.Code });
+            Assert.Equal(1, UpdateRewards());
+            Assert.NotNull(Invitation.ToGame.Claim());
+        }
         server.Connect();
         Assert.Equal(0, UpdateRewards());
     }
