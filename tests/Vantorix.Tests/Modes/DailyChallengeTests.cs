@@ -45,8 +45,9 @@ public sealed class DailyChallengeTests : GameTest
     {
         DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
+        gold.HasFreeTurnLeft = true;
         SetDate(Sunday.AddHours(11));
-        Assert.Equal(0, gold.TurnsLeft);
+        Assert.Equal((0, true), (gold.TurnsLeft, gold.HasFreeTurnLeft));
         SetDate(Sunday.AddDays(1));
         Assert.Equal((gold.TurnsPerDay, false), (gold.TurnsLeft, gold.HasFreeTurnLeft));
     }
