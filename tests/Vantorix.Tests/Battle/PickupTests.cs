@@ -170,7 +170,10 @@ public class PickupTests : GameTest
         TestBattle.Begin();
         BattleDrops.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
-        Assert.Equal(5, PlayerController.Instance.CurrentShip);
+        Assert.Equal(
+            (5, isWanted),
+            (PlayerController.Instance.CurrentShip, GameObject.FindFirst<ShipMergeHint>()!.HintPanel.IsActive)
+        );
         Drop(Pickup.GetTypeForShip(9)).Collect();
         Assert.Equal(ship, PlayerController.Instance.CurrentShip);
     }

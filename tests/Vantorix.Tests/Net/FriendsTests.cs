@@ -27,12 +27,12 @@ public sealed class FriendsTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Search_ignores_the_letter_case_in_every_alphabet()
+    public void Search_finds_a_part_of_a_name_whatever_the_letter_case_and_alphabet()
     {
         server.ConnectFriend("anna", "Анна");
         server.ConnectFriend("bert", "Bert");
-        Assert.Equal("anna", Assert.Single(Search("анна")).Id);
-        Assert.Contains(Search("BERT"), static player => player.Id == "bert");
+        Assert.Equal("anna", Assert.Single(Search("анн")).Id);
+        Assert.Contains(Search("BER"), static player => player.Id == "bert");
     }
 
     [Fact]

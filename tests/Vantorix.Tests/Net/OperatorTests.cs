@@ -210,16 +210,17 @@ public class OperatorTests : GameTest, IDisposable
             season = server
                 .Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { Name = player, SuggestedLevel = 1 })
                 .Season;
+        IEnumerable<string?> ReadLeague(string player) =>
+            server
+                .Ask<ReadBossRushLeagueResponse>(player, new ReadBossRushLeagueRequest { Season = season })
+                .LeaguePlayers!.Select(static row => row.Name);
         string?[] FindRivals() =>
-            [
-                .. ReadLeaderboard(server, "bert").Rows.Select(static row => row.Name),
-                .. server
-                    .Ask<ReadBossRushLeagueResponse>("bert", new ReadBossRushLeagueRequest { Season = season })
-                    .LeaguePlayers!.Select(static row => row.Name),
-            ];
+            [.. ReadLeaderboard(server, "bert").Rows.Select(static row => row.Name), .. ReadLeague("bert")];
         Assert.Equal(2, FindRivals().Count(static name => name == "anna"));
         Ban("anna", "leaderboard");
         Assert.DoesNotContain("anna", FindRivals());
+        // Her own place in the league decides about her award.
+        Assert.Contains("anna", ReadLeague("anna"));
     }
 
     [Fact]
