@@ -16,6 +16,7 @@ public class SubscriptionTests : ShopTest
             DeviceClock.SystemClock = () => Noon.AddDays(day);
             if (Subscriptions.ClaimDailyGoods()?.Kind == kind)
                 paidDays.Add(day);
+            DeviceClock.SystemClock = () => Noon.AddDays(day).AddHours(11);
             Assert.Null(Subscriptions.ClaimDailyGoods());
         }
         // The first day is paid with the purchase.
