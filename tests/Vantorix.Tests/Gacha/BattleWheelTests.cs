@@ -12,10 +12,9 @@ public class BattleWheelTests : GameTest
                 .Range(1, 30)
                 .Select(static turn =>
                 {
-                    RewardList rewards = new();
-                    BattleWheel.CountSpinAndGrantGifts(rewards, BattleWheelKind.Result);
+                    RewardList rewards = BattleWheel.GrantPrizeAndCountSpin(new(RewardType.Energy, 1));
                     // The last turn of the day brings a gift, too.
-                    return turn == GameNumbers.MaxBattleGiftsPerDay ? 0 : (RewardType)rewards.Ids.FirstOrDefault();
+                    return turn == GameNumbers.MaxBattleGiftsPerDay ? 0 : (RewardType)rewards.Ids.ElementAtOrDefault(1);
                 }),
         ];
         Assert.Equal([9, 19, 29], gifts.Index().Where(static turn => turn.Item != 0).Select(static turn => turn.Index));
