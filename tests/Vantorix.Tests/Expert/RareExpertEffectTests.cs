@@ -103,6 +103,6 @@ public class RareExpertEffectTests : GameTest
         TestBattle.LoseShip();
         BattleScreen.Instance!.ReviveDialog.AcceptFree();
         Run(1);
-        Assert.Contains(GameObject.FindFirst<ShieldRing>()!.Shields, static shield => shield.IsActiveSelf);
+        Assert.All(GameObject.FindFirst<ShieldRing>()!.Shields, static shield => Assert.True(shield.IsActiveSelf));
     }
 }
