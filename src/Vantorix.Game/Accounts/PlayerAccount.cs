@@ -82,11 +82,11 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         SwitchToAccount(reply);
         // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
         SaveData.CheckSaveProtectionWithRetries(
-            reply.PlayerId,
+            reply.LoginId,
             (_, isEncrypted) =>
             {
                 if (isEncrypted && isOldProgressSafe)
-                    SafeProgress.Mark(reply.PlayerId);
+                    SafeProgress.Mark(reply.LoginId);
             },
             retries: 3
         );
@@ -167,7 +167,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         ProgressStore.SetPlayerName(ProgressStore.GetPlayerName(""));
         if (WasJustCreated)
             Avatars.ChosenAvatar = Avatars.ChosenOrRandomAvatar;
-        SaveData.StoreCurrentSaveFormat(reply.PlayerId);
+        SaveData.StoreCurrentSaveFormat(reply.LoginId);
         // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if
         // the reply that confirmed it was lost.
         if (WasJustCreated)

@@ -34,10 +34,10 @@ public abstract class ClanDeal(string name, bool isKeptOnDevice)
 
     const int MaxUnansweredDeals = 5;
 
-    /// <param name="PlayerId">The id of the player who has made the deal.</param>
+    /// <param name="LoginId">The id with which the player who has made the deal was logged in.</param>
     /// <param name="DealId">The id of the deal.</param>
     /// <param name="NameAndRequest">The two parts of <see cref="OpenDeal"/>, separated by a space.</param>
-    sealed record UnansweredDeal(string PlayerId, string DealId, string NameAndRequest);
+    sealed record UnansweredDeal(string LoginId, string DealId, string NameAndRequest);
 
     public string Name => name;
 
@@ -73,7 +73,7 @@ public abstract class ClanDeal(string name, bool isKeptOnDevice)
         {
             IEnumerable<string> lines = value
                 .TakeLast(MaxUnansweredDeals)
-                .Select(static deal => $"{deal.PlayerId} {deal.DealId} {deal.NameAndRequest}");
+                .Select(static deal => $"{deal.LoginId} {deal.DealId} {deal.NameAndRequest}");
             SaveData.SetString(UnansweredDealsKey, string.Join('\n', lines));
         }
     }
@@ -90,7 +90,7 @@ public abstract class ClanDeal(string name, bool isKeptOnDevice)
     /// <summary>Stores a new deal, and makes it the open one.</summary>
     private protected void StoreDeal(string id, string request)
     {
-        UnansweredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
+        UnansweredDeal deal = new(CurrentPlayer.LoginId, id, $"{Name} {request}");
         if (isKeptOnDevice)
             UnansweredDeals = [.. UnansweredDeals, deal];
         SetOpenDeal(deal);
@@ -125,10 +125,10 @@ public abstract class ClanDeal(string name, bool isKeptOnDevice)
     {
         UnansweredDeal deal =
             Array.Find(UnansweredDeals, listed => listed.DealId == id)
-            ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
+            ?? new(CurrentPlayer.LoginId, id, string.Join(' ', OpenDeal));
         IdsInSave = [.. IdsInSave.Where(other => other != id)];
         CloseDeal(id);
-        bool isKnownHere = IsFromThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
+        bool isKnownHere = IsFromThisServer(id) && deal.LoginId == CurrentPlayer.LoginId;
         if (isKeptOnDevice && !isKnownHere)
             UnansweredDeals = [.. UnansweredDeals, deal];
     }
@@ -145,7 +145,7 @@ public abstract class ClanDeal(string name, bool isKeptOnDevice)
         UnansweredDeals = [.. UnansweredDeals.ExceptBy(IdsInSave, static deal => deal.DealId)];
         UnansweredDeal? next = Array.Find(
             UnansweredDeals,
-            static deal => deal.PlayerId == CurrentPlayer.Id && IsFromThisServer(deal.DealId)
+            static deal => deal.LoginId == CurrentPlayer.LoginId && IsFromThisServer(deal.DealId)
         );
         if (next != null)
             SetOpenDeal(next);

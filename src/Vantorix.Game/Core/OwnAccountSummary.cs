@@ -52,7 +52,7 @@ static class OwnAccountSummary
             CardLevels = GetCardLevels(),
             FirstShipCombatPower = powerCalculator.CalculateWithFirstShip(),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-            PlayerId = CurrentPlayer.Id,
+            PlayerId = CurrentPlayer.LoginId,
             CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
             DaysPlayed = PlayHistory.GetDaysPlayed(),

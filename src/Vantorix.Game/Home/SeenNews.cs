@@ -49,5 +49,5 @@ public static class SeenNews
     /// <summary>
     /// The key contains the player's id, because another player on this device has not seen the news.
     /// </summary>
-    static string GetKey(string place) => Key + CurrentPlayer.Id + place;
+    static string GetKey(string place) => Key + CurrentPlayer.LoginId + place;
 }

@@ -117,7 +117,7 @@ static class RequestExchange
     )
     {
         bool isAnonymous = DevPanel.Instance.Exists() && DebugSetup.ShouldOmitPlayerId;
-        string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.Id;
+        string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.LoginId;
         string passwordHeader =
             path == ServerEndpoints.Clan ? ServerEndpoints.ClanPasswordHeader : ServerEndpoints.PasswordHeader;
         return

@@ -70,6 +70,6 @@ public sealed class ServerPing : PersistentSingleton<ServerPing>
                     ServerIdentity.StoreDevicePassword(password);
                 onDone(isAccepted);
             },
-            new(TimeoutSeconds) { Credentials = (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(password)) }
+            new(TimeoutSeconds) { Credentials = (CurrentPlayer.LoginId, CurrentPlayer.RemoveWhiteSpace(password)) }
         );
 }

@@ -24,11 +24,11 @@ public static partial class CurrentPlayer
     {
         if (SaveData.GetString(ReplacementDeviceIdKey) is { Length: > 0 } replacementId)
             ReplacementDeviceId = replacementId;
-        if (InvalidIds.Contains(Id))
-            Id = DeviceId;
+        if (InvalidIds.Contains(LoginId))
+            LoginId = DeviceId;
         // This creates and stores the device password. Do not wait until a server asks for it: the player's folder may
         // be moved to another machine before, and only this machine can create the password.
-        GetOrCreateDevicePassword(Id);
+        GetOrCreateDevicePassword(LoginId);
     }
 
     /// <summary>Whether this device knows who plays. Otherwise it has to ask the server.</summary>
@@ -46,15 +46,10 @@ public static partial class CurrentPlayer
         // If the player was signed in to another account before, that one keeps its progress and chats.
         bool leavesAccount = AccountId != "" && !isDevicePasswordRefused && !reply.IsSenderUnknown;
         if (AccountId == "")
-            SaveData.SetString(GuestIdKey, Id);
+            SaveData.SetString(GuestIdKey, LoginId);
         // From now on, the server offers this account.
         RenewableAccount.AllowAny();
-        SwitchTo(
-            reply.PlayerId,
-            reply,
-            takesChats: reply.IsNewAccount && !leavesAccount,
-            isProgressSafe: leavesAccount
-        );
+        SwitchTo(reply.LoginId, reply, takesChats: reply.IsNewAccount && !leavesAccount, isProgressSafe: leavesAccount);
     }
 
     /// <summary>
@@ -77,8 +72,8 @@ public static partial class CurrentPlayer
     /// <param name="deletedIds">Ids whose data the server has deleted. Older servers send none.</param>
     internal static void DeleteAndReturnToGuest(List<string> deletedIds)
     {
-        string nextId = AccountId == "" ? Id : GuestId;
-        DeletePlayerData(nextId, deletedIds.Count > 0 ? deletedIds : [Id, nextId]);
+        string nextId = AccountId == "" ? LoginId : GuestId;
+        DeletePlayerData(nextId, deletedIds.Count > 0 ? deletedIds : [LoginId, nextId]);
     }
 
     /// <param name="isSamePlayer">
@@ -87,7 +82,7 @@ public static partial class CurrentPlayer
     /// </param>
     internal static void StartNewGame(bool isSamePlayer)
     {
-        DeletePlayerData(nextId: isSamePlayer ? Id : DeviceId, deletedIds: [], staysSignedIn: isSamePlayer);
+        DeletePlayerData(nextId: isSamePlayer ? LoginId : DeviceId, deletedIds: [], staysSignedIn: isSamePlayer);
         SaveData.SetInt(NewGameKey, 1);
     }
 
@@ -97,12 +92,12 @@ public static partial class CurrentPlayer
     /// <param name="isProgressSafe">See <see cref="SafeProgress"/>.</param>
     static void SwitchTo(string id, SignInResponse account, bool takesChats = false, bool isProgressSafe = false)
     {
-        string previousId = Id;
+        string previousId = LoginId;
         isDevicePasswordRefused = false;
-        SaveData.SetString(AccountIdKey, account.PlayerId);
+        SaveData.SetString(AccountIdKey, account.LoginId);
         SaveData.SetString(AccountNameKey, account.DisplayName);
         SaveData.SetString(AccountNumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
-        Id = id;
+        LoginId = id;
         PlayerSession.PlayerId = id;
         if (account.DevicePassword != "")
             DevicePassword = account.DevicePassword;
@@ -128,7 +123,7 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static void MarkSynced(int version)
     {
-        ServerIdentity.StoreSaveVersion(Id, version);
+        ServerIdentity.StoreSaveVersion(LoginId, version);
         SaveData.SetInt(NewGameKey, 0);
         SafeProgress.Forget();
     }

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// README.md in this folder lists all switches from one player to another.
 /// </summary>
 /// <remarks>
-/// <see cref="Id"/> tells who plays: either an account (<see cref="AccountId"/>), or a guest who has not signed in. A
-/// new guest gets the <see cref="DeviceId"/>. While somebody is signed in, <see cref="GuestId"/> remembers the guest
+/// <see cref="LoginId"/> tells who plays: either an account (<see cref="AccountId"/>), or a guest who has not signed in.
+/// A new guest gets the <see cref="DeviceId"/>. While somebody is signed in, <see cref="GuestId"/> remembers the guest
 /// who plays again after the sign-out. For each of these ids there is a device password: a secret text that this device
 /// sends with every request, to show that the id belongs to the player.
 /// </remarks>
@@ -14,7 +14,7 @@ public static partial class CurrentPlayer
 {
     internal const string IdKey = "currentID";
 
-    /// <summary>The key of a device password is this prefix and the player's id.</summary>
+    /// <summary>The key of a device password is this prefix and the id with which it is sent.</summary>
     const string DevicePasswordKeyPrefix = "spw_";
 
     // Keys of the account that the player is signed in to, and of the guest who played before.
@@ -28,8 +28,8 @@ public static partial class CurrentPlayer
     /// <summary>Invalid ids that older versions may have stored.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
 
-    /// <summary>The player's id on the servers.</summary>
-    public static string Id
+    /// <summary>The id with which this device logs in to the servers.</summary>
+    public static string LoginId
     {
         get => SaveData.OpenStore?.TextByKey.GetValueOrDefault(IdKey) ?? "";
         internal set
@@ -40,7 +40,7 @@ public static partial class CurrentPlayer
         }
     }
 
-    /// <summary>Id of the account; empty if the player is not signed in.</summary>
+    /// <summary>The id with which devices log in to the account; empty if the player is not signed in.</summary>
     public static string AccountId => SaveData.GetString(AccountIdKey);
 
     public static string AccountName => SaveData.GetString(AccountNameKey);
@@ -63,8 +63,8 @@ public static partial class CurrentPlayer
     /// <summary>The device password for the current id.</summary>
     internal static string DevicePassword
     {
-        get => GetOrCreateDevicePassword(Id);
-        set => SaveData.SetString(DevicePasswordKeyPrefix + Id, RemoveWhiteSpace(value));
+        get => GetOrCreateDevicePassword(LoginId);
+        set => SaveData.SetString(DevicePasswordKeyPrefix + LoginId, RemoveWhiteSpace(value));
     }
 
     /// <summary>Returns whether a device password is stored under this key.</summary>
@@ -94,5 +94,5 @@ public static partial class CurrentPlayer
     /// are those of the device.
     /// </summary>
     internal static (string Id, string DevicePassword) CredentialsForRenewal =>
-        isDevicePasswordRefused ? (DeviceId, GetOrCreateDevicePassword(DeviceId)) : (Id, DevicePassword);
+        isDevicePasswordRefused ? (DeviceId, GetOrCreateDevicePassword(DeviceId)) : (LoginId, DevicePassword);
 }

@@ -77,7 +77,7 @@ public static class ProgressStore
         ProtectedData.ClearCache();
         // The previous values may be those of another player. They certainly are this player's if the device has
         // already had a save of this player.
-        if (ServerIdentity.GetSaveVersion(CurrentPlayer.Id) > 0)
+        if (ServerIdentity.GetSaveVersion(CurrentPlayer.LoginId) > 0)
             KeepHigherShipExperience(previousExperience);
         RestoreSpecialValues(progress);
         SaveData.Save();

@@ -66,7 +66,7 @@ public sealed partial class ProgressSync
     public static void ReplaceLocalWithServerSave(Action onFailed)
     {
         SaveRequests.Download(
-            CurrentPlayer.Id,
+            CurrentPlayer.LoginId,
             saved =>
             {
                 if (saved != null && PlayerProgress.Parse(saved.ProgressJson) is { } remote)

@@ -77,7 +77,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     }
 
     /// <summary>Returns the player's id on the servers.</summary>
-    public static string GetPlayerId() => CurrentPlayer.Id;
+    public static string GetPlayerId() => CurrentPlayer.LoginId;
 
     protected override void Wake()
     {
@@ -264,7 +264,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         isSyncRequested = false;
         lastSaveTime = Time.UnscaledNow;
         Func<PlayerProgress> progress = ProgressStore.TakeSnapshot();
-        PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
+        PlayerSave envelope = CreateEnvelope(CurrentPlayer.LoginId);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSaveSent(
                 envelope.CampaignLevel,
@@ -283,7 +283,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     {
         isSending = false;
         bool isReached = reply is { Status: ReplyStatus.Ok };
-        bool isSamePlayer = sent.PlayerId == CurrentPlayer.Id;
+        bool isSamePlayer = sent.PlayerId == CurrentPlayer.LoginId;
         if (reply?.Status == ReplyStatus.WrongDevicePassword && PlayerAccount.IsSignedIn && isSamePlayer)
         {
             PlayerAccount.Instance.HandleRefusedDevicePassword();
@@ -332,7 +332,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             || SaveData.OpenStore == null
         )
             return;
-        PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
+        PlayerSave envelope = CreateEnvelope(CurrentPlayer.LoginId);
         SaveRequests.FillEnvelope(envelope, ProgressStore.ReadProgress());
         ByteArrayContent message = new(MessageFormat.Pack(new UploadFrequentSaveRequest { Save = envelope }));
         ServerLink

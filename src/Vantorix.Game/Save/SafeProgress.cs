@@ -19,7 +19,7 @@ static class SafeProgress
     /// </summary>
     public static void Mark(string newPlayerId)
     {
-        if (newPlayerId == CurrentPlayer.Id && ServerIdentity.GetSaveVersion(newPlayerId) == 0)
+        if (newPlayerId == CurrentPlayer.LoginId && ServerIdentity.GetSaveVersion(newPlayerId) == 0)
             SaveData.SetString(StorageKey, $"{newPlayerId} {ProgressSync.AcceptedDigest}");
     }
 

@@ -113,7 +113,7 @@ public sealed class PublicChat
 
     /// <summary>Time of the last message that the player has read.</summary>
     long LastReadTime =>
-        long.TryParse(SavedValues.GetString(lastReadTimeKey + CurrentPlayer.Id), out long time) ? time : 0;
+        long.TryParse(SavedValues.GetString(lastReadTimeKey + CurrentPlayer.LoginId), out long time) ? time : 0;
 
     public void MarkRead()
     {
@@ -122,7 +122,10 @@ public sealed class PublicChat
             return;
         IsUnread = false;
         if (Messages is [.., var last] && last.Time > LastReadTime)
-            SavedValues.SetString(lastReadTimeKey + CurrentPlayer.Id, last.Time.ToString(CultureInfo.InvariantCulture));
+            SavedValues.SetString(
+                lastReadTimeKey + CurrentPlayer.LoginId,
+                last.Time.ToString(CultureInfo.InvariantCulture)
+            );
     }
 
     public void Clear()

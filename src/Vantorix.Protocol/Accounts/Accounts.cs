@@ -51,9 +51,9 @@ public class SignInResponse : BaseResponse
     public const int WrongProof = 10;
     public const int UnknownAccount = 11;
 
-    /// <summary>Player id to use from now on.</summary>
+    /// <summary>Id with which this device logs in from now on.</summary>
     [JsonPropertyName("lId")]
-    public string PlayerId { get; set; } = "";
+    public string LoginId { get; set; } = "";
 
     /// <summary>Device password to use from now on. If it is empty, the old one stays valid.</summary>
     [JsonPropertyName("pw")]

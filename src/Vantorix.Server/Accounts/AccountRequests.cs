@@ -131,7 +131,7 @@ public sealed class AccountRequests(
         Account account = store.Get<Account>(id);
         return new T
         {
-            PlayerId = id,
+            LoginId = id,
             UnusedNumber = account.UnusedNumber,
             DisplayName = account.DisplayName,
             LinkedProviders = [.. account.LoginNamesByProvider.Keys],

@@ -20,7 +20,7 @@ public class RedDotTests : HomeTest
         Assert.True(HasRedDot());
         SeenNews.MarkSeen("Place", waiting);
         Assert.False(HasRedDot());
-        SaveData.SetPlayerId("who has signed in since");
+        SaveData.SetLoginId("who has signed in since");
         Assert.True(HasRedDot());
     }
 

@@ -52,7 +52,12 @@ sealed class DirectConnections(TestServer server)
             new(
                 this,
                 path,
-                new(CurrentPlayer.Id, ServerIdentity.GetDeviceId(), CurrentPlayer.DevicePassword, Origin.ThisMachine)
+                new(
+                    CurrentPlayer.LoginId,
+                    ServerIdentity.GetDeviceId(),
+                    CurrentPlayer.DevicePassword,
+                    Origin.ThisMachine
+                )
             )
             {
                 Link = link,

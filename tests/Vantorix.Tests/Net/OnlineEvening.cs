@@ -66,7 +66,7 @@ sealed class OnlineEvening : IDisposable
     public TReply Ask<TReply>(string player, BaseRequest request)
         where TReply : BaseResponse =>
         Server.AskAs<TReply>(
-            new() { PlayerId = player, DevicePassword = DirectConnections.GetPassword(player) },
+            new() { LoginId = player, DevicePassword = DirectConnections.GetPassword(player) },
             request,
             device: player
         );
@@ -76,7 +76,7 @@ sealed class OnlineEvening : IDisposable
         where TReply : ClanBaseResponse
     {
         TReply reply = Server.AskClanAs<TReply>(
-            new() { PlayerId = player, DevicePassword = DirectConnections.GetPassword(player) },
+            new() { LoginId = player, DevicePassword = DirectConnections.GetPassword(player) },
             request
         );
         Assert.Equal(0, reply.Status);

@@ -83,26 +83,28 @@ public sealed class PlayerCardTests : GameTest, IDisposable
         {
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
             Scenes.Load("Home");
-            TestServer.RunUntil(() => server.Find<PlayerCard>(CurrentPlayer.Id)?.CampaignLevel == level && HasTold());
+            TestServer.RunUntil(() =>
+                server.Find<PlayerCard>(CurrentPlayer.LoginId)?.CampaignLevel == level && HasTold()
+            );
         }
 
         // The player has continued on another device. The older progress on this device must not replace the card.
         server.RunInTurn<Vantorix.Server.Store>(static store =>
         {
-            PlayerSave saved = store.Find<PlayerSave>(CurrentPlayer.Id)!;
+            PlayerSave saved = store.Find<PlayerSave>(CurrentPlayer.LoginId)!;
             saved.Version = saved.Version + 1;
             saved.InstallationId = "another";
             saved.CampaignLevel = 60;
-            store.Put(CurrentPlayer.Id, saved);
-            PlayerCard card = store.Find<PlayerCard>(CurrentPlayer.Id)!;
+            store.Put(CurrentPlayer.LoginId, saved);
+            PlayerCard card = store.Find<PlayerCard>(CurrentPlayer.LoginId)!;
             card.CampaignLevel = 60;
-            store.Put(CurrentPlayer.Id, card);
+            store.Put(CurrentPlayer.LoginId, card);
         });
         ProtectedData.Set(SaveKeys.CampaignLevel, 34);
         Scenes.Load("Home");
         World.RunFrame();
         TestServer.RunUntil(HasTold);
-        Assert.Equal(60, server.Find<PlayerCard>(CurrentPlayer.Id)!.CampaignLevel);
+        Assert.Equal(60, server.Find<PlayerCard>(CurrentPlayer.LoginId)!.CampaignLevel);
         static bool HasTold() => !ProgressSync.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 

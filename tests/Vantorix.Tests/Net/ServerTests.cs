@@ -15,7 +15,7 @@ public sealed class ServerTests : IDisposable
     public void Player_id_can_be_used_only_with_the_password_of_its_first_user()
     {
         server.Ask<PingResponse>("anna", new PingRequest());
-        SignInResponse thief = new() { PlayerId = "anna", DevicePassword = "a password that was guessed" };
+        SignInResponse thief = new() { LoginId = "anna", DevicePassword = "a password that was guessed" };
         PingResponse reply = server.AskAs<PingResponse>(thief, new PingRequest(), device: "another");
         Assert.Equal((ReplyStatus.WrongDevicePassword, 0), (reply.Status, reply.ServerTime));
         Assert.Throws<WebSocketException>(() =>

@@ -49,12 +49,12 @@ sealed partial class TestServer
     ) => Post(path, body, [.. GetHeaders(CreateGuest(player)), .. more]);
 
     static SignInResponse CreateGuest(string player) =>
-        new() { PlayerId = player, DevicePassword = "the-secret-of-" + player };
+        new() { LoginId = player, DevicePassword = "the-secret-of-" + player };
 
     static (string Name, string Value)[] GetHeaders(SignInResponse account, string? device = null) =>
         [
-            (ServerEndpoints.PlayerIdHeader, account.PlayerId),
-            (ServerEndpoints.DeviceIdHeader, device ?? "device-of-" + account.PlayerId),
+            (ServerEndpoints.PlayerIdHeader, account.LoginId),
+            (ServerEndpoints.DeviceIdHeader, device ?? "device-of-" + account.LoginId),
             (ServerEndpoints.PasswordHeader, account.DevicePassword),
             (ServerEndpoints.ClanPasswordHeader, account.DevicePassword),
         ];

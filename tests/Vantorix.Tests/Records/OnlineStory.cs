@@ -242,7 +242,10 @@ sealed partial class OnlineStory : IDisposable
     }
 
     public void ReadHistory() =>
-        Do("history", static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.Id, Name = "Anna" }));
+        Do(
+            "history",
+            static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.LoginId, Name = "Anna" })
+        );
 
     void Run(int maxSeconds, Func<bool> isOver)
     {

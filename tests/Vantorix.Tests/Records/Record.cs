@@ -30,7 +30,7 @@ sealed class Record(string folder)
         DateTime time = now ?? Noon;
         TestProfile.Begin(() => time);
         // Some screens depend on the id, which is random otherwise.
-        CurrentPlayer.Id = "pilot";
+        CurrentPlayer.LoginId = "pilot";
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         GameRandom.Seed(0);
         if (level > 0)

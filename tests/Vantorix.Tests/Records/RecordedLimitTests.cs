@@ -162,7 +162,7 @@ public sealed class RecordedLimitTests : GameTest, IDisposable
     /// <summary>Sends a request as Anna, and returns whether the server has accepted it.</summary>
     bool Send(object request)
     {
-        SignInResponse anna = new() { PlayerId = "Anna", DevicePassword = DirectConnections.GetPassword("Anna") };
+        SignInResponse anna = new() { LoginId = "Anna", DevicePassword = DirectConnections.GetPassword("Anna") };
         int status = request is BaseRequest gameRequest
             ? evening.Server.AskAs<BaseResponse>(anna, gameRequest, device: "Anna").Status
             : evening.Server.AskClanAs(anna, (ClanBaseRequest)request).Status;

@@ -73,8 +73,8 @@ public class GuestDataTransferTests
                 )
                 .OwnPlace
         );
-        Assert.Equal(["bert", "carl"], server.Find<FriendRecord>(made.PlayerId)!.Followers.Order());
-        Assert.Contains(made.PlayerId, server.Find<FriendRecord>("bert")!.Follows);
+        Assert.Equal(["bert", "carl"], server.Find<FriendRecord>(made.LoginId)!.Followers.Order());
+        Assert.Contains(made.LoginId, server.Find<FriendRecord>("bert")!.Follows);
     }
 
     /// <summary>A family shares one machine: one of them plays as the guest, and others have signed in there.</summary>
@@ -83,7 +83,7 @@ public class GuestDataTransferTests
     {
         using TestServer server = new();
         TestClient Play(string player) => server.ConnectFriend(player, player[..4]);
-        string MakeAccount(string player, string name) => server.SignIn(player, name).PlayerId;
+        string MakeAccount(string player, string name) => server.SignIn(player, name).LoginId;
         (int, int) Had(string id) =>
             (server.Find<PendingMessages>(id)?.Messages.Count ?? 0, server.Find<Mailbox>(id)?.Messages.Count ?? 0);
         void Write(string friend)
@@ -172,7 +172,7 @@ public class GuestDataTransferTests
         server.AskClan("dora", new BlockMailSenderRequest { SenderId = Guest });
         SignInResponse made = server.SignIn(Guest, "bert");
         server.AskClanAs(made, letter);
-        Assert.Equal(made.PlayerId, server.ReadMail("dora").Single().SenderId);
+        Assert.Equal(made.LoginId, server.ReadMail("dora").Single().SenderId);
     }
 
     /// <summary>Players can choose their ids, even one that other records use for something else.</summary>

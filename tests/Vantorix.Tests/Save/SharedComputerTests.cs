@@ -63,7 +63,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
     static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
 
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
-    static SignInResponse Me => new() { PlayerId = Id, DevicePassword = ServerIdentity.GetDevicePassword() };
+    static SignInResponse Me => new() { LoginId = Id, DevicePassword = ServerIdentity.GetDevicePassword() };
 
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)

@@ -239,10 +239,10 @@ public class MailTests : GameTest
         string device = SaveData.ToText();
         SignInResponse player = new()
         {
-            PlayerId = ServerIdentity.GetDeviceId(),
+            LoginId = ServerIdentity.GetDeviceId(),
             DevicePassword = ServerIdentity.GetDevicePassword(),
         };
-        TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.PlayerId)?.ReadBroadcastIds.Count > 0);
+        TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.LoginId)?.ReadBroadcastIds.Count > 0);
 
         ServerIdentity.StoreDevicePassword("a proof that is not taken any more");
         Assert.Equal(before, SettleAt(home));

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The format in which each account's save file was last written. Every request tells it to the server.
 public sealed partial class SaveData
 {
-    public static void SetPlayerId(string value) => CurrentPlayer.Id = value;
+    public static void SetLoginId(string value) => CurrentPlayer.LoginId = value;
 
     /// <param name="accountId">Null or empty for the current player.</param>
     public static string GetLastSaveFormatKey(string? accountId = null) =>
-        "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.Id : accountId);
+        "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.LoginId : accountId);
 
     public static int GetLastSaveFormat() => GetOrAddDefault(openStore?.IntByKey, GetLastSaveFormatKey(), 0, "GetInt");
 

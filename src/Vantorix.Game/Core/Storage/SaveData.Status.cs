@@ -76,7 +76,7 @@ public sealed partial class SaveData
             callback(isAnswered: true, isYes: true);
             return;
         }
-        if (CurrentPlayer.Id is not { Length: > 0 } id)
+        if (CurrentPlayer.LoginId is not { Length: > 0 } id)
         {
             Log.Info("The server is not asked about the save format: the player has no id");
             callback(isAnswered: false, isYes: false);

@@ -29,9 +29,9 @@ public sealed partial class DebugSetup
     {
         if (id == "")
             return;
-        string previousId = CurrentPlayer.Id;
-        void KeepPreviousPlayer() => SaveData.SetPlayerId(previousId);
-        SaveData.SetPlayerId(id);
+        string previousId = CurrentPlayer.LoginId;
+        void KeepPreviousPlayer() => SaveData.SetLoginId(previousId);
+        SaveData.SetLoginId(id);
         ProgressSync.ReplaceLocalWithServerSave(KeepPreviousPlayer);
     }
 
