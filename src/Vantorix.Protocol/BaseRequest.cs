@@ -40,6 +40,12 @@ public interface IReply
     /// <see cref="ReplyStatus.Ok"/>, or the reason for a refusal. Many requests have reasons of their own.
     /// </summary>
     int Status { get; set; }
+
+    /// <summary>
+    /// The id by which others know the sender of the request. It never changes, while the one with which he logs in does
+    /// when he creates an account. Null if the request was refused.
+    /// </summary>
+    string? SenderId { get; set; }
 }
 
 /// <summary>Base of all responses of the game server.</summary>
@@ -47,6 +53,9 @@ public class BaseResponse : IReply
 {
     [JsonPropertyName("status")]
     public int Status { get; set; }
+
+    [JsonPropertyName("_i")]
+    public string? SenderId { get; set; }
 
     /// <summary>A message for the player, usually empty.</summary>
     [JsonPropertyName("_m")]
@@ -58,6 +67,9 @@ public class ClanBaseResponse : IReply
 {
     [JsonPropertyName("status")]
     public int Status { get; set; }
+
+    [JsonPropertyName("_i")]
+    public string? SenderId { get; set; }
 }
 
 /// <summary>

@@ -52,7 +52,7 @@ static class OwnAccountSummary
             CardLevels = GetCardLevels(),
             FirstShipCombatPower = powerCalculator.CalculateWithFirstShip(),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-            PlayerId = CurrentPlayer.LoginId,
+            PlayerId = CurrentPlayer.PlayerId,
             CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
             DaysPlayed = PlayHistory.GetDaysPlayed(),

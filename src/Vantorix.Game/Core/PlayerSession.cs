@@ -24,7 +24,7 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
     /// <summary>Seconds of play since the start of the game.</summary>
     public static int SecondsPlayed;
 
-    protected override void Start() => PlayerId = CurrentPlayer.LoginId;
+    protected override void Start() => PlayerId = CurrentPlayer.PlayerId;
 
     /// <summary>Returns the friends who have reached exactly this level, or null if there are none.</summary>
     public static List<PlayerProfile>? FindFriendsAtLevel(int level)

@@ -43,6 +43,7 @@ static class RequestExchange
         where TReply : class
     {
         (string Name, string Value)[] headers = CreateSenderHeaders(path, options.Credentials);
+        string loginId = options.Credentials?.Id ?? CurrentPlayer.LoginId;
         if (request is IHasAccountSummary withSummary)
             withSummary.AccountSummary = OwnAccountSummary.Current;
         string server = ServerLink.Address;
@@ -55,6 +56,8 @@ static class RequestExchange
             World.RunOnMainThread(() =>
             {
                 RequestLog.LogResponse(request, reply);
+                if (reply is IReply { SenderId: { } playerId } && loginId == CurrentPlayer.LoginId)
+                    CurrentPlayer.PlayerId = playerId;
                 if (owner.Exists())
                     onAnswered(reply);
             });

@@ -98,7 +98,7 @@ public static partial class CurrentPlayer
         SaveData.SetString(AccountNameKey, account.DisplayName);
         SaveData.SetString(AccountNumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         LoginId = id;
-        PlayerSession.PlayerId = id;
+        PlayerId = account.PlayerId != "" ? account.PlayerId : id;
         if (account.DevicePassword != "")
             DevicePassword = account.DevicePassword;
         SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);

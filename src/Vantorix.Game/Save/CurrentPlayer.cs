@@ -28,6 +28,26 @@ public static partial class CurrentPlayer
     /// <summary>Invalid ids that older versions may have stored.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
 
+    const string PlayerIdKeyPrefix = "playerId_";
+
+    /// <summary>
+    /// The id by which other players know this one. It does not change when the player creates an account. The server
+    /// sends it with each response.
+    /// </summary>
+    public static string PlayerId
+    {
+        get => SaveData.GetString(PlayerIdKeyPrefix + LoginId) is { Length: > 0 } known ? known : LoginId;
+        internal set
+        {
+            if (value != PlayerId)
+                SaveData.SetString(PlayerIdKeyPrefix + LoginId, value);
+            if (value == PlayerSession.PlayerId)
+                return;
+            PlayerSession.PlayerId = value;
+            SocialData.SignOwnMessages();
+        }
+    }
+
     /// <summary>The id with which this device logs in to the servers.</summary>
     public static string LoginId
     {

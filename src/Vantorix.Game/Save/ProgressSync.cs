@@ -76,9 +76,6 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         World.Quitting += SaveBeforeQuit;
     }
 
-    /// <summary>Returns the player's id on the servers.</summary>
-    public static string GetPlayerId() => CurrentPlayer.LoginId;
-
     protected override void Wake()
     {
         _ = Task.Run(PreloadTables);

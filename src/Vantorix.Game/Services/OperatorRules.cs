@@ -49,7 +49,7 @@ public static class OperatorRules
     /// <param name="owner">If it is destroyed, the response is ignored.</param>
     public static void Download(Component owner, Action onReceived) =>
         ServerLink.RequestText(
-            $"{ServerEndpoints.Settings}ProfileLog?id={CurrentPlayer.LoginId}",
+            $"{ServerEndpoints.Settings}ProfileLog?id={CurrentPlayer.PlayerId}",
             owner,
             text =>
             {

@@ -42,7 +42,7 @@ public static partial class SocialData
             static (chat, index) => chat.IsUnread || chat.IsPartnerFollowed || index >= Chats.Count - MaxStoredChats
         );
         SaveData.SetString(
-            GetChatsKey(PlayerSession.PlayerId),
+            GetChatsKey(CurrentPlayer.LoginId),
             JsonSerializer.Serialize(
                 kept.Select(static chat => new StoredChat(
                     chat.Partner,
@@ -67,7 +67,7 @@ public static partial class SocialData
             SaveChats();
     }
 
-    public static void LoadChats() => LoadChats(PlayerSession.PlayerId);
+    public static void LoadChats() => LoadChats(CurrentPlayer.LoginId);
 
     static void LoadChats(string player)
     {
@@ -87,6 +87,7 @@ public static partial class SocialData
             chat.Messages.AddRange(stored.Messages);
             Chats.Add(chat);
         }
+        SignOwnMessages();
     }
 
     /// <summary>Loads the chats of the player who has just taken over this device.</summary>
@@ -95,7 +96,7 @@ public static partial class SocialData
     /// </param>
     public static void SwitchChatsToCurrentPlayer(string previousPlayer, bool isSamePerson)
     {
-        if (previousPlayer == PlayerSession.PlayerId)
+        if (previousPlayer == CurrentPlayer.LoginId)
             return;
         if (isSamePerson)
             TakeOverChats(previousPlayer);
@@ -105,19 +106,29 @@ public static partial class SocialData
             SocialConnection.Instance.FriendActivity.Raise();
     }
 
-    /// <summary>Makes the previous player's chats, and the messages in them, those of the current player.</summary>
+    /// <summary>
+    /// Makes all messages of the player name the present id, which can be another one on each server.
+    /// </summary>
+    internal static void SignOwnMessages()
+    {
+        // On another server, a guest can have the id by which an account created on this device is known at home. Signed
+        // with it, the messages would look like those of the other player from then on.
+        foreach (PrivateChat chat in Chats.Where(static chat => chat.Partner.Id != CurrentPlayer.PlayerId))
+        {
+            for (int i = 0; i < chat.Messages.Count; i++)
+            {
+                if (chat.Messages[i].SenderId != chat.Partner.Id)
+                    chat.Messages[i] = chat.Messages[i] with { SenderId = CurrentPlayer.PlayerId };
+            }
+        }
+    }
+
+    /// <summary>Makes the previous player's chats those of the current player.</summary>
     static void TakeOverChats(string previousPlayer)
     {
         // If the game has just started, the chats may not have been loaded yet.
         LoadChats(previousPlayer);
-        foreach (PrivateChat chat in Chats)
-        {
-            for (int i = 0; i < chat.Messages.Count; i++)
-            {
-                if (chat.Messages[i].SenderId == previousPlayer)
-                    chat.Messages[i] = chat.Messages[i] with { SenderId = PlayerSession.PlayerId };
-            }
-        }
+        SignOwnMessages();
         SaveData.DeleteKey(GetChatsKey(previousPlayer));
         SaveChats();
     }

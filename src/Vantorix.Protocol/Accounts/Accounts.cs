@@ -55,6 +55,10 @@ public class SignInResponse : BaseResponse
     [JsonPropertyName("lId")]
     public string LoginId { get; set; } = "";
 
+    /// <summary>Id by which others know the player of the account.</summary>
+    [JsonPropertyName("pId")]
+    public string PlayerId { get; set; } = "";
+
     /// <summary>Device password to use from now on. If it is empty, the old one stays valid.</summary>
     [JsonPropertyName("pw")]
     public string DevicePassword { get; set; } = "";

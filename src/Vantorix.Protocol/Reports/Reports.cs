@@ -35,6 +35,9 @@ public class ReportBaseResponse : IReply
 {
     [JsonPropertyName("status")]
     public int Status { get; set; }
+
+    [JsonPropertyName("_i")]
+    public string? SenderId { get; set; }
 }
 
 /// <summary>Fields that all reports about a player share.</summary>

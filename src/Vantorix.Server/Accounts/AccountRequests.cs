@@ -132,6 +132,7 @@ public sealed class AccountRequests(
         return new T
         {
             LoginId = id,
+            PlayerId = id,
             UnusedNumber = account.UnusedNumber,
             DisplayName = account.DisplayName,
             LinkedProviders = [.. account.LoginNamesByProvider.Keys],

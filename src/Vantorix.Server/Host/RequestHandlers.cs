@@ -67,8 +67,15 @@ public sealed class RequestHandlers
         return message =>
         {
             TRequest request = MessageFormat.Unpack<TRequest>(message);
-            return sender => ExecuteOnce(sender, request, () => MessageFormat.Pack(answer(sender, request)), deals);
+            return sender => ExecuteOnce(sender, request, () => MessageFormat.Pack(Answer(sender, request)), deals);
         };
+
+        TReply Answer(Sender sender, TRequest request)
+        {
+            TReply reply = answer(sender, request);
+            reply.SenderId = sender.PlayerId;
+            return reply;
+        }
     }
 
     /// <summary>

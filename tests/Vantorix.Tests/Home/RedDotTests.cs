@@ -106,7 +106,7 @@ public class RedDotTests : HomeTest
         }
         Begin();
         server.RunInTurn<Vantorix.Server.MailService>(static post =>
-            post.Deliver(ProgressSync.GetPlayerId(), new() { Title = "Hello" })
+            post.Deliver(CurrentPlayer.PlayerId, new() { Title = "Hello" })
         );
         Hear();
         Assert.True(HomeEntries.Mail.HasRedDot);

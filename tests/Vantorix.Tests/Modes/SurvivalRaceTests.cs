@@ -206,7 +206,7 @@ public sealed class SurvivalRaceTests : GameTest
             )
         );
         server.Store(
-            ProgressSync.GetPlayerId(),
+            CurrentPlayer.PlayerId,
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = outcome }, null)] }
         );
         OpenMatches.RequestOpenResults();
@@ -248,7 +248,7 @@ public sealed class SurvivalRaceTests : GameTest
         Assert.True(SurvivalRace.Current.IsDefeated);
         server.Connect();
         server.Store(
-            ProgressSync.GetPlayerId(),
+            CurrentPlayer.PlayerId,
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = MatchOutcome.Lost }, null)] }
         );
         TestServer.RunUntil(static () => GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActive: true });

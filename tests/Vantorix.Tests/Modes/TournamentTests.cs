@@ -249,6 +249,31 @@ public class TournamentTests : GameTest, IDisposable
         TestServer.RunUntil(static () => CurrentTournament.AllTimePoints == 200);
     }
 
+    [Fact]
+    public void Guest_who_creates_an_account_during_a_tournament_gets_its_prize_once()
+    {
+        server.Connect();
+        bool isSynced = false;
+        ProgressSync.Instance.SyncUntilAccepted(() => isSynced = true);
+        TestServer.RunUntil(() => isSynced);
+        Load();
+        CurrentTournament tour = CurrentTournament.Instance;
+        Join();
+        tour.ReportResult(60, "18:30");
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
+        TestDevice.SignIn("anna");
+        Load();
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
+        server.Skip(TimeSpan.FromHours(3));
+        Load();
+        TestServer.RunUntil(static () => CurrentTournament.AllTimePoints > 0);
+        Assert.Equal(
+            (crystals + 3, 100),
+            (Rewards.GetOwnedAmount(RewardType.Crystal), CurrentTournament.AllTimePoints)
+        );
+    }
+
     /// <summary>The second tournament begins at the same time of the next day.</summary>
     [Fact]
     public void Points_of_each_tournament_count_once_even_if_a_response_was_lost()

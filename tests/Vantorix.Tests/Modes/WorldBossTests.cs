@@ -120,7 +120,7 @@ public class WorldBossTests : GameTest, IDisposable
         ReadState();
         int boss = named[0];
         int gold = ProtectedData.Get(SaveKeys.Gold);
-        server.Store(CurrentPlayer.LoginId, new WorldBossFighter { BossNumber = boss, TotalDamage = 25_000 });
+        server.Store(CurrentPlayer.PlayerId, new WorldBossFighter { BossNumber = boss, TotalDamage = 25_000 });
         line.HoldNext();
         Ask();
         TestServer.RunUntil(() => line.IsHolding);

@@ -46,7 +46,7 @@ public class HallOfFameTests : GameTest
         TestProfile.Begin(server: server);
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         ProgressStore.SetPlayerName("Anna");
-        PlayerSession.PlayerId = CurrentPlayer.LoginId;
+        PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         SocialConnection.Instance.Follow(Vantorix.Server.SimulatedPlayer.CreateId(5), static _ => { });
         Scenes.Load("HallOfFame");
@@ -63,7 +63,7 @@ public class HallOfFameTests : GameTest
     {
         using TestServer server = new();
         ProgressStore.SetPlayerName("Anna");
-        PlayerSession.PlayerId = CurrentPlayer.LoginId;
+        PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         server.Connect();
         Scenes.Load(scene);
         (GameObject loading, Text name) Board() =>

@@ -31,7 +31,7 @@ public class MatchFlowTests : GameTest
         about.Show();
         Run(1);
         about.ClickCopy();
-        Assert.Equal((CurrentPlayer.LoginId, CurrentPlayer.LoginId), (about.PlayerIdText.Value, Input.Clipboard));
+        Assert.Equal((CurrentPlayer.PlayerId, CurrentPlayer.PlayerId), (about.PlayerIdText.Value, Input.Clipboard));
     }
 
     static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) => StartMatchWithBerta(server, kind).LeaveRoom();

@@ -64,7 +64,7 @@ public class OperatorTests : GameTest, IDisposable
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(CurrentPlayer.DevicePassword, data);
         TestServer.RunUntil(() =>
-            server.SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.LoginId}", null)
+            server.SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.PlayerId}", null)
             == $"200 {Input.Clipboard}\n"
         );
         // Control sequences in the data would be executed by the operator's terminal.

@@ -84,27 +84,27 @@ public sealed class PlayerCardTests : GameTest, IDisposable
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
             Scenes.Load("Home");
             TestServer.RunUntil(() =>
-                server.Find<PlayerCard>(CurrentPlayer.LoginId)?.CampaignLevel == level && HasTold()
+                server.Find<PlayerCard>(CurrentPlayer.PlayerId)?.CampaignLevel == level && HasTold()
             );
         }
 
         // The player has continued on another device. The older progress on this device must not replace the card.
         server.RunInTurn<Vantorix.Server.Store>(static store =>
         {
-            PlayerSave saved = store.Find<PlayerSave>(CurrentPlayer.LoginId)!;
+            PlayerSave saved = store.Find<PlayerSave>(CurrentPlayer.PlayerId)!;
             saved.Version = saved.Version + 1;
             saved.InstallationId = "another";
             saved.CampaignLevel = 60;
-            store.Put(CurrentPlayer.LoginId, saved);
-            PlayerCard card = store.Find<PlayerCard>(CurrentPlayer.LoginId)!;
+            store.Put(CurrentPlayer.PlayerId, saved);
+            PlayerCard card = store.Find<PlayerCard>(CurrentPlayer.PlayerId)!;
             card.CampaignLevel = 60;
-            store.Put(CurrentPlayer.LoginId, card);
+            store.Put(CurrentPlayer.PlayerId, card);
         });
         ProtectedData.Set(SaveKeys.CampaignLevel, 34);
         Scenes.Load("Home");
         World.RunFrame();
         TestServer.RunUntil(HasTold);
-        Assert.Equal(60, server.Find<PlayerCard>(CurrentPlayer.LoginId)!.CampaignLevel);
+        Assert.Equal(60, server.Find<PlayerCard>(CurrentPlayer.PlayerId)!.CampaignLevel);
         static bool HasTold() => !ProgressSync.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 

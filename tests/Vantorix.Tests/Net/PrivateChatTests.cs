@@ -220,7 +220,8 @@ public sealed class PrivateChatTests : GameTest, IDisposable
     {
         void Become(string id, bool isSame = false)
         {
-            string before = PlayerSession.PlayerId;
+            string before = CurrentPlayer.LoginId;
+            SaveData.SetLoginId(id);
             PlayerSession.PlayerId = id;
             SocialData.SwitchChatsToCurrentPlayer(before, isSame);
         }

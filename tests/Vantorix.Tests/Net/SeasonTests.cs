@@ -139,7 +139,7 @@ public sealed class SeasonTests : GameTest, IDisposable
         MatchRequests.ClaimSeason(5, reply => isClaimed = reply!.IsClaimed);
         TestServer.RunUntil(() => isClaimed);
         server.RunInTurn<Vantorix.Server.MatchResults>(static results =>
-            results.StoreResult(CurrentPlayer.LoginId, new() { MatchId = "match", Outcome = MatchOutcome.Won })
+            results.StoreResult(CurrentPlayer.PlayerId, new() { MatchId = "match", Outcome = MatchOutcome.Won })
         );
         Report(2460, "match", 60);
         Assert.Equal((season, 2400), RequestEndedSeason());

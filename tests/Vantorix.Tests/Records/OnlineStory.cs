@@ -244,7 +244,7 @@ sealed partial class OnlineStory : IDisposable
     public void ReadHistory() =>
         Do(
             "history",
-            static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.LoginId, Name = "Anna" })
+            static () => MatchHistoryPopup.RequestAndShow(new() { Id = CurrentPlayer.PlayerId, Name = "Anna" })
         );
 
     void Run(int maxSeconds, Func<bool> isOver)

@@ -95,7 +95,7 @@ public partial class CloudSaveTests
         SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("anna");
-        string anna = PlayerAccount.AccountId;
+        string anna = CurrentPlayer.PlayerId;
         StartAndSync(folder, friends);
         SignIn("bert");
         SaveProgress(25, 6);
@@ -177,7 +177,7 @@ public partial class CloudSaveTests
         StartAndSync(own);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = ProgressSync.GetPlayerId();
+        string guest = CurrentPlayer.LoginId;
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna");
@@ -208,7 +208,7 @@ public partial class CloudSaveTests
 
     static void LoadChats()
     {
-        PlayerSession.PlayerId = ProgressSync.GetPlayerId();
+        PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         SocialData.LoadChats();
     }
 
@@ -276,7 +276,7 @@ public partial class CloudSaveTests
         TestServer.RunUntil(static () => PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy);
         Assert.Equal(
             (false, 31),
-            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(PlayerAccount.AccountId)!.CampaignLevel)
+            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.CampaignLevel)
         );
     }
 
@@ -390,11 +390,11 @@ public partial class CloudSaveTests
         }
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = ProgressSync.GetPlayerId();
+        string guest = CurrentPlayer.LoginId;
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
+        Assert.Equal((guest, (30, 50, 30)), (CurrentPlayer.LoginId, State));
 
         SignIn("anna");
         ChooseSave(ofServer: true);
@@ -409,13 +409,13 @@ public partial class CloudSaveTests
         SignOut();
 
         StartAndSync(moved);
-        Assert.Equal((false, guest, (30, 50, 30)), (PlayerAccount.IsSignedIn, ProgressSync.GetPlayerId(), State));
+        Assert.Equal((false, guest, (30, 50, 30)), (PlayerAccount.IsSignedIn, CurrentPlayer.LoginId, State));
 
         // Friends and clan know the player by this id, so a new game must keep it.
         StartAndSync(moved);
         ProgressSync.StartNewGame(null);
         StartAndSync(moved);
-        Assert.Equal((guest, 0), (ProgressSync.GetPlayerId(), State.Item2));
+        Assert.Equal((guest, 0), (CurrentPlayer.LoginId, State.Item2));
     }
 
     /// <summary>The guest's sister has signed in there, and deletes her account on her own machine.</summary>
@@ -431,7 +431,7 @@ public partial class CloudSaveTests
         StartAndSync(old);
         SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = ProgressSync.GetPlayerId();
+        string guest = CurrentPlayer.LoginId;
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
@@ -443,7 +443,7 @@ public partial class CloudSaveTests
         StartAndSync(moved);
         Assert.Equal(
             (false, guest, true),
-            (PlayerAccount.IsSignedIn, ProgressSync.GetPlayerId(), SavedGamePopup.HasInstance)
+            (PlayerAccount.IsSignedIn, CurrentPlayer.LoginId, SavedGamePopup.HasInstance)
         );
     }
 
@@ -454,7 +454,7 @@ public partial class CloudSaveTests
         string moved = old + "-moved";
         StartAndSync(old);
         SaveProgress(30, 50);
-        string guest = ProgressSync.GetPlayerId();
+        string guest = CurrentPlayer.LoginId;
         Directory.Delete(old, recursive: true);
         ServerLink.Close();
         TestProfile.Restart();
@@ -462,7 +462,7 @@ public partial class CloudSaveTests
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
+        Assert.Equal((guest, (30, 50, 30)), (CurrentPlayer.LoginId, State));
     }
 
     /// <summary>

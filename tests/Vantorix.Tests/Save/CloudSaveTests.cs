@@ -155,7 +155,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna");
-        account = PlayerAccount.AccountId;
+        account = CurrentPlayer.PlayerId;
         StartAndSync(second);
         SignIn("anna");
         StartAndSync(second);
@@ -178,7 +178,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Server_receives_the_match_points_as_they_are_after_the_save()
     {
-        int PointsThere() => server.Find<MatchPlayer>(PlayerAccount.AccountId)?.Score.Points ?? 0;
+        int PointsThere() => server.Find<MatchPlayer>(CurrentPlayer.PlayerId)?.Score.Points ?? 0;
         StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
         SignIn("anna");
@@ -210,7 +210,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(folder);
         Assert.Equal(
             (true, 40),
-            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(ProgressSync.GetPlayerId())!.CampaignLevel)
+            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.CampaignLevel)
         );
     }
 
@@ -221,13 +221,13 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(40, 123);
-        string before = ProgressSync.GetPlayerId();
+        string before = CurrentPlayer.PlayerId;
         ChangeDeviceId();
         StartAndSync(folder);
         SaveProgress(2, 0);
         Assert.Equal(
             (CurrentPlayer.ReplacementDeviceId, 40),
-            (ProgressSync.GetPlayerId(), server.Find<PlayerSave>(before)!.CampaignLevel)
+            (CurrentPlayer.PlayerId, server.Find<PlayerSave>(before)!.CampaignLevel)
         );
     }
 
@@ -360,7 +360,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
     }
 
     bool RestoreReplacedSave() =>
-        server.SendAsOperator($"{ServerEndpoints.RestoreProgress}?id={PlayerAccount.AccountId}").StartsWith("200");
+        server.SendAsOperator($"{ServerEndpoints.RestoreProgress}?id={CurrentPlayer.PlayerId}").StartsWith("200");
 
     /// <summary>
     /// A laptop is used again after weeks offline, and the server has never seen its latest progress.
@@ -415,7 +415,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         SaveProgress(21, 6);
-        Assert.Equal(21, server.Find<PlayerSave>(PlayerAccount.AccountId)!.CampaignLevel);
+        Assert.Equal(21, server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.CampaignLevel);
 
         // Giving up a save with less progress does not displace the kept one.
         StartAndSync(first + "-third");
@@ -542,7 +542,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
         string[] taken =
         [
             .. server
-                .Find<ProfileLog>(PlayerAccount.AccountId)!
+                .Find<ProfileLog>(CurrentPlayer.PlayerId)!
                 .Changes.Where(static line => line.Kind == "GetSaveData")
                 .Select(static line => line.DetailsJson),
         ];
@@ -611,7 +611,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
             StartAndSync(device);
             SignIn("anna");
         }
-        string account = PlayerAccount.AccountId;
+        string account = CurrentPlayer.PlayerId;
         HashSet<string> OnServer() =>
             Wins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.KeyedInts ?? []);
         Random random = new(seed);

@@ -86,7 +86,7 @@ public sealed class RestartTests : GameTest
             static chat => Assert.Contains(chat.First, row => row.Contains(chat.Second.Text))
         );
         evening.Play("Anna", OnlineCommunity.Level);
-        PlayerSession.PlayerId = CurrentPlayer.LoginId;
+        PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         Scenes.Load("Home");
         evening.Run(9);
         Assert.Equal(expected, ReadChats());

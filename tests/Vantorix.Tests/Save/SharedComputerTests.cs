@@ -25,7 +25,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         if (!SavedGamePopup.HasInstance)
             Start(folder, there ?? home);
         SessionStart.RefreshCachedValues();
-        PlayerSession.PlayerId = ProgressSync.GetPlayerId();
+        PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         SocialData.Chats.Clear();
         SocialData.LoadChats();
     }
@@ -49,7 +49,7 @@ public sealed class SharedComputerTests : GameTest, IDisposable
 
     static int Level => ProtectedData.Get(SaveKeys.CampaignLevel);
 
-    static string Id => ProgressSync.GetPlayerId();
+    static string Id => CurrentPlayer.LoginId;
 
     static void WriteTo(string friend)
     {
@@ -295,20 +295,20 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         StartOnline(folder);
         SaveProgress(20);
         SignIn("father");
-        string father = Id;
+        string father = CurrentPlayer.PlayerId;
         SignOut();
         StartOnline(folder);
         SignIn("sister");
-        string sister = Id;
+        string sister = CurrentPlayer.PlayerId;
         SignOut();
         StartOnline(folder);
         SaveProgress(21);
-        string brother = Id;
+        string brother = CurrentPlayer.PlayerId;
         home.RunInTurn<Store>(store => FriendRecord.Befriend(store, father, sister));
 
         SignIn("sister");
         StartOnline(folder);
-        Assert.Equal(sister, Id);
+        Assert.Equal(sister, CurrentPlayer.PlayerId);
         SocialData.GetOrBeginChat(new(brother, "Brother", 1));
         Assert.True(SocialConnection.Instance.SendPrivateMessage(brother, "Do not tell father"));
         int At(string id) =>
@@ -348,8 +348,8 @@ public sealed class SharedComputerTests : GameTest, IDisposable
 
             Start(folder, home);
             Assert.True(
-                SavedGamePopup.HasInstance || home.Find<PlayerSave>(Id)?.CampaignLevel == 30,
-                $"the server at home has level {home.Find<PlayerSave>(Id)?.CampaignLevel} instead of 30"
+                SavedGamePopup.HasInstance || home.Find<PlayerSave>(CurrentPlayer.PlayerId)?.CampaignLevel == 30,
+                $"the server at home has level {home.Find<PlayerSave>(CurrentPlayer.PlayerId)?.CampaignLevel} instead of 30"
             );
             ChooseSave(ofServer: true);
             StartWithServerSave(folder);

@@ -46,7 +46,7 @@ public class EarlierVersionTests : GameTest
         evening.Run(5);
         Assert.Equal(
             ProgressStore.ReadProgress().CalculatePossessionsDigest(),
-            evening.Server.Find<PlayerSave>(CurrentPlayer.LoginId)!.PossessionsDigest
+            evening.Server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.PossessionsDigest
         );
     }
 

@@ -26,7 +26,7 @@ sealed class VersionRecorder(OnlineEvening evening, OnlineCommunity community)
         CollectEverything();
         ChangeSettings();
         Assert.Null(evening.SignIn(EarlierVersion.AccountName, EarlierVersion.Password));
-        string player = CurrentPlayer.LoginId;
+        string player = CurrentPlayer.PlayerId;
         JoinClan(player);
         Scenes.Load("Home");
         evening.Run(30);

@@ -23,7 +23,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     protected override void Start()
     {
         VersionText.Value = Localize("about_version", AppVersion.Text);
-        PlayerIdText.Value = CurrentPlayer.LoginId;
+        PlayerIdText.Value = CurrentPlayer.PlayerId;
         FeedbackPart.SetActive(ServerPing.HasServerAnswered);
         PlayerIdExplanationText.Key = ServerPing.HasServerAnswered ? "about_id" : "about_id_offline";
         SendButton.Clicked.SetOnlyListener(ClickSend);

@@ -14,7 +14,7 @@ public sealed partial class CurrentTournament
     {
         if (standing.Rows == null)
             return 0;
-        return standing.Rows.FindIndex(static row => row.PlayerId == CurrentPlayer.LoginId) + 1;
+        return standing.Rows.FindIndex(static row => row.PlayerId == PlayerSession.PlayerId) + 1;
     }
 
     public Price Fee

@@ -14,7 +14,7 @@ static class ReportRequests
         Send<ReportBaseResponse>(
             new ReportPerformanceIssueRequest
             {
-                PlayerId = CurrentPlayer.LoginId,
+                PlayerId = CurrentPlayer.PlayerId,
                 OperatingSystem = Environment.OSVersion.Platform.ToString(),
                 DeviceId = ServerIdentity.GetDeviceId(),
                 Issue = (int)issue,

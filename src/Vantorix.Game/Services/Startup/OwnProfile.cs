@@ -49,7 +49,7 @@ static class OwnProfile
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int stars = CampaignRecords.CountAllStars();
         int endless = EndlessProgress.Points;
-        string id = CurrentPlayer.LoginId;
+        string id = CurrentPlayer.PlayerId;
         string country = Countries.GetOwnCode();
         int score = PlayerProfile.CalculateWorldScore(level, stars, endless);
         (int favouriteShip, int favouriteSkin) = FavouriteShip.Shown;
