@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// An account with which a player uses the same progress on several devices. Its id is a player id like any other.
+/// An account with which a player uses the same progress on several devices. Stored under his player id.
 /// </summary>
 public sealed class Account
 {
@@ -14,11 +14,9 @@ public sealed class Account
     [JsonPropertyName("number")]
     public long UnusedNumber;
 
-    /// <summary>
-    /// Whether the account has received everything that the server stored for the guest who created it.
-    /// </summary>
-    [JsonPropertyName("isWhole")]
-    public bool HasAllGuestData;
+    /// <summary>The id with which devices log in to the account.</summary>
+    [JsonPropertyName("login")]
+    public string LoginId = "";
 
     [JsonPropertyName("logins")]
     public Dictionary<AccountProvider, string> LoginNamesByProvider = [];
@@ -42,8 +40,7 @@ public sealed class Login : ISharedRecord
 }
 
 /// <summary>
-/// The account that a device is logged in to. Stored under the device's own id, which is also the player id of the
-/// guest on that device.
+/// The account that a device is logged in to. Stored under the device's own id, with which its guest logs in.
 /// </summary>
 public sealed class LinkedDevice
 {
@@ -52,17 +49,12 @@ public sealed class LinkedDevice
 }
 
 /// <summary>
-/// Stored under the id of a guest whose data has moved to an account that he created. If that guest plays
-/// again, he starts without it.
+/// Accounts that were created on an older server by the guests of a device. Stored under the id that all of them had
+/// before.
 /// </summary>
 public sealed class FormerGuest
 {
-    /// <summary>
-    /// Latest first. Several members of a family may create accounts on one device, one after another.
-    /// </summary>
+    /// <summary>Latest first.</summary>
     [JsonPropertyName("accounts")]
     public List<string> AccountIds = [];
-
-    [JsonIgnore]
-    public string LatestAccountId => AccountIds[0];
 }

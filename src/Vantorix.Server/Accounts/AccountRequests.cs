@@ -16,7 +16,7 @@ namespace Vantorix.Server;
 public sealed class AccountRequests(
     Store store,
     Limits limits,
-    GuestDataTransfer guestData,
+    NextGuests nextGuests,
     ClanRegistry clans,
     ClanBosses bosses
 ) : RequestGroup
@@ -44,38 +44,54 @@ public sealed class AccountRequests(
         Login? existingLogin = store.Find<Login>(key);
         if (existingLogin == null && request.ShouldExist)
             throw new Refusal(SignInResponse.UnknownAccount);
+        bool isSenderUnknown = store.Find<Account>(sender.PlayerId) == null;
+        bool isOnOwnDevice = sender.IsOnOwnDevice(store);
         Login login = existingLogin ?? Register(sender, key, name, request);
         if (!CheckProof(sender, key, login, request.PasswordProof))
             throw new Refusal(SignInResponse.WrongProof);
-        if (sender.IsOnOwnDevice(store))
+        if (isOnOwnDevice)
             store.Put(sender.DeviceId, new LinkedDevice { AccountId = login.AccountId });
         SignInResponse reply = CreateSignInResponse<SignInResponse>(sender, login.AccountId);
         reply.IsNewAccount |= existingLogin == null;
-        reply.IsSenderUnknown = store.Find<Account>(sender.PlayerId) == null;
+        reply.IsSenderUnknown = isSenderUnknown;
         return reply;
     }
 
     static bool IsValidProof(string text) => text.Length is >= 32 and <= 200;
 
-    /// <summary>Creates an account with the player's progress and everything else that is stored about him.</summary>
+    /// <summary>
+    /// Creates an account. A guest stays the same player, so he keeps everything that is stored about him. Who already
+    /// has an account keeps that one, and the new one is another player with the same progress.
+    /// </summary>
     Login Register(Sender sender, string loginKey, string name, SignInRequest request)
     {
         if (!limits.AllowAccount(sender.Origin))
             throw new Refusal(ReplyStatus.Refused);
-        string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
+        string loginId = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
+        bool isGuest = store.Find<Account>(sender.PlayerId) == null;
+        string id = isGuest ? sender.PlayerId : loginId;
         Account account = new()
         {
-            HasAllGuestData = true,
+            LoginId = loginId,
             DisplayName = PlayerCards.CleanName(request.DisplayName, MaxNameLength),
             UnusedNumber = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue),
         };
         account.LoginNamesByProvider[request.Provider] = name;
         Login login = new() { AccountId = id, ProofHash = Credentials.Hash(request.PasswordProof) };
         store.Put(id, account);
-        string progress = store.Find<PlayerSave>(sender.PlayerId)?.PossessionsDigest ?? "";
-        store.Put(id, new SaveOrigins { CreatorGuestId = sender.DeviceId, CreatorProgressDigest = progress });
+        store.Put(loginId, new Credentials { PlayerId = id });
         store.Put(loginKey, login);
-        guestData.Move(sender.PlayerId, id);
+        string progress = store.Find<PlayerSave>(sender.PlayerId)?.PossessionsDigest ?? "";
+        string nextGuest = "";
+        if (isGuest)
+            nextGuest = nextGuests.Create(sender);
+        else
+            nextGuests.CopyGifts(sender.PlayerId, id);
+        SaveOrigins origins = store.Get<SaveOrigins>(id);
+        origins.CreatorGuestId = nextGuest;
+        origins.CreatorDeviceId = sender.DeviceId;
+        origins.CreatorProgressDigest = progress;
+        store.Put(id, origins);
         return login;
     }
 
@@ -102,7 +118,7 @@ public sealed class AccountRequests(
     {
         if (store.Find<Account>(sender.PlayerId) != null)
             return CreateAccountResponse<RenewSignInResponse>(sender.PlayerId);
-        bool isGuest = sender.PlayerId == sender.DeviceId;
+        bool isGuest = sender.LoginId == sender.DeviceId;
         if (
             isGuest
             && store.Find<LinkedDevice>(sender.DeviceId) is { } device
@@ -119,9 +135,9 @@ public sealed class AccountRequests(
         T reply = CreateAccountResponse<T>(id);
         reply.IsNewAccount = PlayerIds.HasCreatedUnsavedAccount(store, sender.PlayerId, id);
         reply.DevicePassword = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        Credentials credentials = store.Get<Credentials>(id);
+        Credentials credentials = store.Get<Credentials>(reply.LoginId);
         credentials.Add(reply.DevicePassword);
-        store.Put(id, credentials);
+        store.Put(reply.LoginId, credentials);
         return reply;
     }
 
@@ -131,7 +147,7 @@ public sealed class AccountRequests(
         Account account = store.Get<Account>(id);
         return new T
         {
-            LoginId = id,
+            LoginId = account.LoginId,
             PlayerId = id,
             UnusedNumber = account.UnusedNumber,
             DisplayName = account.DisplayName,
@@ -197,7 +213,7 @@ public sealed class AccountRequests(
     {
         if (store.Find<Login>(Login.GetKey(PasswordProvider, name)) is not { AccountId: var account })
             return;
-        store.Put(account, new Credentials());
+        store.Put(store.Get<Account>(account).LoginId, new Credentials { PlayerId = account });
         UnlinkDevices(account);
     }
 
@@ -218,22 +234,28 @@ public sealed class AccountRequests(
     {
         string playerId = sender.PlayerId;
         bool isAccount = store.Find<Account>(playerId) != null;
-        bool deletesGuest = sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, sender.DeviceId, playerId);
-        List<string> deletedIds = deletesGuest ? [playerId, sender.DeviceId] : [playerId];
+        string guestId = sender.GetDeviceGuest(store);
+        bool deletesGuest = sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, guestId, playerId);
         PlayerBan? ban = store.Find<PlayerBan>(playerId);
         if (isAccount)
             DeleteLogins(playerId);
+        else
+            store.Delete<LinkedDevice>(sender.LoginId);
         bosses.PayBeforeLastMemberLeaves(playerId);
         clans.RemoveDeletedPlayer(playerId);
         DeleteInvitations(playerId);
-        foreach (string id in deletedIds)
-            DeleteRecords(id, deletedAccount: playerId);
+        DeleteRecords(playerId);
+        if (deletesGuest)
+            DeleteRecords(guestId);
         if (isAccount)
-            store.Put(playerId, new DeletedAccount());
+        {
+            store.Delete<Credentials>(sender.LoginId);
+            store.Put(sender.LoginId, new DeletedAccount());
+        }
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         if (ban != null)
-            store.Put(deletesGuest ? sender.DeviceId : playerId, ban);
-        return new() { DeletedIds = deletedIds };
+            store.Put(deletesGuest ? guestId : playerId, ban);
+        return new() { DeletedIds = deletesGuest ? [sender.LoginId, sender.DeviceId] : [sender.LoginId] };
     }
 
     void DeleteLogins(string account)
@@ -251,14 +273,17 @@ public sealed class AccountRequests(
     }
 
     /// <summary>
-    /// Deletes all other records of an id. If it is a guest's, his other accounts must still be found by it.
+    /// Deletes all other records of a player, but not those with which devices log in: the next guest of his first device
+    /// uses the same id for that.
     /// </summary>
-    void DeleteRecords(string id, string deletedAccount)
+    void DeleteRecords(string id)
     {
-        FormerGuest guest = store.Get<FormerGuest>(id);
-        guest.AccountIds.Remove(deletedAccount);
+        Credentials? credentials = store.Find<Credentials>(id);
+        LinkedDevice? device = store.Find<LinkedDevice>(id);
         store.DeleteOwner(id);
-        if (guest.AccountIds.Count > 0)
-            store.Put(id, guest);
+        if (credentials != null)
+            store.Put(id, credentials);
+        if (device != null)
+            store.Put(id, device);
     }
 }

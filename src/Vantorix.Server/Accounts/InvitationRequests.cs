@@ -107,7 +107,7 @@ public sealed class InvitationRequests(
     bool CanJoinByCode(Sender sender, OpenInvitation invitation) =>
         invitation.JoinedPlayerIds.Count < MaxJoinedPlayers
         && store.Find<AcceptedInvitation>(sender.PlayerId) == null
-        && store.Find<AcceptedInvitation>(sender.DeviceId) == null;
+        && store.Find<AcceptedInvitation>(sender.GetDeviceGuest(store)) == null;
 
     void AddJoinedPlayer(Sender sender, string code, OpenInvitation invitation)
     {
@@ -115,7 +115,7 @@ public sealed class InvitationRequests(
         store.Put(code, invitation);
         store.Put(sender.PlayerId, new AcceptedInvitation { Code = code });
         if (sender.IsOnOwnDevice(store))
-            store.Put(sender.DeviceId, new AcceptedInvitation { Code = code });
+            store.Put(sender.GetDeviceGuest(store), new AcceptedInvitation { Code = code });
     }
 
     /// <summary>

@@ -1,14 +1,11 @@
 namespace Vantorix.Server;
 
-/// <summary>
-/// Finds out who is behind an id. Until somebody logs in on a device, he plays there as a guest, whose id is that of
-/// the device. When the guest creates an account, he gets a new id. Others may still know him by the old one, although
-/// somebody else may play as the guest by now.
-/// </summary>
+/// <summary>Finds out which guest and which account belong to a device, and to each other.</summary>
 static class PlayerIds
 {
     /// <summary>
-    /// Returns the present id of the player whom somebody means by this id. A guest's id can stand for several players:
+    /// Returns the player whom somebody means by this id. On older servers, a guest who created an account became another
+    /// player, and others may still know him by the id that he had before. It can stand for several players:
     /// for those who have created accounts on the device, and for the guest who plays there now. The one with the right
     /// name is meant. If no name is known, the present guest comes first.
     /// </summary>
@@ -36,30 +33,27 @@ static class PlayerIds
     static string ChooseKnownPlayer(Store store, string[] players, string senderId) =>
         Array.Find(players, player => FriendRecord.Knows(store, player, senderId)) ?? players[0];
 
+    /// <summary>Whether this is the id of a player, and not one with which somebody logs in to an account.</summary>
+    public static bool IsPlayer(Store store, string id) =>
+        store.Find<Credentials>(id) is { PlayerId: "" } || store.Find<Account>(id) != null;
+
     /// <summary>
-    /// Whether this is the latest account that the guest has created, and nothing has been saved there yet. The
-    /// response to the guest's request was then lost, so his game does not know of the account.
+    /// Whether this guest's predecessor has created the account, and nothing has been saved there yet. The response to
+    /// the request was then lost, so the game on the device does not know of the account.
     /// </summary>
     public static bool HasCreatedUnsavedAccount(Store store, string guest, string account) =>
-        store.Find<FormerGuest>(guest)?.LatestAccountId == account && store.Find<PlayerSave>(account) == null;
+        store.Get<SaveOrigins>(account).CreatorGuestId == guest && store.Find<PlayerSave>(account) == null;
 
     /// <summary>Whether the player is the device's guest, or is logged in there with an account.</summary>
     public static bool IsDeviceOf(Store store, string device, string playerId) =>
-        playerId == device || store.Find<LinkedDevice>(device)?.AccountId == playerId;
+        playerId == Credentials.GetPlayerId(store, device) || store.Find<LinkedDevice>(device)?.AccountId == playerId;
 
-    /// <summary>
-    /// Whether this is the latest account that the device's guest has created, and nobody has played as that guest
-    /// since.
-    /// </summary>
-    public static bool IsAbandonedGuest(Store store, string device, string account) =>
-        store.Find<FormerGuest>(device)?.LatestAccountId == account
-        && store.Get<SaveOrigins>(account).WasCreatedBy(device, store.Find<PlayerSave>(device))
-        && !HasSocialData(store, device);
+    /// <summary>Whether nobody has played as this guest since his predecessor has created the account.</summary>
+    public static bool IsAbandonedGuest(Store store, string guest, string account) =>
+        store.Get<SaveOrigins>(account).WasCreatedBy(guest, store.Find<PlayerSave>(guest))
+        && !HasSocialData(store, guest);
 
-    /// <summary>
-    /// Whether the guest has friends, a clan or mail. These move to a new account, so a guest who has any of them has
-    /// played on after that.
-    /// </summary>
+    /// <summary>Whether the guest has friends, a clan or mail. He began without them, so he has played.</summary>
     static bool HasSocialData(Store store, string guest) =>
         store.Get<FriendRecord>(guest).Follows.Count > 0
         || store.Get<ClanPlayer>(guest).Member.ClanId != 0

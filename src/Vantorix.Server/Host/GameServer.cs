@@ -33,7 +33,6 @@ public sealed class GameServer : IAsyncDisposable
         {
             app = Build(options);
             GameServer server = new(app, folderLock);
-            await server.Get<TurnQueue>().Run(server.Get<GuestDataTransfer>().CompleteOldAccounts);
             MapEndpoints(app);
             await app.StartAsync();
             IServerAddressesFeature addresses = server.Get<IServer>().Features.Get<IServerAddressesFeature>()!;
@@ -146,7 +145,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<SimulatedPlayers>()
             .AddSingleton<Standings>()
             .AddSingleton<PlayerCards>()
-            .AddSingleton<GuestDataTransfer>()
+            .AddSingleton<NextGuests>()
             .AddSingleton<ReplacedSaves>()
             .AddSingleton<GameStatistics>()
             .AddSingleton<MailService>()

@@ -17,18 +17,15 @@ static partial class OperatorEndpoints
         MapBans(routes, services);
     }
 
-    /// <summary>Runs an action in a turn, with the player's present id.</summary>
+    /// <summary>Runs an action in a turn, if there is a player with this id.</summary>
     static Task<IResult> RunForPlayer(IServiceProvider services, string id, Func<string, IResult> action)
     {
         Store store = services.GetRequiredService<Store>();
         return services
             .GetRequiredService<TurnQueue>()
             .Run(() =>
-            {
-                string playerId = PlayerIds.Resolve(store, id);
-                bool exists = store.Find<Credentials>(playerId) != null;
-                return exists ? action(playerId) : NotFound($"There is no player with the id {id}.\n");
-            });
+                PlayerIds.IsPlayer(store, id) ? action(id) : NotFound($"There is no player with the id {id}.\n")
+            );
     }
 
     static void MapMail(RouteGroupBuilder routes, IServiceProvider services)

@@ -54,7 +54,7 @@ public sealed class MailService(Store store, ServerClock clock)
 
     public void Put(string id, Mailbox box) => store.Put(id, box);
 
-    public bool PlayerExists(string id) => SimulatedPlayer.IsSimulated(id) || store.Find<Credentials>(id) != null;
+    public bool PlayerExists(string id) => SimulatedPlayer.IsSimulated(id) || PlayerIds.IsPlayer(store, id);
 
     /// <summary>Returns the ids of the players whom this one has blocked. They never learn of it.</summary>
     public IReadOnlyCollection<string> GetBlockedIds(string id) => GetMailbox(id).BlockedSenderIds;

@@ -26,8 +26,9 @@ public sealed partial class Authenticator(Store store, Limits limits)
         )
             return null;
         if (store.Find<Credentials>(id) is { } known)
-            return known.Accepts(password) ? new Sender(id, device, origin) : null;
-        if (store.Find<DeletedAccount>(id) != null)
+            return known.Accepts(password) ? new Sender(known.GetPlayerId(id), device, origin) { LoginId = id } : null;
+        // Nobody may log in with the id by which others know the owner of an account.
+        if (store.Find<DeletedAccount>(id) != null || store.Find<Account>(id) != null)
             return null;
         if (!limits.AllowNewcomer(origin))
             throw new Refusal(ReplyStatus.Refused);

@@ -4,7 +4,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>A player's passwords, stored as plain hashes. This is safe because they are long random texts.</summary>
+/// <summary>
+/// Who logs in with an id, and his passwords. They are stored as plain hashes, which is safe because they are long random
+/// texts.
+/// </summary>
 public sealed class Credentials
 {
     const int MaxPasswords = 40;
@@ -15,6 +18,18 @@ public sealed class Credentials
     /// </summary>
     [JsonPropertyName("keys")]
     public List<string> PasswordHashes = [];
+
+    /// <summary>
+    /// The player who logs in with this id. Empty if it is also his player id, as for everybody who has no account.
+    /// </summary>
+    [JsonPropertyName("player")]
+    public string PlayerId = "";
+
+    public string GetPlayerId(string loginId) => PlayerId == "" ? loginId : PlayerId;
+
+    /// <summary>Returns the player who logs in with this id.</summary>
+    public static string GetPlayerId(Store store, string loginId) =>
+        store.Get<Credentials>(loginId).GetPlayerId(loginId);
 
     public static string Hash(string password) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));

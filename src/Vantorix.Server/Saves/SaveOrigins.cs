@@ -14,11 +14,17 @@ public sealed class SaveOrigins
     [JsonPropertyName("all")]
     public List<(string Installation, string Digest)> AcceptedSaves = [];
 
-    /// <summary>Id of the guest who created the account, if the player has one.</summary>
+    /// <summary>
+    /// If the player has created an account as a guest: the guest who has played on that device since.
+    /// </summary>
     [JsonPropertyName("maker")]
     public string CreatorGuestId = "";
 
-    /// <summary>Digest of that guest's progress when he created the account.</summary>
+    /// <summary>Id of the device on which the account was created.</summary>
+    [JsonPropertyName("makerDevice")]
+    public string CreatorDeviceId = "";
+
+    /// <summary>Digest of the player's progress when the account was created.</summary>
     [JsonPropertyName("brought")]
     public string CreatorProgressDigest = "";
 
@@ -41,11 +47,10 @@ public sealed class SaveOrigins
     public DateTime? LastReplacementTime;
 
     /// <summary>
-    /// Whether the device's guest created this account, and has not played on without it. If he has, he counts as a
-    /// different player.
+    /// Whether the account was created on this guest's device, and he still has the progress from that time.
     /// </summary>
-    public bool WasCreatedBy(string device, PlayerSave? guest) =>
-        CreatorGuestId == device && CreatorProgressDigest == (guest?.PossessionsDigest ?? "");
+    public bool WasCreatedBy(string guestId, PlayerSave? guest) =>
+        CreatorGuestId == guestId && CreatorProgressDigest == (guest?.PossessionsDigest ?? "");
 
     /// <summary>Records that a save was refused, and that the stored one was sent instead.</summary>
     public void RecordConflict(PlayerSave received, PlayerSave stored)

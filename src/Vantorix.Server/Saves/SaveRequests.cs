@@ -72,7 +72,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
             replaced.KeepGivenUpSave(origins, givenUp);
         StoreAsNextVersion(received, stored);
         // If another device sends the first save, the account does not continue the progress of its creator.
-        if (stored == null && sender.DeviceId != origins.CreatorGuestId)
+        if (stored == null && sender.DeviceId != origins.CreatorDeviceId)
             origins.CreatorProgressDigest = "";
         origins.RecordAccepted(received);
         store.Put(sender.PlayerId, origins);

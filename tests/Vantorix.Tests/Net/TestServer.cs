@@ -273,17 +273,11 @@ sealed partial class TestServer : IDisposable
 
     /// <summary>
     /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records
-    /// together with the account. Friends and messages may be stored before their player's first visit, and references
-    /// to a guest's other accounts outlive a deleted one.
+    /// together with the account. Friends and messages may be stored before their player's first visit.
     /// </summary>
     IEnumerable<string> FindOrphanedRecords()
     {
-        string[] exceptions =
-        [
-            StoredNames.Get(typeof(FriendRecord)),
-            StoredNames.Get(typeof(PendingMessages)),
-            StoredNames.Get(typeof(FormerGuest)),
-        ];
+        string[] exceptions = [StoredNames.Get(typeof(FriendRecord)), StoredNames.Get(typeof(PendingMessages))];
         (string Kind, string Owner)[] records =
         [
             .. Query("SELECT kind, id FROM Records").Select(static row => (row[0], row[1].Split('/')[^1])),

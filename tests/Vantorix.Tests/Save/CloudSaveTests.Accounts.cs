@@ -280,13 +280,20 @@ public partial class CloudSaveTests
         );
     }
 
-    [Fact]
-    public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account(bool isFolderMoved)
     {
         string folder = SavedValues.Folder;
         StartAndSync(folder);
         SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
+        if (isFolderMoved)
+        {
+            World.Reset();
+            Directory.Move(folder, folder + "-moved");
+            folder += "-moved";
+            StartAndSync(folder);
+        }
         SignIn("anna");
         SaveProgress(40, 60);
         SignOut();

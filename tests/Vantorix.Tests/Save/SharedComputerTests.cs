@@ -317,6 +317,36 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Assert.Equal((1, 0), (At(brother), At(father)));
     }
 
+    /// <summary>On the other server, the guest has the id that his sister has at home.</summary>
+    [Fact]
+    public void Messages_to_somebody_with_an_account_from_this_device_stay_own_after_playing_on_another_server()
+    {
+        string folder = SavedValues.Folder;
+        StartOnline(folder);
+        SaveProgress(20);
+        SignIn("sister");
+        string sister = CurrentPlayer.PlayerId;
+        SignOut();
+        StartOnline(folder);
+        StartOnline(folder);
+        SocialData.GetOrBeginChat(new(sister, "Sister", 1));
+        Assert.True(SocialConnection.Instance.SendPrivateMessage(sister, "Hello"));
+        SaveData.WriteBeforeQuit();
+        foreach (TestServer there in new[] { friends, home })
+        {
+            Open(folder);
+            SocialData.LoadChats();
+            there.Connect();
+            bool isSettled = false;
+            ProgressSync.Instance.SyncUntilAccepted(() => isSettled = true);
+            TestServer.RunUntil(() => isSettled);
+            SocialData.SaveChats();
+            SaveData.WriteBeforeQuit();
+        }
+        Assert.NotEqual(sister, PlayerSession.PlayerId);
+        Assert.Equal(PlayerSession.PlayerId, SocialData.FindChat(sister)!.Messages.Single().SenderId);
+    }
+
     /// <summary>The player has an old save on the other server, and chooses it when asked.</summary>
     [Fact]
     public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()

@@ -88,6 +88,26 @@ public sealed class InvitationTests : GameTest, IDisposable
         Assert.Equal(0, UpdateRewards());
     }
 
+    /// <summary>She has created her account on the family's machine, where he plays as the guest.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Brother_and_sister_can_both_join_with_an_invitation_on_their_own_devices(bool isSheFirst)
+    {
+        using TestServer server = new();
+        RedeemGiftCodeRequest redeem = new()
+        {
+            Code = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code,
+        };
+        SignInRequest signIn = new() { LoginName = "anna", PasswordProof = new string('k', 40) };
+        server.Ask<SignInResponse>("family", signIn, device: "family");
+        SignInResponse anna = server.Ask<SignInResponse>("laptop", signIn, device: "laptop");
+        RedeemGiftCodeResponse Join(bool isShe) =>
+            isShe
+                ? server.AskAs<RedeemGiftCodeResponse>(anna, redeem, device: "laptop")
+                : server.Ask<RedeemGiftCodeResponse>("family", redeem, device: "family");
+        Assert.NotNull(Join(isSheFirst).Gift);
+        Assert.NotNull(Join(!isSheFirst).Gift);
+    }
+
     [Fact]
     public void Code_is_not_reported_as_wrong_while_the_server_is_unreachable()
     {

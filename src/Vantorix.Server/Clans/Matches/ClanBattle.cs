@@ -150,17 +150,6 @@ public sealed class ClanBattleRecord
     public long NextSimulatedChallengeTime;
 }
 
-/// <summary>
-/// Links a player to his battle, so that <see cref="Store.MoveOwner"/> also replaces his id there when he creates an
-/// account.
-/// </summary>
-[StoredAs("ClanFlyer")]
-public sealed class ClanBattleParticipant
-{
-    [JsonPropertyName("war")]
-    public string BattleId = "";
-}
-
 /// <summary>All battles and challenges that have not ended yet.</summary>
 [StoredAs("ClanWarsOpen")]
 public sealed class OpenClanBattles : ISharedRecord

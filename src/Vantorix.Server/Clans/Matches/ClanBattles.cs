@@ -189,11 +189,6 @@ sealed partial class ClanBattles
             return;
         SetResult(fight, playerId, match);
         AddFight(battle, fight);
-        foreach (string id in new[] { fight.PlayerId, fight.OpponentPlayerId })
-        {
-            if (!SimulatedPlayer.IsSimulated(id))
-                store.Put(id, new ClanBattleParticipant { BattleId = battle.Id });
-        }
         Put(battle);
         NotifyClans(battle);
     }

@@ -53,14 +53,3 @@ public sealed class UnpaidClanTours : ISharedRecord
     [JsonPropertyName("paid")]
     public int? LastPaidTour;
 }
-
-/// <summary>
-/// Links a player to his tour, so that <see cref="Store.MoveOwner"/> also replaces his id there when he creates an
-/// account.
-/// </summary>
-[StoredAs("ClanTourist")]
-public sealed class ClanTourParticipant
-{
-    [JsonPropertyName("tour")]
-    public string TourKey = "";
-}

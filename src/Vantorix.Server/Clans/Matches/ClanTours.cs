@@ -97,7 +97,6 @@ sealed class ClanTours
         }
         tour.ScoresByPlayer[playerId] = score;
         store.Put(times.Key, tour);
-        store.Put(playerId, new ClanTourParticipant { TourKey = times.Key });
         RememberToPay(times.Number);
     }
 

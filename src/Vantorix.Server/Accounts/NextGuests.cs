@@ -1,0 +1,42 @@
+using System.Security.Cryptography;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Creates the player who is the guest of a device after the present one has created an account. He begins with the
+/// progress that was on the device, and with nothing else.
+/// </summary>
+public sealed class NextGuests(Store store)
+{
+    /// <summary>Returns the new player's id.</summary>
+    public string Create(Sender guest)
+    {
+        string id = "guest-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
+        CopyGifts(guest.PlayerId, id);
+        store.Put(id, store.Get<SaveOrigins>(guest.PlayerId));
+        // The account has no save until the game sends one.
+        if (store.Find<PlayerSave>(guest.PlayerId) is { } save)
+        {
+            save.PlayerId = id;
+            store.Put(id, save);
+            store.Delete<PlayerSave>(guest.PlayerId);
+        }
+        Credentials device = store.Get<Credentials>(guest.LoginId);
+        device.PlayerId = id;
+        store.Put(guest.LoginId, device);
+        // Others learn the new id, but nobody can log in with it.
+        store.Put(id, new Credentials());
+        return id;
+    }
+
+    /// <summary>
+    /// Copies what the server remembers about gifts and bans to a player who begins with the same progress. Otherwise he
+    /// would get the gifts again, or escape a ban.
+    /// </summary>
+    public void CopyGifts(string from, string to)
+    {
+        store.CopyRecords(from, to, [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)]);
+        Mailbox box = store.Get<Mailbox>(from);
+        store.Put(to, new Mailbox { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes });
+    }
+}

@@ -1,0 +1,102 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>
+/// A guest creates an account, and somebody else plays as the guest on the same device. Both send the same id when they
+/// log in, but others must never mistake one for the other.
+/// </summary>
+public sealed class NextGuestTests : IDisposable
+{
+    const string Device = "5f0e7c1d2b3a49688877665544332211";
+
+    readonly TestServer server = new();
+
+    /// <summary>Mail can only be sent to players who have been here.</summary>
+    public NextGuestTests() => server.ReadMail("dora");
+
+    public void Dispose() => server.Dispose();
+
+    SignInResponse CreateAccount(string name) => server.SignIn(Device, name, device: Device);
+
+    /// <summary>The guest of the device writes to Dora. Returns the id that she sees.</summary>
+    string WriteToDora()
+    {
+        server.SendMail(Device, "dora");
+        return server.ReadMail("dora")[0].SenderId;
+    }
+
+    [Fact]
+    public void Player_keeps_friends_clan_and_mail_and_the_next_guest_has_his_own()
+    {
+        server.CreateClan(Device, "Comets");
+        string anna = WriteToDora();
+        SignInResponse account = CreateAccount("anna");
+        Assert.Equal((true, anna), (account.IsNewAccount, account.PlayerId));
+
+        // Dora answers the old letter. The next guest writes to her, too.
+        server.SendMail("dora", anna);
+        string guest = WriteToDora();
+        Assert.NotEqual(anna, guest);
+        Assert.Empty(server.ReadMail(Device));
+        server.SendMail("dora", guest);
+        Assert.Single(server.ReadMail(Device));
+        Assert.Single(server.AskClanAs(account, new ReadReceivedMailRequest()).Messages);
+        Assert.Null(server.AskClan(Device, new ReadClanInfoRequest()).Clan);
+        Assert.Equal("Comets", server.AskClanAs(account, new ReadClanInfoRequest()).Clan?.Name);
+
+        // Whoever is blocked stays so with his account.
+        server.AskClan("dora", new BlockMailSenderRequest { SenderId = guest });
+        SignInResponse second = CreateAccount("bert");
+        int received = server.ReadMail("dora").Count;
+        server.AskClanAs(
+            second,
+            new SendMailRequest
+            {
+                Message = new() { RecipientId = "dora", Text = "Hello" },
+            }
+        );
+        Assert.Equal((guest, received), (second.PlayerId, server.ReadMail("dora").Count));
+    }
+
+    /// <summary>The response was lost, so his game does not know that he has an account.</summary>
+    [Fact]
+    public void Guest_who_deletes_everything_does_not_return_to_the_account_that_he_created_before()
+    {
+        CreateAccount("anna");
+        server.Ask<DeleteAccountResponse>(Device, new DeleteAccountRequest(), device: Device);
+        Assert.Equal(
+            ReplyStatus.Refused,
+            server.Ask<RenewSignInResponse>(Device, new RenewSignInRequest(), device: Device).Status
+        );
+    }
+
+    /// <summary>The log of a player's game names the id with which it logs in, too.</summary>
+    [Fact]
+    public void Operator_is_told_if_an_id_belongs_to_no_player()
+    {
+        SignInResponse account = CreateAccount("anna");
+        string Ban(string id) => server.SendAsOperator($"{ServerEndpoints.BanFromFeatures}?id={id}&to=chat")[..3];
+        Assert.Equal(("200", "404"), (Ban(account.PlayerId), Ban(account.LoginId)));
+    }
+
+    /// <summary>Everybody can see the ids by which others know a player, but they open nothing.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_can_log_in_with_the_player_id_of_somebody_else(bool isDeleted)
+    {
+        SignInResponse account = CreateAccount("anna");
+        string guest = WriteToDora();
+        if (isDeleted)
+            server.Ask<DeleteAccountResponse>(Device, new DeleteAccountRequest(), device: Device);
+        foreach (string id in new[] { guest, account.PlayerId, account.LoginId })
+        {
+            SignInResponse stranger = new() { LoginId = id, DevicePassword = "a guess about the password" };
+            Assert.Equal(
+                ReplyStatus.WrongDevicePassword,
+                server.AskAs<PingResponse>(stranger, new PingRequest()).Status
+            );
+        }
+        // The account of the guest's predecessor is still there.
+        Assert.Equal(ReplyStatus.Ok, server.AskAs<DownloadSaveResponse>(account, new DownloadSaveRequest()).Status);
+    }
+}
