@@ -75,12 +75,7 @@ public sealed partial class SocialConnection
     public bool SendPrivateMessage(string recipientId, string text)
     {
         PrivateChat? chat = SocialData.FindChat(recipientId);
-        SocialRequest message = new(
-            SocialProtocol.SendPrivateMessage,
-            RecipientId: recipientId,
-            Text: text,
-            PlayerName: chat?.Partner.Name
-        );
+        SocialRequest message = new(SocialProtocol.SendPrivateMessage, RecipientId: recipientId, Text: text);
         if (!TrySendChatMessage(recipientId, message))
             return false;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();

@@ -47,14 +47,3 @@ public sealed class LinkedDevice
     [JsonPropertyName("account")]
     public string AccountId = "";
 }
-
-/// <summary>
-/// Accounts that were created on an older server by the guests of a device. Stored under the id that all of them had
-/// before.
-/// </summary>
-public sealed class FormerGuest
-{
-    /// <summary>Latest first.</summary>
-    [JsonPropertyName("accounts")]
-    public List<string> AccountIds = [];
-}

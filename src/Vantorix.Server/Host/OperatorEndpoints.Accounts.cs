@@ -13,11 +13,10 @@ static partial class OperatorEndpoints
     static void MapAccounts(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
-        Store store = services.GetRequiredService<Store>();
         ReplacedSaves replacedSaves = services.GetRequiredService<ReplacedSaves>();
         routes.MapPost(
             ServerEndpoints.RestoreProgress,
-            (string id) => RestoreProgress(turns, () => replacedSaves.Restore(PlayerIds.Resolve(store, id)), id)
+            (string id) => RestoreProgress(turns, () => replacedSaves.Restore(id), id)
         );
         // With "alone=true", all devices are logged out, so that only somebody with the new password gets in.
         routes.MapPost(

@@ -90,8 +90,6 @@ public sealed class MailService(Store store, ServerClock clock)
     /// </summary>
     public void Deliver(string to, MailMessage message)
     {
-        // An old id can stand for several players. One whom the sender knows is preferred.
-        to = PlayerIds.Resolve(store, to, message.SenderId);
         if (SimulatedPlayer.IsSimulated(to))
         {
             SimulatedPlayerReceived?.Invoke(message.SenderId, to, message.Text);

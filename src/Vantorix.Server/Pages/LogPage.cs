@@ -13,9 +13,8 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
-        if (getParameter("id") is not { Length: > 0 } id)
+        if (getParameter("id") is not { Length: > 0 } playerId)
             yield break;
-        string playerId = PlayerIds.Resolve(store, id);
         List<ProfileChange> changes = store.Get<ProfileLog>(playerId).Changes;
         string name = cards.GetName(playerId);
         ProfileChange[] latest =

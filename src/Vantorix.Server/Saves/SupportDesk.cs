@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets support read a player's progress, and correct it. Players are found by their id, also by the one that they had
-/// before they registered an account.
+/// Lets support read a player's progress, and correct it. Players are found by their id.
 /// </summary>
 sealed class SupportDesk(Store store, EffectiveSettings settings)
 {
@@ -17,8 +16,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// <summary>Returns empty data for a player who has no progress yet.</summary>
     public PlayerSave ReadProgress(string id)
     {
-        string playerId = PlayerIds.Resolve(store, id);
-        return store.Find<PlayerSave>(playerId) ?? new() { PlayerId = playerId };
+        return store.Find<PlayerSave>(id) ?? new() { PlayerId = id };
     }
 
     /// <summary>
@@ -43,18 +41,17 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// <param name="totals">Names and new totals as JSON, such as {"cr": 100}.</param>
     public (bool IsAccepted, string Message) CorrectTotals(string id, string totals)
     {
-        string playerId = PlayerIds.Resolve(store, id);
-        if (store.Find<ProfileLog>(playerId) == null)
+        if (store.Find<ProfileLog>(id) == null)
             return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
         if (ParseNames(totals) is not { } names)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
-        ProfileCorrection previous = store.Get<ProfileCorrection>(playerId);
-        store.Put(playerId, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
+        ProfileCorrection previous = store.Get<ProfileCorrection>(id);
+        store.Put(id, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
         string message =
             previous.TotalsJson == ""
                 ? "The correction is waiting for the player's game.\n"
                 : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
-        PlayerRules playerSettings = settings.Get(playerId);
+        PlayerRules playerSettings = settings.Get(id);
         string disabledNames = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
         if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";

@@ -64,13 +64,6 @@ public sealed class FriendRecord
         store.Put(id, record);
     }
 
-    /// <summary>Whether one of the two players follows the other.</summary>
-    public static bool Knows(Store store, string id, string other)
-    {
-        FriendRecord record = store.Get<FriendRecord>(id);
-        return record.Follows.Contains(other) || record.Followers.Contains(other);
-    }
-
     /// <summary>
     /// Adds a follower, and returns whether the record has changed. If the list is full, somebody has to leave it.
     /// </summary>

@@ -29,7 +29,7 @@ sealed class PrivateMessages(
         bool isAllowed =
             limits.AllowMessage(connection.PlayerId, to)
             && (record.Followers.Contains(to) || limits.AllowStranger(connection.PlayerId));
-        if (!isAllowed || !TryDeliver(to, message, request.PlayerName))
+        if (!isAllowed || !TryDeliver(to, message))
             return false;
         SendToOtherDevices(connection, to, message);
         return true;
@@ -39,22 +39,19 @@ sealed class PrivateMessages(
     /// Sends a message to all devices of a player. It is kept until they confirm it, because a connection can be dead
     /// long before that is noticed.
     /// </summary>
-    /// <param name="to">Id by which the sender knows the recipient.</param>
-    /// <param name="name">Name by which the sender knows the recipient.</param>
     /// <returns>
     /// Whether the message counts as delivered. It also does if the recipient has blocked the sender, who must not
     /// notice this.
     /// </returns>
-    public bool TryDeliver(string to, ChatMessage message, string? name = null)
+    public bool TryDeliver(string recipientId, ChatMessage message)
     {
         if (message.Text == "")
             return false;
-        if (SimulatedPlayer.IsSimulated(to))
+        if (SimulatedPlayer.IsSimulated(recipientId))
         {
-            SimulatedPlayerReceived?.Invoke(message.SenderId, to, message.Text);
+            SimulatedPlayerReceived?.Invoke(message.SenderId, recipientId, message.Text);
             return true;
         }
-        string recipientId = PlayerIds.Resolve(store, to, message.SenderId, name);
         if (store.Find<FriendRecord>(recipientId) is not { } record)
             return false;
         PendingMessages box = store.Get<PendingMessages>(recipientId);
