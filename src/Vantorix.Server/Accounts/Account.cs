@@ -14,12 +14,17 @@ public sealed class Account
     [JsonPropertyName("number")]
     public long UnusedNumber;
 
-    /// <summary>The id with which devices log in to the account.</summary>
+    /// <summary>
+    /// The id with which devices log in to the account. Empty if it is the player's id, as in accounts that were created
+    /// while both were the same.
+    /// </summary>
     [JsonPropertyName("login")]
     public string LoginId = "";
 
     [JsonPropertyName("logins")]
     public Dictionary<AccountProvider, string> LoginNamesByProvider = [];
+
+    public string GetLoginId(string playerId) => LoginId == "" ? playerId : LoginId;
 }
 
 /// <summary>Marks the id of a deleted account, so that a device that still knows it cannot start it anew.</summary>

@@ -147,7 +147,7 @@ public sealed class AccountRequests(
         Account account = store.Get<Account>(id);
         return new T
         {
-            LoginId = account.LoginId,
+            LoginId = account.GetLoginId(id),
             PlayerId = id,
             UnusedNumber = account.UnusedNumber,
             DisplayName = account.DisplayName,
@@ -213,7 +213,7 @@ public sealed class AccountRequests(
     {
         if (store.Find<Login>(Login.GetKey(PasswordProvider, name)) is not { AccountId: var account })
             return;
-        store.Put(store.Get<Account>(account).LoginId, new Credentials { PlayerId = account });
+        store.Put(store.Get<Account>(account).GetLoginId(account), new Credentials { PlayerId = account });
         UnlinkDevices(account);
     }
 

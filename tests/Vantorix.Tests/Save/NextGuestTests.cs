@@ -26,6 +26,31 @@ public sealed class NextGuestTests : IDisposable
         return server.ReadMail("dora")[0].SenderId;
     }
 
+    /// <summary>In earlier accounts, the id of the player is also the one with which devices log in.</summary>
+    [Fact]
+    public void Account_with_a_single_id_can_still_be_used_on_several_devices()
+    {
+        const string Id = "acc-0123456789ABCDEF01234567";
+        server.Store(Id, new Account());
+        server.Store(Id, new Credentials());
+        server.Store(
+            Login.GetKey(default, "anna"),
+            new Login { AccountId = Id, ProofHash = Credentials.Hash(new string('x', 40)) }
+        );
+        Assert.All(
+            [Device, "another-device"],
+            device =>
+            {
+                SignInResponse account = server.SignIn(device, "anna", device);
+                Assert.Equal((false, Id, Id), (account.IsNewAccount, account.LoginId, account.PlayerId));
+                Assert.Equal(
+                    ClanStatusCode.Ok,
+                    (ClanStatusCode)server.AskClanAs(account, new ReadReceivedMailRequest()).Status
+                );
+            }
+        );
+    }
+
     [Fact]
     public void Player_keeps_friends_clan_and_mail_and_the_next_guest_has_his_own()
     {
