@@ -60,8 +60,8 @@ public sealed class AccountRequests(
     static bool IsValidProof(string text) => text.Length is >= 32 and <= 200;
 
     /// <summary>
-    /// Creates an account. A guest stays the same player, so he keeps everything that is stored about him. Who already
-    /// has an account keeps that one, and the new one is another player with the same progress.
+    /// Creates an account. A guest stays the same player, so he keeps everything that is stored about him. A player who
+    /// already has an account keeps it, and the new one is another player with the same progress.
     /// </summary>
     Login Register(Sender sender, string loginKey, string name, SignInRequest request)
     {

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Who logs in with an id, and his passwords. They are stored as plain hashes, which is safe because they are long random
-/// texts.
+/// The player who logs in with an id, and the passwords for it. They are stored as plain hashes, which is safe because
+/// they are long random texts.
 /// </summary>
 public sealed class Credentials
 {

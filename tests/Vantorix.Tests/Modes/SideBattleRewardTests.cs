@@ -57,7 +57,7 @@ public class SideBattleRewardTests : GameTest
                     )
             );
         }
-        // Whoever has won everything only gets gold.
+        // After all first prizes, a victory only pays gold.
         Assert.Equal([RewardType.Gold], ReadPromise(open()).Keys);
     }
 }

@@ -70,7 +70,7 @@ public sealed class NextGuestTests : IDisposable
         Assert.Null(server.AskClan(Device, new ReadClanInfoRequest()).Clan);
         Assert.Equal("Comets", server.AskClanAs(account, new ReadClanInfoRequest()).Clan?.Name);
 
-        // Whoever is blocked stays so with his account.
+        // A blocked player cannot write with a new account either.
         server.AskClan("dora", new BlockMailSenderRequest { SenderId = guest });
         SignInResponse second = CreateAccount("bert");
         int received = server.ReadMail("dora").Count;

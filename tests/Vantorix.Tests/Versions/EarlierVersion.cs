@@ -112,7 +112,7 @@ sealed class EarlierVersion
         Assert.True(
             all.Length == 0,
             $"""
-            Whoever comes from version {name} loses this:
+            Players or servers of version {name} lose this:
             {string.Join('\n', all)}
             Keep readable what that version has stored and sent, or convert it. Never replace its files. {advice}
             """
