@@ -49,7 +49,9 @@ public static partial class CurrentPlayer
             SaveData.SetString(GuestIdKey, LoginId);
         // From now on, the server offers this account.
         RenewableAccount.AllowAny();
-        SwitchTo(reply.LoginId, reply, takesChats: reply.IsNewAccount && !leavesAccount, isProgressSafe: leavesAccount);
+        // If the password was refused, the guest of this device has created the account, and not the previous player.
+        bool isSamePerson = reply.IsNewAccount && !leavesAccount && !isDevicePasswordRefused;
+        SwitchTo(reply.LoginId, reply, takesChats: isSamePerson, isProgressSafe: leavesAccount);
     }
 
     /// <summary>

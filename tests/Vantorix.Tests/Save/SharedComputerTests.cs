@@ -347,6 +347,40 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Assert.Equal(PlayerSession.PlayerId, SocialData.FindChat(sister)!.Messages.Single().SenderId);
     }
 
+    /// <summary>
+    /// The guest has created an account, but the response was lost. Later, the same server refuses the password of an
+    /// account that exists on another one, so the game enters the guest's.
+    /// </summary>
+    [Fact]
+    public void Chats_stay_with_their_account_if_another_server_has_an_account_of_the_same_name()
+    {
+        string folder = SavedValues.Folder;
+        string laptop = folder + "-laptop";
+        StartWithServerSave(laptop, friends);
+        SignIn("anna");
+        StartWithServerSave(laptop);
+
+        StartWithServerSave(folder);
+        SignInRequest signIn = new()
+        {
+            LoginName = "anna",
+            DisplayName = "anna",
+            PasswordProof = new string('x', 40),
+        };
+        home.AskAs<SignInResponse>(Me, signIn, device: Id);
+        StartWithServerSave(folder, friends);
+        SignIn("anna");
+        StartWithServerSave(folder, friends);
+        string friendsAccount = Id;
+        WriteTo("carl");
+
+        StartWithServerSave(folder);
+        Assert.Equal(("anna", ""), (PlayerAccount.AccountName, Friends));
+        StartWithServerSave(folder, friends);
+        SignIn("anna");
+        Assert.Equal((friendsAccount, "carl"), (Id, Friends));
+    }
+
     /// <summary>The player has an old save on the other server, and chooses it when asked.</summary>
     [Fact]
     public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()
