@@ -17,7 +17,7 @@ public static partial class CurrentPlayer
 
     /// <summary>
     /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
-    /// unanswered clan deals, and the next player's device password.
+    /// unanswered clan deals, and the next player's id and device password.
     /// </summary>
     /// <param name="deletedIds">Ids whose data the server has deleted, too. Their chats are not kept.</param>
     static void DeletePlayerData(string nextId, List<string> deletedIds, bool staysSignedIn = false)
@@ -41,7 +41,7 @@ public static partial class CurrentPlayer
 
         bool IsKept(string key)
         {
-            if (key == DevicePasswordKeyPrefix + nextId)
+            if (key == DevicePasswordKeyPrefix + nextId || key == PlayerIdKeyPrefix + nextId)
                 return true;
             if (staysSignedIn)
                 return IsDevicePassword(key) || key.StartsWith(AccountKeyPrefix, StringComparison.Ordinal);

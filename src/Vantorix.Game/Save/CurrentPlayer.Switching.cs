@@ -100,7 +100,7 @@ public static partial class CurrentPlayer
         SaveData.SetString(AccountNameKey, account.DisplayName);
         SaveData.SetString(AccountNumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         LoginId = id;
-        PlayerId = account.PlayerId != "" ? account.PlayerId : id;
+        PlayerId = account.PlayerId != "" ? account.PlayerId : PlayerId;
         if (account.DevicePassword != "")
             DevicePassword = account.DevicePassword;
         SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);

@@ -54,6 +54,8 @@ public sealed class AccountRequests(
         SignInResponse reply = CreateSignInResponse<SignInResponse>(sender, login.AccountId);
         reply.IsNewAccount |= existingLogin == null;
         reply.IsSenderUnknown = isSenderUnknown;
+        // If the sender has just created an account, the next guest now logs in with the same id.
+        reply.SenderId = Credentials.GetPlayerId(store, sender.LoginId);
         return reply;
     }
 

@@ -73,7 +73,7 @@ public sealed class RequestHandlers
         TReply Answer(Sender sender, TRequest request)
         {
             TReply reply = answer(sender, request);
-            reply.SenderId = sender.PlayerId;
+            reply.SenderId ??= sender.PlayerId;
             return reply;
         }
     }

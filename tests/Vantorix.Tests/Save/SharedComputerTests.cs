@@ -381,6 +381,26 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Assert.Equal((friendsAccount, "carl"), (Id, Friends));
     }
 
+    /// <summary>The id of the device belongs to the player who has created the account.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Next_guest_sees_his_own_id_before_the_server_has_answered(bool isAccountLost)
+    {
+        string folder = SavedValues.Folder;
+        StartWithServerSave(folder);
+        SignIn("anna");
+        if (isAccountLost)
+        {
+            CurrentPlayer.HandleRefusedDevicePassword();
+            CurrentPlayer.FallBackToGuest();
+        }
+        else
+        {
+            SignOut();
+            Open(folder);
+        }
+        Assert.Equal(home.Find<Credentials>(ServerIdentity.GetDeviceId())!.PlayerId, CurrentPlayer.PlayerId);
+    }
+
     /// <summary>The player has an old save on the other server, and chooses it when asked.</summary>
     [Fact]
     public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()
