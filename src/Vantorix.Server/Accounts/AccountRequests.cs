@@ -250,10 +250,9 @@ public sealed class AccountRequests(
         if (deletesGuest)
             DeleteRecords(guestId);
         if (isAccount)
-        {
+            InvalidateIds(sender);
+        else if (IsAccountOfOtherServer(sender))
             store.Delete<Credentials>(sender.LoginId);
-            store.Put(sender.LoginId, new DeletedAccount());
-        }
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         if (ban != null)
             store.Put(deletesGuest ? guestId : playerId, ban);
@@ -266,6 +265,27 @@ public sealed class AccountRequests(
             store.Delete<Login>(Login.GetKey(provider, name));
         UnlinkDevices(account);
     }
+
+    /// <summary>Nobody can log in to a deleted account any more, or write to its player.</summary>
+    void InvalidateIds(Sender deleted)
+    {
+        List<string> ids = [deleted.LoginId];
+        // The next guest of a device may log in with his predecessor's player id.
+        if (PlayerIds.IsPlayer(store, deleted.PlayerId))
+            ids.Add(deleted.PlayerId);
+        foreach (string id in ids)
+        {
+            store.Delete<Credentials>(id);
+            store.Put(id, new DeletedAccount());
+        }
+    }
+
+    /// <summary>
+    /// Whether a sender who has no account here uses one of another server. Each sign-in there brings a new device
+    /// password, so the one that is known here must be forgotten. That of a device itself never changes.
+    /// </summary>
+    static bool IsAccountOfOtherServer(Sender sender) =>
+        sender.LoginId == sender.PlayerId && sender.LoginId != sender.DeviceId;
 
     void DeleteInvitations(string playerId)
     {

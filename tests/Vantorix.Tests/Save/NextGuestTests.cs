@@ -96,6 +96,19 @@ public sealed class NextGuestTests : IDisposable
         );
     }
 
+    /// <summary>Anna has the id of the device, and Bert, who was the guest after her, has one of his own.</summary>
+    [Fact]
+    public void Nobody_can_write_to_the_player_of_a_deleted_account()
+    {
+        SignInResponse[] accounts = [CreateAccount("anna"), CreateAccount("bert")];
+        Assert.All(accounts, account => Assert.Equal(ClanStatusCode.Ok, server.SendMail("dora", account.PlayerId)));
+        Assert.All(accounts, account => server.AskAs<DeleteAccountResponse>(account, new DeleteAccountRequest()));
+        Assert.All(
+            accounts,
+            account => Assert.Equal(ClanStatusCode.PlayerNotFound, server.SendMail("dora", account.PlayerId))
+        );
+    }
+
     /// <summary>The log of a player's game names the id with which it logs in, too.</summary>
     [Fact]
     public void Operator_is_told_if_an_id_belongs_to_no_player()

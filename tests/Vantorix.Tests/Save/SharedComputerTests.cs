@@ -347,6 +347,22 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Assert.Equal(PlayerSession.PlayerId, SocialData.FindChat(sister)!.Messages.Single().SenderId);
     }
 
+    /// <summary>Each sign-in at home changes the password that the device also sends to the other server.</summary>
+    [Fact]
+    public void Player_stays_signed_in_on_another_server_where_he_deleted_his_data()
+    {
+        string folder = SavedValues.Folder;
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        SignIn("anna");
+        StartWithServerSave(folder, friends);
+        DeleteAccount();
+        StartWithServerSave(folder);
+        SignIn("anna");
+        StartWithServerSave(folder, friends);
+        Assert.Equal("anna", PlayerAccount.AccountName);
+    }
+
     /// <summary>
     /// The guest has created an account, but the response was lost. Later, the same server refuses the password of an
     /// account that exists on another one, so the game enters the guest's.
