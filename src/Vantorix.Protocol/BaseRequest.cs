@@ -42,8 +42,9 @@ public interface IReply
     int Status { get; set; }
 
     /// <summary>
-    /// The id by which others know the sender of the request. It never changes, while the one with which he logs in does
-    /// when he creates an account. Null if the request was refused.
+    /// The id by which others know the player who logs in with the id that the request was sent with. A player's own
+    /// never changes, but if he creates an account, it is the next guest who logs in with the old id. Null if the
+    /// request was refused.
     /// </summary>
     string? SenderId { get; set; }
 }
