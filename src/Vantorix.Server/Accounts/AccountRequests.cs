@@ -17,6 +17,7 @@ public sealed class AccountRequests(
     Store store,
     Limits limits,
     NextGuests nextGuests,
+    LiveConnections connections,
     ClanRegistry clans,
     ClanBosses bosses
 ) : RequestGroup
@@ -86,9 +87,15 @@ public sealed class AccountRequests(
         string progress = store.Find<PlayerSave>(sender.PlayerId)?.PossessionsDigest ?? "";
         string nextGuest = "";
         if (isGuest)
+        {
             nextGuest = nextGuests.Create(sender);
+            // These games have logged in with the id that now stands for the next guest.
+            connections.CloseAll(id);
+        }
         else
+        {
             nextGuests.CopyGifts(sender.PlayerId, id);
+        }
         SaveOrigins origins = store.Get<SaveOrigins>(id);
         origins.CreatorGuestId = nextGuest;
         origins.CreatorDeviceId = sender.DeviceId;
@@ -217,6 +224,7 @@ public sealed class AccountRequests(
             return;
         store.Put(store.Get<Account>(account).GetLoginId(account), new Credentials { PlayerId = account });
         UnlinkDevices(account);
+        connections.CloseAll(account);
     }
 
     void UnlinkDevices(string account)
@@ -243,6 +251,7 @@ public sealed class AccountRequests(
             DeleteLogins(playerId);
         else
             store.Delete<LinkedDevice>(sender.LoginId);
+        connections.CloseAll(playerId);
         bosses.PayBeforeLastMemberLeaves(playerId);
         clans.RemoveDeletedPlayer(playerId);
         DeleteInvitations(playerId);

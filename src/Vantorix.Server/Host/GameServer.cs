@@ -133,6 +133,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<ConnectedGames>()
             .AddSingleton<RequestHandlers>()
             .AddSingleton<RequestEndpoint>()
+            .AddSingleton<LiveConnections>()
             .AddSingleton<LiveEndpoints>();
         // Settings of the operator.
         services

@@ -9,6 +9,7 @@ namespace Vantorix.Server;
 public sealed class LiveEndpoints(
     TurnQueue turns,
     Authenticator authenticator,
+    LiveConnections connections,
     Limits limits,
     ServerLog log,
     IHostApplicationLifetime lifetime
@@ -43,16 +44,16 @@ public sealed class LiveEndpoints(
 
     async Task AcceptGame(HttpContext context, LiveDoor endpoint)
     {
-        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } sender)
+        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } connection)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string limitKey = endpoint.Path + sender.PlayerId;
+        string limitKey = endpoint.Path + connection.PlayerId;
         try
         {
             if (openConnections.Enter(limitKey))
-                await RunConnection(context, endpoint, new LiveConnection(sender, turns));
+                await RunConnection(context, endpoint, connection);
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
@@ -60,10 +61,12 @@ public sealed class LiveEndpoints(
         {
             // Refused connections count until here, too.
             openConnections.Leave(limitKey);
+            await turns.Run(() => connections.Remove(connection));
         }
     }
 
-    async Task<Sender?> Authenticate(HttpContext context)
+    /// <summary>Returns null if the sender cannot prove his id.</summary>
+    async Task<LiveConnection?> Authenticate(HttpContext context)
     {
         string GetHeader(string name) => context.Request.Headers[name].ToString();
         UnverifiedSender unverifiedSender = new(
@@ -76,7 +79,14 @@ public sealed class LiveEndpoints(
             return null;
         try
         {
-            return await turns.Run(() => authenticator.Authenticate(unverifiedSender));
+            return await turns.Run(() =>
+            {
+                if (authenticator.Authenticate(unverifiedSender) is not { } sender)
+                    return null;
+                LiveConnection connection = new(sender, turns);
+                connections.Add(connection);
+                return connection;
+            });
         }
         catch (Refusal)
         {
@@ -148,7 +158,11 @@ public sealed class LiveEndpoints(
         try
         {
             if (endpoint.ParseMessage(connection, text) is { } work)
-                await turns.Run(() => RunAndCharge(work, limitKey));
+                await turns.Run(() =>
+                {
+                    if (connections.IsOpen(connection))
+                        RunAndCharge(work, limitKey);
+                });
         }
         catch (JsonException)
         {

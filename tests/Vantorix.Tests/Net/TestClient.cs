@@ -83,6 +83,20 @@ sealed class TestClient : IDisposable
         }
     }
 
+    /// <summary>Waits until the server has closed the connection. Fails after 30 seconds.</summary>
+    public void WaitUntilClosed()
+    {
+        try
+        {
+            while (Receive() != "")
+                ;
+        }
+        catch (WebSocketException)
+        {
+            // The server has not said goodbye.
+        }
+    }
+
     /// <summary>Sends nothing more, and waits until the server has processed everything.</summary>
     public void CloseAndWait()
     {

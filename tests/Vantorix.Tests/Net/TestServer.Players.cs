@@ -66,6 +66,7 @@ sealed partial class TestServer
             new SignInRequest
             {
                 LoginName = accountName,
+                Provider = AccountProvider.GooglePlay,
                 DisplayName = accountName,
                 PasswordProof = new string('x', 40),
             },
@@ -144,6 +145,14 @@ sealed partial class TestServer
     public TestClient ConnectAs(string path, string player, string device = "device")
     {
         TestClient visitor = new(this, path, player, device: device);
+        visitors.Add(visitor);
+        return visitor;
+    }
+
+    /// <summary>Opens a WebSocket connection as a player who is logged in to an account.</summary>
+    public TestClient ConnectAs(string path, SignInResponse account, string device = "device")
+    {
+        TestClient visitor = new(this, path, account.LoginId, account.DevicePassword, device);
         visitors.Add(visitor);
         return visitor;
     }

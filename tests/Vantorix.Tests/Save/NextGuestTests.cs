@@ -34,7 +34,7 @@ public sealed class NextGuestTests : IDisposable
         server.Store(Id, new Account());
         server.Store(Id, new Credentials());
         server.Store(
-            Login.GetKey(default, "anna"),
+            Login.GetKey(AccountProvider.GooglePlay, "anna"),
             new Login { AccountId = Id, ProofHash = Credentials.Hash(new string('x', 40)) }
         );
         Assert.All(
