@@ -18,6 +18,7 @@ public sealed class AccountRequests(
     Limits limits,
     NextGuests nextGuests,
     LiveConnections connections,
+    EffectiveSettings settings,
     ClanRegistry clans,
     ClanBosses bosses
 ) : RequestGroup
@@ -94,7 +95,7 @@ public sealed class AccountRequests(
         }
         else
         {
-            nextGuests.CopyGifts(sender.PlayerId, id);
+            nextGuests.CopyGiftsAndRestrictions(sender.PlayerId, id);
         }
         SaveOrigins origins = store.Get<SaveOrigins>(id);
         origins.CreatorGuestId = nextGuest;
@@ -247,6 +248,7 @@ public sealed class AccountRequests(
         string guestId = sender.GetDeviceGuest(store);
         bool deletesGuest = sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, guestId, playerId);
         PlayerBan? ban = store.Find<PlayerBan>(playerId);
+        List<string> idsWithSettings = settings.FindIdsWithSettings(playerId);
         if (isAccount)
             DeleteLogins(playerId);
         else
@@ -265,6 +267,7 @@ public sealed class AccountRequests(
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         if (ban != null)
             store.Put(deletesGuest ? guestId : playerId, ban);
+        settings.Inherit(idsWithSettings, deletesGuest ? guestId : playerId);
         return new() { DeletedIds = deletesGuest ? [sender.LoginId, sender.DeviceId] : [sender.LoginId] };
     }
 

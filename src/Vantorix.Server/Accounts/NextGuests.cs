@@ -6,13 +6,13 @@ namespace Vantorix.Server;
 /// Creates the player who is the guest of a device after the present one has created an account. He begins with the
 /// progress that was on the device, and with nothing else.
 /// </summary>
-public sealed class NextGuests(Store store)
+public sealed class NextGuests(Store store, EffectiveSettings settings)
 {
     /// <summary>Returns the new player's id.</summary>
     public string Create(Sender guest)
     {
         string id = "guest-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
-        CopyGifts(guest.PlayerId, id);
+        CopyGiftsAndRestrictions(guest.PlayerId, id);
         store.Put(id, store.Get<SaveOrigins>(guest.PlayerId));
         // The account has no save until the game sends one.
         if (store.Find<PlayerSave>(guest.PlayerId) is { } save)
@@ -30,12 +30,13 @@ public sealed class NextGuests(Store store)
     }
 
     /// <summary>
-    /// Copies what the server remembers about gifts and bans to a player who begins with the same progress. Otherwise he
-    /// would get the gifts again, or escape a ban.
+    /// Copies what the server remembers about gifts, bans and the operator's settings to a player who begins with the
+    /// same progress. Otherwise he would get the gifts again, or escape the restrictions.
     /// </summary>
-    public void CopyGifts(string from, string to)
+    public void CopyGiftsAndRestrictions(string from, string to)
     {
         store.CopyRecords(from, to, [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)]);
+        settings.Inherit(settings.FindIdsWithSettings(from), to);
         Mailbox box = store.Get<Mailbox>(from);
         store.Put(to, new Mailbox { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes });
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -25,14 +26,45 @@ public class PlayerSettings : Dictionary<string, PartialSettings<PlayerRules>>
 public sealed class ClanSettings : PlayerSettings;
 
 /// <summary>
+/// Other players whose settings also apply to this one, because he has begun with their progress. Otherwise, a player
+/// would only have to create an account to escape a restriction.
+/// </summary>
+public sealed class InheritedSettings
+{
+    [JsonPropertyName("from")]
+    public List<string> PlayerIds = [];
+}
+
+/// <summary>
 /// Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.
 /// </summary>
-public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
+public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans, Store store)
 {
+    /// <summary>Returns the ids in Players.json whose settings apply to a player. His own comes last.</summary>
+    public List<string> FindIdsWithSettings(string playerId)
+    {
+        PlayerSettings settings = files.Get<PlayerSettings>();
+        if (settings.Count == 0)
+            return [];
+        List<string> ids = store.Get<InheritedSettings>(playerId).PlayerIds;
+        return [.. ids.Append(playerId).Where(id => settings.GetChanges(id).Any())];
+    }
+
+    /// <summary>Lets the settings for these ids also apply to a player.</summary>
+    public void Inherit(List<string> ids, string playerId)
+    {
+        ids.Remove(playerId);
+        if (ids.Count > 0)
+            store.Put(playerId, new InheritedSettings { PlayerIds = ids });
+    }
+
     public PlayerRules Get(string playerId)
     {
         PlayerRules generalSettings = files.Get<PlayerRules>();
-        List<Action<object>> changes = [.. files.Get<PlayerSettings>().GetChanges(playerId)];
+        List<Action<object>> changes =
+        [
+            .. FindIdsWithSettings(playerId).SelectMany(files.Get<PlayerSettings>().GetChanges),
+        ];
         ClanSettings clanSettings = files.Get<ClanSettings>();
         if (clanSettings.Count > 0)
         {

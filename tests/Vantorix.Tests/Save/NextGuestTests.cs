@@ -118,6 +118,27 @@ public sealed class NextGuestTests : IDisposable
         Assert.Equal(("200", "404"), (Ban(account.PlayerId), Ban(account.LoginId)));
     }
 
+    /// <summary>Otherwise, a player could escape by creating an account and signing out again.</summary>
+    [Fact]
+    public void Operator_settings_for_a_player_also_apply_to_others_who_begin_with_his_progress()
+    {
+        server.WriteSetting("Players", $$"""{ "{{Device}}": { "hTChat": true } }""");
+        SignInResponse anna = CreateAccount("anna");
+        SignInRequest secondAccount = new() { LoginName = "annabel", PasswordProof = new string('x', 40) };
+        SignInResponse annabel = server.AskAs<SignInResponse>(anna, secondAccount, device: Device);
+        SignInResponse bert = CreateAccount("bert");
+        SignInResponse nextGuest = new() { LoginId = Device, DevicePassword = "the-secret-of-" + Device };
+        server.AskAs<DeleteAccountResponse>(nextGuest, new DeleteAccountRequest(), device: Device);
+        Assert.All(
+            [anna, annabel, bert, nextGuest],
+            player =>
+                Assert.Equal(
+                    ClosableFeatures.typedChat,
+                    server.AskAs<PingResponse>(player, new PingRequest()).ClosedFeatures
+                )
+        );
+    }
+
     /// <summary>Everybody can see the ids by which others know a player, but they open nothing.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_can_log_in_with_the_player_id_of_somebody_else(bool isDeleted)
