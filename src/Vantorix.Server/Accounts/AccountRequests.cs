@@ -193,13 +193,13 @@ public sealed class AccountRequests(
         store.Find<Account>(account)?.LoginNamesByProvider.GetValueOrDefault(PasswordProvider);
 
     /// <summary>
-    /// Finds a login name by player id or by name. Only for the server's operator, because a guest can choose an id
-    /// that is another player's name.
+    /// Finds a login name by player id or by name. An id comes first: a player can choose somebody's name as his id, and
+    /// must not get that account when he asks the operator for a new password.
     /// </summary>
     internal string? FindLoginName(string idOrName)
     {
-        if (GetLoginName(idOrName) is { } nameOfAccount)
-            return nameOfAccount;
+        if (PlayerIds.IsPlayer(store, idOrName))
+            return GetLoginName(idOrName);
         string name = AccountProof.NormaliseName(idOrName);
         return store.Find<Login>(Login.GetKey(PasswordProvider, name)) != null ? name : null;
     }

@@ -118,6 +118,18 @@ public sealed class NextGuestTests : IDisposable
         Assert.Equal(("200", "404"), (Ban(account.PlayerId), Ban(account.LoginId)));
     }
 
+    /// <summary>A modified game can choose any id, and its player can then ask for a new password for it.</summary>
+    [Fact]
+    public void Operator_does_not_give_an_account_to_somebody_whose_id_is_its_name()
+    {
+        CreateAccount("anna");
+        string Reset(string id) => server.SendAsOperator($"{ServerEndpoints.ResetPassword}?id={id}");
+        Assert.StartsWith("200 anna now signs in", Reset("anna"));
+        server.Ask<PingResponse>("anna", new PingRequest());
+        Assert.StartsWith("404", Reset("anna"));
+        Assert.StartsWith("200 anna now signs in", Reset(Device));
+    }
+
     /// <summary>Otherwise, a player could escape by creating an account and signing out again.</summary>
     [Fact]
     public void Operator_settings_for_a_player_also_apply_to_others_who_begin_with_his_progress()
