@@ -25,6 +25,9 @@ public sealed class AccountRequests(
 {
     const int MaxNameLength = 40;
 
+    /// <summary>All servers use it, so that each recognises the accounts of others.</summary>
+    const string AccountIdPrefix = "acc-";
+
     /// <summary>
     /// The provider under which accounts with a name and a password are stored. It has nothing to do with the store of
     /// this name. The protocol has no value of their own for these accounts, and this one is not used otherwise.
@@ -71,7 +74,7 @@ public sealed class AccountRequests(
     {
         if (!limits.AllowAccount(sender.Origin))
             throw new Refusal(ReplyStatus.Refused);
-        string loginId = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
+        string loginId = AccountIdPrefix + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
         bool isGuest = store.Find<Account>(sender.PlayerId) == null;
         string id = isGuest ? sender.PlayerId : loginId;
         Account account = new()
@@ -294,10 +297,11 @@ public sealed class AccountRequests(
 
     /// <summary>
     /// Whether a sender who has no account here uses one of another server. Each sign-in there brings a new device
-    /// password, so the one that is known here must be forgotten. That of a device itself never changes.
+    /// password, so the one that is known here must be forgotten. A guest's never changes, and must be kept: otherwise
+    /// somebody else could take his id.
     /// </summary>
     static bool IsAccountOfOtherServer(Sender sender) =>
-        sender.LoginId == sender.PlayerId && sender.LoginId != sender.DeviceId;
+        sender.LoginId == sender.PlayerId && sender.LoginId.StartsWith(AccountIdPrefix, StringComparison.Ordinal);
 
     void DeleteInvitations(string playerId)
     {

@@ -170,4 +170,15 @@ public sealed class NextGuestTests : IDisposable
         // The account of the guest's predecessor is still there.
         Assert.Equal(ReplyStatus.Ok, server.AskAs<DownloadSaveResponse>(account, new DownloadSaveRequest()).Status);
     }
+
+    /// <summary>
+    /// The game in a moved folder logs in with the id of the earlier device. Friends still know the player by it.
+    /// </summary>
+    [Fact]
+    public void Nobody_can_take_the_id_of_a_guest_who_has_deleted_everything_in_a_moved_folder()
+    {
+        server.Ask<DeleteAccountResponse>(Device, new DeleteAccountRequest(), device: "another-device");
+        SignInResponse stranger = new() { LoginId = Device, DevicePassword = "a guess about the password" };
+        Assert.Equal(ReplyStatus.WrongDevicePassword, server.AskAs<PingResponse>(stranger, new PingRequest()).Status);
+    }
 }
