@@ -235,9 +235,9 @@ sealed partial class OnlineStory : IDisposable
     /// <summary>Plays, and adds all quests and achievements that this has brought forward.</summary>
     public void CountQuests(Action play)
     {
-        string[] before = RecordedBattleTests.ReadQuests(Evening.Run);
+        string[] before = QuestProgress.Read(Evening.Run);
         play();
-        string[] after = RecordedBattleTests.ReadQuests(Evening.Run);
+        string[] after = QuestProgress.Read(Evening.Run);
         Lines.Add(string.Join(Record.Separator, ["Quests", .. after.Except(before)]));
     }
 
