@@ -85,6 +85,7 @@ public class DriveTests
         Assert.Equal(Placement, SavedValues.GetString(Key));
     }
 
+    /// <summary>Fails if a command of the script fails, or if the game logs an exception.</summary>
     /// <returns>The game's output.</returns>
     internal static async Task<string> Play(string script, string profile, bool inWindow, params string[] more)
     {
@@ -118,6 +119,12 @@ public class DriveTests
         string errors = await run.StandardError.ReadToEndAsync();
         await run.WaitForExitAsync();
         Assert.True(run.ExitCode == 0, $"{Path.GetFileName(script)}: {errors}\n{await output}");
+        string[] exceptions =
+        [
+            .. File.ReadLines(Path.Combine(profile, "game.log"))
+                .Where(static line => line.Contains($" {LogKind.Exception}: ", StringComparison.Ordinal)),
+        ];
+        Assert.True(exceptions.Length == 0, $"{Path.GetFileName(script)}: {string.Join('\n', exceptions)}");
         return await output;
     }
 }
