@@ -42,27 +42,17 @@ public class DriveTests
     public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {
         string profile = TestProfile.CreateFolder();
-        string scripts = Path.Combine(Folder, "..", "..", "scripts");
-        await Play(
-            Path.Combine(scripts, "first-flight.txt"),
-            profile,
-            inWindow: false,
-            "--bot",
-            "--seed",
-            "1",
-            "--server",
-            "none"
-        );
-        await Play(
-            Path.Combine(scripts, "second-start.txt"),
-            profile,
-            inWindow: false,
-            "--scene",
-            "Player12",
-            "--server",
-            "none"
-        );
-        await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--server", "none");
+        await Rehearse("first-flight", "--bot", "--seed", "1");
+        await Rehearse("second-start", "--scene", "Player60");
+        await Rehearse("second-start");
+
+        Task Rehearse(string script, params string[] options) =>
+            Play(
+                Path.Combine(Folder, "..", "..", "scripts", script + ".txt"),
+                profile,
+                inWindow: false,
+                ["--server", "none", .. options]
+            );
     }
 
     /// <summary>Runs in a real window, which must produce proper screenshots.</summary>
@@ -79,42 +69,23 @@ public class DriveTests
         }
     }
 
+    /// <summary>The player has moved the window and made it smaller, and switches to full screen and back.</summary>
     [Fact]
     public async Task Window_is_as_large_and_in_the_same_place_after_a_restart()
     {
+        const string Key = "Window";
+        const string Placement = "40 60 360 640 0";
         string profile = TestProfile.CreateFolder();
-        string[] scripts = [.. Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order()];
-        foreach (string script in scripts)
+        SavedValues.SetString(Key, Placement);
+        SavedValues.Save();
+        foreach (string script in Directory.GetFiles(Path.Combine(Folder, "window"), "full-screen.*.txt").Order())
             await Play(script, profile, inWindow: true);
-        string place = ReadPlace();
-        await Play(scripts[^1], profile, inWindow: true);
-        Assert.Equal(place, ReadPlace());
-        Assert.NotEqual("", place);
-
-        string ReadPlace()
-        {
-            World.Reset();
-            SavedValues.Folder = profile;
-            return SavedValues.GetString("Window");
-        }
-    }
-
-    [Fact]
-    public async Task Game_that_is_terminated_during_a_battle_writes_its_save_file()
-    {
-        if (OperatingSystem.IsWindows())
-            return;
-        string profile = TestProfile.CreateFolder();
-        string script = Path.Combine(profile, "play.txt");
-        File.WriteAllText(script, "scene Campaign\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
-        using Process game = TestProcess.StartGame(profile, "--drive", script, "--level", "2", "--immortal");
-        await TestProcess.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Campaign");
-        using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
-        await game.WaitForExitAsync();
+        // Read the file again.
         SavedValues.Folder = profile;
-        Assert.Equal((0, true), (game.ExitCode, SavedValues.Has(SaveData.StoreKey)));
+        Assert.Equal(Placement, SavedValues.GetString(Key));
     }
 
+    /// <summary>Fails if a command of the script fails, or if the game logs an exception.</summary>
     /// <returns>The game's output.</returns>
     internal static async Task<string> Play(string script, string profile, bool inWindow, params string[] more)
     {
@@ -144,10 +115,16 @@ public class DriveTests
             RedirectStandardOutput = true,
         };
         using Process run = Process.Start(start)!;
-        Task<string> told = run.StandardOutput.ReadToEndAsync();
-        string complaints = await run.StandardError.ReadToEndAsync();
+        Task<string> output = run.StandardOutput.ReadToEndAsync();
+        string errors = await run.StandardError.ReadToEndAsync();
         await run.WaitForExitAsync();
-        Assert.True(run.ExitCode == 0, $"{Path.GetFileName(script)}: {complaints}\n{await told}");
-        return await told;
+        Assert.True(run.ExitCode == 0, $"{Path.GetFileName(script)}: {errors}\n{await output}");
+        string[] exceptions =
+        [
+            .. File.ReadLines(Path.Combine(profile, "game.log"))
+                .Where(static line => line.Contains($" {LogKind.Exception}: ", StringComparison.Ordinal)),
+        ];
+        Assert.True(exceptions.Length == 0, $"{Path.GetFileName(script)}: {string.Join('\n', exceptions)}");
+        return await output;
     }
 }

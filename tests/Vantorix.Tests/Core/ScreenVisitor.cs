@@ -206,10 +206,25 @@ sealed class ScreenVisitor(Action<float> run)
     static Button FindWindow(string name) =>
         GameObject.FindFirst<ShopRoom>()!.Transform.Find(name)!.GameObject.Get<Button>()!;
 
+    /// <summary>Name of the popup in front, or of the scene if no popup is open.</summary>
+    public static string OpenPage =>
+        PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name ?? Scenes.ActiveName;
+
+    /// <summary>Whether the game shows a list of new rewards.</summary>
+    public static bool HasOpenRewards => RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+
+    /// <summary>Waits until the list of new rewards is complete, and returns its rows.</summary>
+    public static List<string> ReadRewards(Action<float> run)
+    {
+        // The icons appear one by one, and the amounts count up.
+        run(3);
+        return ScreenText.ReadRows(RewardPopup.Instance.Transform);
+    }
+
     /// <summary>Closes the reward lists, which open one after the other.</summary>
     public static void CloseRewards(Action<float> run)
     {
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+        while (HasOpenRewards)
         {
             RewardPopup.Instance.GoBack();
             run(0.2f);
@@ -254,7 +269,7 @@ sealed class ScreenVisitor(Action<float> run)
         Close();
         return (isCovered || LastLogNumber != changes) && Scenes.ActiveName == scene && popups.SequenceEqual(before);
 
-        bool IsCovered() => popups.Count > before.Length || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+        bool IsCovered() => popups.Count > before.Length || HasOpenRewards;
 
         void Close()
         {

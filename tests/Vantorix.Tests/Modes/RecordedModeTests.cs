@@ -100,7 +100,7 @@ public sealed class RecordedModeTests : GameTest
     {
         Journey journey = Array.Find(Journeys, journey => journey.Name == name)!;
         Begin();
-        string[] quests = RecordedBattleTests.ReadQuests();
+        string[] quests = QuestProgress.Read();
         ScreenJournal journal = new();
         Scenes.Load("Home");
         TestServer.RunSteadily(1);
@@ -114,7 +114,7 @@ public sealed class RecordedModeTests : GameTest
         }
         journal.AddTitle("quests");
         Record record = new(Folder);
-        record.Add(name, [.. journal.Lines, .. RecordedBattleTests.ReadQuests().Except(quests)]);
+        record.Add(name, [.. journal.Lines, .. QuestProgress.Read().Except(quests)]);
         record.CheckLeftovers([.. Journeys.Select(static other => other.Name), RecordedRogueliteTests.Name]);
         record.AssertUnchanged();
     }

@@ -157,4 +157,26 @@ static class ClanStories
             story.TryClick("Accept");
         }
     }
+
+    /// <summary>Dora joins a clan of simulated players, and earns many points for it.</summary>
+    public static void MakeCareer(OnlineStory story)
+    {
+        story.PlayAs("Dora");
+        int clan = story.Evening.AskClan("Dora", new SearchClanRequest { ClanName = "Zenith" }).Clans[0].Id;
+        story.Evening.AskClan(
+            "Dora",
+            new AskToJoinClanRequest { ClanId = clan, CampaignLevel = OnlineCommunity.Level }
+        );
+        story.Do("wait", static () => { }, 60);
+        ClanPass.AddPurchase("purchase");
+        for (int week = 1; week <= 5; week++)
+        {
+            story.Do($"week {week}", () => story.Evening.Skip(TimeSpan.FromDays(7)));
+            for (int source = 0; source < ClanRules.MaxWeeklyPointsBySource.Length; source++)
+                ClanPoints.Earn((ClanPointSource)source, 5000);
+            story.Open("Clan");
+            story.Click("Members");
+            story.Do("chat", static () => ChatPopup.Show(ChatTab.Clan));
+        }
+    }
 }

@@ -3,6 +3,20 @@ namespace Vantorix.Tests;
 /// <summary>Evenings on which the connection to the server does not always work.</summary>
 static class ConnectionStories
 {
+    public static void LoseConnection(OnlineStory story)
+    {
+        DirectConnections connections = story.Evening.Connections;
+        story.Do("open room", static () => MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, Stake: 1000, RoomCode: "2")));
+        story.Rival = new(connections.ConnectAs(RoomProtocol.Path, "Berta"), secondsPerWave: 12, flightSeconds: 200);
+        story.Rival.Join("2");
+        story.Do("start", static () => { }, 20);
+        story.Do("connection lost", () => connections.IsNetworkUp = false, 10);
+        story.Do("connection back", () => connections.IsNetworkUp = true, 10);
+        story.Do("connection lost", () => connections.IsNetworkUp = false, 60);
+        story.Do("connection back", () => connections.IsNetworkUp = true, 10);
+        story.ReadHistory();
+    }
+
     /// <summary>What a player can pay for or gain on a screen, with the buttons that lead there.</summary>
     static readonly (string Scene, string[] Buttons)[] Deals =
     [

@@ -24,9 +24,6 @@ sealed class GamePage(string? name, Action open, string? title = null)
     /// <summary>The pages to which the buttons lead.</summary>
     public List<GamePage> Neighbours { get; } = [];
 
-    /// <summary>The top popup, or the screen if none is open.</summary>
-    static string OpenPage => PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name ?? Scenes.ActiveName;
-
     /// <summary>
     /// Returns what the player reads on the page, and what is new there after each click on a button, on the next day,
     /// and was different on the first visit. Returns nothing if the page does not open, or if it is one of the others.
@@ -35,7 +32,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
     {
         string[] first = Enter(visitor, open);
         string[] usual = Enter(visitor, open);
-        page = OpenPage;
+        page = ScreenVisitor.OpenPage;
         Name = title ?? page;
         if (others.Contains(Name))
             return [];
@@ -85,12 +82,13 @@ sealed class GamePage(string? name, Action open, string? title = null)
                 {
                     outcome = DescribeOutcome(scene, Press, visitor);
                     BuyOpenProduct();
-                    outcome += DescribeRewards();
+                    if (ScreenVisitor.HasOpenRewards)
+                        outcome += JoinAfterSeparators(ScreenVisitor.ReadRewards(TestServer.RunSteadily));
                 }
             );
             // Numbers count up.
             TestServer.RunSteadily(1);
-            bool isOpen = OpenPage == page;
+            bool isOpen = ScreenVisitor.OpenPage == page;
             string[] left = isOpen ? ReadPage() : rows;
             AddChange(label + outcome + OwnedItems.DescribeChange(owned), rows, left);
             if (isOpen && SaveData.ToText() == data)
@@ -102,7 +100,7 @@ sealed class GamePage(string? name, Action open, string? title = null)
             }
             rows = Enter(visitor, reopen);
             // A popup does not open again if its only offer has been bought.
-            if (OpenPage != page)
+            if (ScreenVisitor.OpenPage != page)
                 return;
             if (hasEnd)
             {
@@ -163,12 +161,12 @@ sealed class GamePage(string? name, Action open, string? title = null)
     {
         if (Scenes.ActiveName != scene)
             return DescribeScene(press, visitor);
-        if (OpenPage != page)
+        if (ScreenVisitor.OpenPage != page)
         {
             string text = string.Join(Record.Separator, ScreenText.Read());
             return PopupManager.Instance.OpenPopups.Count > 0 && text.Length <= MaxNoticeLength
                 ? Record.Separator + text
-                : AddNeighbour(OpenPage, press);
+                : AddNeighbour(ScreenVisitor.OpenPage, press);
         }
         GameObject toast = ToastManager.Instance.ToastPanel;
         if (!toast.IsActive)
@@ -195,8 +193,11 @@ sealed class GamePage(string? name, Action open, string? title = null)
             ConfirmPopup.Instance.YesButton.Click();
         TestServer.RunSteadily(1);
         WaitForScene();
-        return string.Concat(texts.Append($"leads back to {OpenPage}").Select(static text => Record.Separator + text));
+        return JoinAfterSeparators([.. texts, $"leads back to {ScreenVisitor.OpenPage}"]);
     }
+
+    static string JoinAfterSeparators(IEnumerable<string> values) =>
+        string.Concat(values.Select(static value => Record.Separator + value));
 
     static void WaitForScene()
     {
@@ -218,18 +219,6 @@ sealed class GamePage(string? name, Action open, string? title = null)
         };
         button?.Click();
         TestServer.RunSteadily(button == null ? 0 : 1);
-    }
-
-    /// <summary>Returns what the list of new rewards shows, if there is one.</summary>
-    static string DescribeRewards()
-    {
-        if (!RewardPopup.HasInstance || !RewardPopup.Instance.IsOpen)
-            return "";
-        // The icons appear one by one, and the amounts count up.
-        TestServer.RunSteadily(3);
-        return string.Concat(
-            ScreenText.ReadRows(RewardPopup.Instance.Transform).Select(static row => Record.Separator + row)
-        );
     }
 
     string AddNeighbour(string neighbour, Action press)

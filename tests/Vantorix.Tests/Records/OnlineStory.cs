@@ -1,24 +1,12 @@
 using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>
-/// What a player does on one evening, and what he reads, gains and pays. In battles, a bot flies for him.
-/// </summary>
-sealed partial class OnlineStory : IDisposable
+/// <summary>What a player does on an evening with others. In battles, a bot flies for him.</summary>
+sealed class OnlineStory : IDisposable
 {
-    /// <summary>Shorter texts in a battle are units or parts of numbers.</summary>
-    const int MinNoticeLetters = 3;
-
     readonly ScriptedInput hand = new();
-    readonly Dictionary<string, string[]> readings = [];
-    string place = "";
-    string notice = "";
-
-    /// <summary>The last line with notices of a battle, or null if none has been added since the last action.</summary>
-    string? battleNotices;
-    int secondsInPlace;
+    readonly OnlineJournal journal;
     BotRun? run;
 
     public OnlineStory()
@@ -26,54 +14,27 @@ sealed partial class OnlineStory : IDisposable
         Community = new(Evening);
         Community.Create("Anna", hasGifts: false);
         Input.Source = hand;
-        // Only what changes on the home screen is described.
-        place = Place;
-        Describe();
+        journal = new(Community);
         // The gifts of the first visit belong to no story.
         Do("", static () => Scenes.Load(MatchHub.Scene), 5);
         Lines.Clear();
-        Log.Written += AddToast;
     }
 
     public OnlineEvening Evening { get; } = new();
     public OnlineCommunity Community { get; }
 
-    public List<string> Lines { get; } = [];
+    /// <summary>What the player has done, read, got and paid.</summary>
+    public List<string> Lines => journal.Lines;
 
     /// <summary>Another player who takes part in the match.</summary>
     public MatchRival? Rival { get; set; }
 
     public void Dispose()
     {
-        Log.Written -= AddToast;
+        journal.Dispose();
         Input.Source = null;
         Evening.Dispose();
     }
-
-    /// <summary>Toasts disappear before the screen is read.</summary>
-    void AddToast(LogKind kind, string text)
-    {
-        const string Prefix = "Show Toast: ";
-        if (text.StartsWith(Prefix, StringComparison.Ordinal))
-            Lines.Add($"\"{text[Prefix.Length..].Replace(SavedValues.Folder, "")}\"");
-    }
-
-    /// <summary>Names the screen, and how far the match is.</summary>
-    static string Place =>
-        string.Join(
-            ' ',
-            new object?[]
-            {
-                Scenes.ActiveName,
-                PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name,
-                MatchFlow.Current?.State.Phase,
-                MatchFlow.Current?.Outcome,
-                SurvivalRace.Current?.State.Phase,
-            }.Where(static part => part != null)
-        );
-
-    [GeneratedRegex(@"\d[\d,.]*")]
-    private static partial Regex Number();
 
     /// <summary>Closes the game, and opens it as another player.</summary>
     public void PlayAs(string player)
@@ -82,18 +43,21 @@ sealed partial class OnlineStory : IDisposable
         Community.Friends[player].Close();
         Evening.Play(player, OnlineCommunity.Level);
         Input.Source = hand;
-        readings.Clear();
+        journal.ForgetScreens();
         Open("Home");
     }
 
     /// <summary>Does something, and describes what follows in the next seconds.</summary>
     public void Do(string name, Action action, int seconds = 3)
     {
-        int[] owned = OwnedItems.Count();
-        int line = Lines.Count;
-        action();
-        Run(seconds, static () => false);
-        Lines.Insert(line, $"=> {name}{OwnedItems.DescribeChange(owned)}");
+        journal.AddStep(
+            name,
+            () =>
+            {
+                action();
+                Run(seconds, static () => false);
+            }
+        );
         Assert.Empty(StaleListeners.Find());
     }
 
@@ -178,14 +142,15 @@ sealed partial class OnlineStory : IDisposable
         );
 
     /// <summary>Goes on until the battle has a result.</summary>
-    public void Fly(Func<bool> isOver, int maxSeconds = 420)
-    {
-        int[] owned = OwnedItems.Count();
-        int line = Lines.Count;
-        Run(maxSeconds, isOver);
-        Run(8, static () => false);
-        Lines.Insert(line, $"=> battle{OwnedItems.DescribeChange(owned)}");
-    }
+    public void Fly(Func<bool> isOver, int maxSeconds = 420) =>
+        journal.AddStep(
+            "battle",
+            () =>
+            {
+                Run(maxSeconds, isOver);
+                Run(8, static () => false);
+            }
+        );
 
     /// <summary>Clicks a button, and starts the battle with the suggested loadout if the button leads there.</summary>
     public void StartBattle(string button)
@@ -235,9 +200,9 @@ sealed partial class OnlineStory : IDisposable
     /// <summary>Plays, and adds all quests and achievements that this has brought forward.</summary>
     public void CountQuests(Action play)
     {
-        string[] before = RecordedBattleTests.ReadQuests(Evening.Run);
+        string[] before = QuestProgress.Read(Evening.Run);
         play();
-        string[] after = RecordedBattleTests.ReadQuests(Evening.Run);
+        string[] after = QuestProgress.Read(Evening.Run);
         Lines.Add(string.Join(Record.Separator, ["Quests", .. after.Except(before)]));
     }
 
@@ -249,9 +214,7 @@ sealed partial class OnlineStory : IDisposable
 
     void Run(int maxSeconds, Func<bool> isOver)
     {
-        // A screen is only read once it has filled in its texts.
-        const int SecondsUntilComplete = 3;
-        battleNotices = null;
+        journal.BeginPart();
         for (int second = 0; second < maxSeconds && !isOver(); second++)
         {
             // A single random number more or less only matters until the next second.
@@ -259,70 +222,19 @@ sealed partial class OnlineStory : IDisposable
             Evening.Run(1);
             if (Rival?.Act() is { Length: > 0 } news)
                 Lines.Add($"{Rival.Name} receives: " + string.Join(Record.Separator, news));
-            ReadNotice();
-            ReadStatus();
+            journal.ReadNews();
             LetBotFly();
             TakeRewards();
-            secondsInPlace++;
-            if (Place != place)
-            {
-                place = Place;
-                Lines.Add($"-- {place}");
-                secondsInPlace = 0;
-            }
-            else if (secondsInPlace == SecondsUntilComplete || BattleManager.IsPlaying)
-                Describe();
+            journal.ReadChanges();
         }
-        Describe();
-    }
-
-    /// <summary>Adds a notice that slides in below the bar at the top, such as that of a friend.</summary>
-    void ReadNotice()
-    {
-        IEnumerable<GameObject?> notices = GameObject
-            .FindAll<TopBar>()
-            .SelectMany(static bar =>
-                (GameObject?[])
-                    [bar.FriendNotice, bar.ChallengeNotice, bar.FreeRewardNotice, bar.SpinNotice, bar.AchievementNotice]
-            );
-        string now = string.Join(
-            Record.Separator,
-            notices.OfType<GameObject>().SelectMany(static shown => ScreenText.ReadRows(shown.Transform))
-        );
-        if (now != notice && now != "")
-            Lines.Add($"Notice: {now}");
-        notice = now;
-    }
-
-    /// <summary>Adds what the games of Carla, who follows Anna, and of Emma, whom Anna follows, receive about her.</summary>
-    void ReadStatus()
-    {
-        foreach (string player in (string[])["Carla", "Emma"])
-        {
-            foreach (string text in Community.Friends[player].TakeMessages())
-            {
-                if (JsonSerializer.Deserialize<SocialResult>(text)!.Code != SocialProtocol.FriendStatus)
-                    continue;
-                FriendStatusMessage status = JsonSerializer.Deserialize<FriendStatusMessage>(text)!;
-                if (status.Id == "Anna")
-                    Lines.Add($"{player} receives: Anna is {DescribeStatus(status)}");
-            }
-        }
-    }
-
-    static string DescribeStatus(FriendStatusMessage status)
-    {
-        if (status.IsInBattle)
-            return "in a battle";
-        return status.IsOnline ? "online" : "away";
+        journal.ReadScreen();
     }
 
     void TakeRewards()
     {
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+        while (ScreenVisitor.HasOpenRewards)
         {
-            Evening.Run(3);
-            Lines.AddRange(ScreenText.ReadRows(RewardPopup.Instance.Transform));
+            Lines.AddRange(ScreenVisitor.ReadRewards(Evening.Run));
             RewardPopup.Instance.GoBack();
             Evening.Run(2);
         }
@@ -336,39 +248,5 @@ sealed partial class OnlineStory : IDisposable
         run = new GameObject("BotRun").Add<BotRun>();
         run.IsPartOfSession = true;
         run.MaxRevives = 0;
-    }
-
-    /// <summary>Adds what is new on the screen. During a battle, only words count, because numbers always change.</summary>
-    void Describe()
-    {
-        string[] before = readings.GetValueOrDefault(place, []);
-        if (!BattleManager.IsPlaying)
-        {
-            string[] now = ScreenText.Read();
-            Lines.AddRange(now.Except(before));
-            readings[place] = now;
-            return;
-        }
-        string[] notices =
-        [
-            .. ScreenText
-                .Read()
-                .SelectMany(static row => row.Split(Record.Separator))
-                .Select(static text => Number().Replace(text, "…"))
-                .Where(static text => text.Count(char.IsLetter) >= MinNoticeLetters)
-                .Except(before),
-        ];
-        if (notices.Length > 0)
-            AddBattleNotices(string.Join(Record.Separator, notices));
-        readings[place] = [.. before, .. notices];
-    }
-
-    /// <summary>Adds them to the last line if that has notices of the same battle, and room.</summary>
-    void AddBattleNotices(string notices)
-    {
-        if (Lines[^1] == battleNotices && battleNotices.Length + notices.Length < ScreenText.MaxRowLength)
-            Lines[^1] = battleNotices += Record.Separator + notices;
-        else
-            Lines.Add(battleNotices = notices);
     }
 }

@@ -13,7 +13,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
     /// <summary>How many buttons with the same text and position are pressed, such as those of the rows in a list.</summary>
     const int MaxEqualButtons = 2;
 
-    /// <summary>The same for buttons that only have the same position and effect.</summary>
+    /// <summary>The same for buttons that only have the same position and lead to the same place.</summary>
     const int MaxEqualPaths = 5;
 
     /// <summary>A screen or popup, or one of its tabs.</summary>
@@ -26,10 +26,25 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         public List<string> Questions { get; } = [];
     }
 
+    /// <summary>A button that was pressed.</summary>
+    /// <param name="Name">See <see cref="GetName"/>.</param>
+    /// <param name="Path">See <see cref="GetPath"/>.</param>
+    /// <param name="Destination">The popup or scene that was open afterwards.</param>
+    sealed record PressedButton(string Name, string Path, string Destination);
+
+    /// <summary>What a click has done.</summary>
+    /// <param name="Label">The text of the button, and the tab on which it is.</param>
+    /// <param name="Gains">What the player has got and paid.</param>
+    /// <param name="News">Texts that have appeared.</param>
+    sealed record ClickResult(string Label, string Gains, List<string> News)
+    {
+        public bool IsEmpty => Gains == "" && News.Count == 0;
+    }
+
     readonly ScriptedInput hand = new();
 
-    /// <summary>The kinds of buttons that were pressed, each with its place.</summary>
-    readonly HashSet<string> pressedKinds = [];
+    /// <summary>The names of the buttons that were pressed, and the paths of text fields, each after its place.</summary>
+    readonly HashSet<string> usedControls = [];
     readonly HashSet<string> knownPopups = [];
 
     /// <summary>What each place on the way to the current page showed.</summary>
@@ -109,17 +124,17 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
             return found;
         if (page.Tab == "")
             page.Lines.AddRange(ScreenText.Read());
-        HashSet<string> earlierKinds = [.. pressedKinds];
-        List<(string Kind, string Path, string Place)> pressed = [];
-        while (FindNext(page, earlierKinds, pressed) is { } button)
+        HashSet<string> usedBefore = [.. usedControls];
+        List<PressedButton> pressed = [];
+        while (FindNext(page, usedBefore, pressed) is { } button)
         {
-            string kind = GetKind(button);
+            string name = GetName(button);
             string path = GetPath(button.Transform);
-            pressedKinds.Add(page.Place + kind);
-            string address = $"{kind}#{1 + pressed.Count(other => other.Kind == kind)}";
+            usedControls.Add(page.Place + name);
+            string address = $"{name}#{1 + pressed.Count(other => other.Name == name)}";
             string data = SaveData.ToText();
             bool hasHadEffect = Press(page, address, isConfirmed: false, "", found);
-            pressed.Add((kind, path, GetPlace()));
+            pressed.Add(new(name, path, ScreenVisitor.OpenPage));
             if (!hasHadEffect)
                 continue;
             // What costs or brings something may not do so again.
@@ -141,7 +156,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
     {
         for (int i = 0; i < Fields.Length; i++)
         {
-            if (!pressedKinds.Add(page.Place + GetPath(Fields[i].Transform)))
+            if (!usedControls.Add(page.Place + GetPath(Fields[i].Transform)))
                 continue;
             foreach (string text in (string[])["Meteors", "Carla"])
             {
@@ -161,119 +176,123 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
     static InputField[] Fields => [.. GameObject.FindAll<InputField>().Where(static input => input.IsActiveAndEnabled)];
 
     /// <summary>Returns the next button to press, or null if there is none left.</summary>
-    /// <param name="earlierKinds">What was pressed on other tabs.</param>
-    /// <param name="pressed">What was pressed on this page, and where it led.</param>
-    static Button? FindNext(
-        Page page,
-        HashSet<string> earlierKinds,
-        List<(string Kind, string Path, string Place)> pressed
-    )
+    /// <param name="usedBefore">What was pressed on other tabs.</param>
+    /// <param name="pressed">What was pressed on this page.</param>
+    static Button? FindNext(Page page, HashSet<string> usedBefore, List<PressedButton> pressed)
     {
         Dictionary<string, int> counts = [];
         foreach (Button button in ScreenVisitor.Buttons)
         {
-            string kind = GetKind(button);
-            int number = counts[kind] = counts.GetValueOrDefault(kind) + 1;
-            int pressedCount = pressed.Count(other => other.Kind == kind);
+            string name = GetName(button);
+            int number = counts[name] = counts.GetValueOrDefault(name) + 1;
+            int pressedCount = pressed.Count(other => other.Name == name);
             if (
                 button.Get<TooltipTarget>() != null
-                || earlierKinds.Contains(page.Place + kind)
+                || usedBefore.Contains(page.Place + name)
                 || pressedCount >= MaxEqualButtons
                 || number != pressedCount + 1
             )
                 continue;
             string path = GetPath(button.Transform);
-            int equalPlaces = pressed
+            int equalCount = pressed
                 .Where(other => other.Path == path)
-                .GroupBy(static other => other.Place)
-                .Select(static group => group.Count())
+                .CountBy(static other => other.Destination)
+                .Select(static destination => destination.Value)
                 .DefaultIfEmpty(0)
                 .Max();
-            if (equalPlaces < MaxEqualPaths)
+            if (equalCount < MaxEqualPaths)
                 return button;
         }
         return null;
     }
 
     /// <summary>Presses a button twice, and answers its question with "yes".</summary>
-    void SayYes(Page page, string path)
+    void SayYes(Page page, string address)
     {
-        if (!Enter(page) || FindButton(path) == null)
+        if (!Enter(page) || FindButton(address) == null)
         {
             Begin();
             Enter(page);
         }
-        if (FindButton(path) == null)
+        if (FindButton(address) == null)
             return;
-        Press(page, path, isConfirmed: true, ", yes", []);
-        if (Enter(page) && FindButton(path) != null)
-            Press(page, path, isConfirmed: true, ", yes again", []);
+        Press(page, address, isConfirmed: true, ", yes", []);
+        if (Enter(page) && FindButton(address) != null)
+            Press(page, address, isConfirmed: true, ", yes again", []);
     }
 
     /// <summary>Presses a button, and adds what has happened to the lines. Returns false if nothing has.</summary>
     /// <param name="found">Receives the pages that the button opens.</param>
-    bool Press(Page page, string path, bool isConfirmed, string remark, List<Page> found)
+    bool Press(Page page, string address, bool isConfirmed, string remark, List<Page> found)
     {
-        Button button = FindButton(path)!;
-        string[] fresh = ScreenText.Read();
+        Button button = FindButton(address)!;
+        string[] before = ScreenText.Read();
         string label = page.Tab + ScreenText.ReadRows(button.Transform).FirstOrDefault(button.GameObject.Name) + remark;
         int[] owned = OwnedItems.Count();
         List<string> news = Click(button, isConfirmed, out bool wasAsked);
-        if (wasAsked && !isConfirmed && !page.Questions.Contains(path))
-            page.Questions.Add(path);
-        string place = GetPlace();
-        string gains = OwnedItems.DescribeChange(owned);
-        if (place != page.Place)
+        if (wasAsked && !isConfirmed && !page.Questions.Contains(address))
+            page.Questions.Add(address);
+        ClickResult result = new(label, OwnedItems.DescribeChange(owned), news);
+        if (ScreenVisitor.OpenPage != page.Place)
         {
-            // What was below a popup may have changed.
-            if (readings.TryGetValue(place, out string[]? before))
-                news.AddRange(ScreenText.Read().Except(before));
-            string line = $"{Record.Separator}opens {place}";
-            bool isNew = !page.Lines.Exists(other => other.EndsWith(line, StringComparison.Ordinal));
-            if (isNew || news.Count > 0 || gains != "")
-                page.Lines.AddRange([$"=> {label}{gains}{line}", .. news]);
-            if (OnlinePopup().IsMatch(place) && knownPopups.Add(place))
-                found.Add(new(place, page.Open, [.. page.Clicks, path], "", []));
+            AddDestination(page, address, result, found);
             return true;
         }
-        string[] added = [.. news, .. ScreenText.Read().Except(fresh)];
-        if (added.Length == 0 && gains == "")
+        bool canBeTab = remark == "" && result.IsEmpty;
+        news.AddRange(ScreenText.Read().Except(before));
+        if (result.IsEmpty)
             return false;
-        page.Lines.AddRange([$"=> {label}{gains}", .. added]);
-        bool hasNewButtons = ScreenVisitor.Buttons.Any(other =>
-            other.Get<TooltipTarget>() == null && !pressedKinds.Contains(place + GetKind(other))
-        );
-        if (remark == "" && hasNewButtons && news.Count == 0 && gains == "")
-            found.Add(new(place, page.Open, [.. page.Clicks, path], label + " ", page.Lines));
+        page.Lines.AddRange([$"=> {label}{result.Gains}", .. news]);
+        if (canBeTab && HasNewButtons(page.Place))
+            found.Add(new(page.Place, page.Open, [.. page.Clicks, address], label + " ", page.Lines));
         return true;
     }
+
+    /// <summary>Adds the popup or scene to which a button has led. An online popup is visited later.</summary>
+    void AddDestination(Page page, string address, ClickResult result, List<Page> found)
+    {
+        string place = ScreenVisitor.OpenPage;
+        // What was below a popup may have changed.
+        if (readings.TryGetValue(place, out string[]? before))
+            result.News.AddRange(ScreenText.Read().Except(before));
+        string line = $"{Record.Separator}opens {place}";
+        bool isNew = !page.Lines.Exists(other => other.EndsWith(line, StringComparison.Ordinal));
+        if (isNew || !result.IsEmpty)
+            page.Lines.AddRange([$"=> {result.Label}{result.Gains}{line}", .. result.News]);
+        if (OnlinePopup().IsMatch(place) && knownPopups.Add(place))
+            found.Add(new(place, page.Open, [.. page.Clicks, address], "", []));
+    }
+
+    /// <summary>Whether there are buttons that were not pressed yet, as after a click on a tab.</summary>
+    bool HasNewButtons(string place) =>
+        ScreenVisitor.Buttons.Any(button =>
+            button.Get<TooltipTarget>() == null && !usedControls.Contains(place + GetName(button))
+        );
 
     [GeneratedRegex(
         "^(Clan|Match|Mail|Write|Chat|PlayerCard|Friend|Invite|Member|ChooseEmblem|Blocked|Survival|Squad|Report|BossRush|AllTime).*Popup"
     )]
     private static partial Regex OnlinePopup();
 
+    /// <summary>Returns the path of a control on its page, which is the same for all rows of a list.</summary>
     static string GetPath(Transform place) =>
         place.Parent == null
             ? place.GameObject.Name
             : GetPath(place.Parent) + "/" + place.GameObject.Name.TrimEnd("0123456789".ToCharArray());
 
     /// <summary>Returns the path of a button and its text, without numbers and marks.</summary>
-    static string GetKind(Button button) =>
+    static string GetName(Button button) =>
         GetPath(button.Transform) + NoLetters().Replace(string.Concat(ScreenText.ReadRows(button.Transform)), "");
 
     [GeneratedRegex(@"\P{L}+")]
     private static partial Regex NoLetters();
 
-    /// <summary>Names the popup in front, or else the scene.</summary>
-    static string GetPlace() => PopupManager.Instance.OpenPopups.LastOrDefault()?.GetType().Name ?? Scenes.ActiveName;
-
-    /// <param name="address">The kind of a button, and its number among those of this kind.</param>
+    /// <param name="address">The name of a button, and its number among those of this name.</param>
     static Button? FindButton(string address)
     {
         string[] parts = address.Split('#');
         return ScreenVisitor
-            .Buttons.Where(button => GetKind(button) == parts[0])
+            .Buttons.Where(button => GetName(button) == parts[0])
             .ElementAtOrDefault(int.Parse(parts[1], CultureInfo.InvariantCulture) - 1);
     }
 
@@ -286,7 +305,7 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
         page.Open();
         foreach (string click in page.Clicks)
         {
-            readings[GetPlace()] = ScreenText.Read();
+            readings[ScreenVisitor.OpenPage] = ScreenText.Read();
             if (FindButton(click) is not { } button)
                 return false;
             button.Click();
@@ -299,13 +318,9 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
 
     void CloseAll()
     {
-        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
-        {
-            RewardPopup.Instance.GoBack();
-            evening!.Run(0.2f);
-        }
+        ScreenVisitor.CloseRewards(evening!.Run);
         PopupManager.Instance.HideAllPopups();
-        evening!.Run(0.5f);
+        evening.Run(0.5f);
     }
 
     /// <summary>Presses a button, and returns the texts that appear and go by themselves.</summary>
@@ -336,11 +351,9 @@ sealed partial class OnlineVisitor(Func<OnlineEvening> begin) : IDisposable
                         : question.OkButton
                 ).Click();
             }
-            else if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
+            else if (ScreenVisitor.HasOpenRewards)
             {
-                // The amounts count up.
-                evening.Run(3);
-                news.AddRange(ScreenText.ReadRows(RewardPopup.Instance.Transform));
+                news.AddRange(ScreenVisitor.ReadRewards(evening.Run));
                 RewardPopup.Instance.GoBack();
             }
             else

@@ -14,22 +14,14 @@ public sealed class RecordedAttackTests : GameTest
 
     static IEnumerable<(string Name, MatchAttack Attack)> Attacks =>
         [
-            .. Enumerable
-                .Range(1, GameNumbers.ShipCount)
-                .SelectMany(static ship =>
-                    new[] { MatchSkill.OfThirdSkin, MatchSkill.OfFifthSkin }.Select(skin =>
-                        ($"Ship {ship}, skin {skin}", MatchAttack.Find(ship, skin))
-                    )
-                )
-                .Where(static row => row.Item2 != null)
-                .Select(static row => (row.Item1, row.Item2!)),
-            .. Enumerable
-                .Range(1, GameNumbers.DroneCount)
-                .SelectMany(static drone =>
-                    new[] { 2, 4 }.Select(skin =>
-                        ($"Drone {drone}, skin {skin}", (MatchAttack)new OpponentDroneAttack(drone, skin))
-                    )
-                ),
+            .. from ship in Enumerable.Range(1, GameNumbers.ShipCount)
+            from skin in new[] { MatchSkill.OfThirdSkin, MatchSkill.OfFifthSkin }
+            let attack = MatchAttack.Find(ship, skin)
+            where attack != null
+            select ($"Ship {ship}, skin {skin}", attack),
+            .. from drone in Enumerable.Range(1, GameNumbers.DroneCount)
+            from skin in new[] { 2, 4 }
+            select ($"Drone {drone}, skin {skin}", (MatchAttack)new OpponentDroneAttack(drone, skin)),
         ];
 
     [SameMathTheory]
@@ -56,7 +48,7 @@ public sealed class RecordedAttackTests : GameTest
         for (int i = 0; i < 8; i++)
             Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.6f * i - 2.1f, 3)).SetFullHealth(1000);
         Run(StepSeconds);
-        string[] usual = [.. FindSprites()];
+        HashSet<string> usual = [.. FindSprites()];
         List<string> lines = [];
         string last = "";
         float? endTime = null;
@@ -69,8 +61,9 @@ public sealed class RecordedAttackTests : GameTest
             string now = string.Join(
                 Record.Separator,
                 FindSprites()
-                    .Except(usual)
-                    .Select(static name => $"{FindSprites().Count(other => other == name)} {name}")
+                    .Where(name => !usual.Contains(name))
+                    .CountBy(static name => name)
+                    .Select(static sprite => $"{sprite.Value} {sprite.Key}")
                     .Order(StringComparer.Ordinal)
             );
             if (now != last)

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
@@ -49,7 +48,7 @@ public sealed class RecordedBattleTests : GameTest
         TestServer.RunSteadily(BotBattle.SecondsPerPart);
         Battlefield.TotalKills = 0;
         Battlefield.TotalDamage = 0;
-        string[] quests = ReadQuests();
+        string[] quests = QuestProgress.Read();
         battle.Start();
         int[] owned = OwnedItems.Count();
         BotRun run = BotBattle.StartBot();
@@ -62,32 +61,8 @@ public sealed class RecordedBattleTests : GameTest
         End(run);
         lines.Add(string.Join(Record.Separator, ["Result", ScreenText.DescribePictures(), .. ScreenText.Read()]));
         lines.Add("Gains" + OwnedItems.DescribeChange(owned));
-        lines.Add(string.Join(Record.Separator, ["Quests", .. ReadQuests().Except(quests)]));
+        lines.Add(string.Join(Record.Separator, ["Quests", .. QuestProgress.Read().Except(quests)]));
         return lines;
-    }
-
-    /// <summary>Returns the progress of all quests and achievements, such as "Defeat 15 big bosses 1/15".</summary>
-    internal static string[] ReadQuests() => ReadQuests(TestServer.RunSteadily);
-
-    /// <param name="run">Runs the game for some seconds.</param>
-    internal static string[] ReadQuests(Action<float> run)
-    {
-        Scenes.Load(HomeEntries.Tasks.Scene);
-        run(1);
-        QuestScreen screen = GameObject.FindFirst<QuestScreen>()!;
-        return
-        [
-            .. screen
-                .Tabs.SelectMany(tab =>
-                {
-                    tab.Button.Click();
-                    run(0.1f);
-                    return ScreenText.ReadRows(screen.Transform);
-                })
-                .Select(static row => row.Split(Record.Separator))
-                .Where(static values => values.Length > 1 && Regex.IsMatch(values[1], "^[1-9].*/"))
-                .Select(static values => $"{values[0]} {values[1]}"),
-        ];
     }
 
     /// <summary>Ends the battle if it is not decided yet, and waits until the result is complete.</summary>
@@ -106,7 +81,23 @@ public sealed class RecordedBattleTests : GameTest
 
     static IEnumerable<string> Describe(int second, BotRun run)
     {
-        yield return $"{second} s";
+        Renderer[] pictures =
+        [
+            .. GameObject.FindAll<Renderer>().Where(static shown => shown is { IsVisible: true, Color.A: > 0 }),
+        ];
+        return
+        [
+            $"{second} s",
+            .. DescribeScore(run),
+            .. DescribePlaces(pictures),
+            DescribeLooks(pictures),
+            // The result gets a line of its own.
+            .. run.Result == null ? ScreenText.Read() : [],
+        ];
+    }
+
+    static IEnumerable<string> DescribeScore(BotRun run)
+    {
         if (LevelManager.HasInstance)
             yield return $"wave {LevelManager.Instance.WaveNumber}";
         yield return $"{Battlefield.TotalKills} kills";
@@ -118,40 +109,37 @@ public sealed class RecordedBattleTests : GameTest
         yield return $"{run.DeathCount} deaths";
         if (PlayerShip.HasInstance)
             yield return $"power {PlayerShip.Instance.GetWeaponPower()}";
-        Renderer[] pictures =
-        [
-            .. GameObject.FindAll<Renderer>().Where(static shown => shown is { IsVisible: true, Color.A: > 0 }),
-        ];
-        IEnumerable<(string Kind, Vector2 Position)> visible = pictures
+    }
+
+    /// <summary>Counts the pictures of each layer, such as enemies and bullets, and says where their middle is.</summary>
+    static IEnumerable<string> DescribePlaces(Renderer[] pictures) =>
+        pictures
             .Where(static shown => shown is not ParticleSystem)
             .Select(static shown =>
-                (shown.GetInParent<SortingGroup>()?.SortingLayer ?? shown.SortingLayer, shown.Transform.Position)
+                (Layer: shown.GetInParent<SortingGroup>()?.SortingLayer ?? shown.SortingLayer, shown.Transform.Position)
             )
-            .Concat(PatternField.Bullets.ToArray().Select(static bullet => ("Patterns", bullet.Position)));
-        foreach (
-            IGrouping<string, Vector2> kind in visible
-                .GroupBy(static one => one.Kind, static one => one.Position)
-                .Where(static kind => kind.Key != "Background")
-                .OrderBy(static kind => kind.Key, StringComparer.Ordinal)
-        )
-        {
-            Vector2 middle = new(kind.Average(static place => place.X), kind.Average(static place => place.Y));
-            yield return string.Create(
-                CultureInfo.InvariantCulture,
-                $"{kind.Count()} {kind.Key} at {middle.X:0.0},{middle.Y:0.0}"
+            .Concat(PatternField.Bullets.ToArray().Select(static bullet => (Layer: "Patterns", bullet.Position)))
+            .GroupBy(static shown => shown.Layer, static shown => shown.Position)
+            .Where(static layer => layer.Key != "Background")
+            .OrderBy(static layer => layer.Key, StringComparer.Ordinal)
+            .Select(static layer =>
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{layer.Count()} {layer.Key} at {layer.Average(static place => place.X):0.0},{layer.Average(static place => place.Y):0.0}"
+                )
             );
-        }
-        IEnumerable<string> looks = pictures.Select(static shown =>
+
+    /// <summary>Returns a checksum of the sprites and colours on the field, and one of those around it.</summary>
+    static string DescribeLooks(Renderer[] pictures)
+    {
+        IEnumerable<string> field = pictures.Select(static shown =>
             $"{(shown as SpriteRenderer)?.Sprite?.Name ?? shown.GameObject.Name} {DescribeColor(shown.Color)}"
         );
         IEnumerable<string> hud = GameObject
             .FindAll<Image>()
             .Where(static image => image.IsActiveAndEnabled)
             .Select(static image => $"{image.Sprite?.Name} {DescribeColor(image.Color)}");
-        yield return $"({ScreenText.ComputeChecksum(looks)}, {ScreenText.ComputeChecksum(hud)})";
-        // The result gets a line of its own.
-        foreach (string row in run.Result == null ? ScreenText.Read() : [])
-            yield return row;
+        return $"({ScreenText.ComputeChecksum(field)}, {ScreenText.ComputeChecksum(hud)})";
     }
 
     static string DescribeColor(Color color) =>
