@@ -89,4 +89,15 @@ public class SavedGameTests : GameTest
         Assert.Equal([SaveKeys.CampaignLevelCopy], keys.Where(static key => SaveData.GetInt(key) != 0));
         Assert.Equal((1, 5), (SaveData.GetInt(SaveKeys.CampaignLevelCopy), SaveData.GetInt("spw_me")));
     }
+
+    /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
+    [Theory, InlineData(SalePackType.FourShips), InlineData(SalePackType.Ship5)]
+    public void Daily_offer_is_restored(SalePackType pack)
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        SaleOfTheDay.ChooseTodaysPack();
+        SaveData.SetInt("ItemSale", (int)pack);
+        ProgressStore.ReplaceProgress(PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!);
+        Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
+    }
 }
