@@ -62,14 +62,19 @@ public class SaveFileTests : GameTest
     }
 
     [Fact]
-    public void Failed_write_is_repeated_as_soon_as_the_disk_works_again()
+    public void Failed_write_is_repeated_until_the_disk_works_again()
     {
         string folder = SavedValues.Folder;
+        TestServer.RunUntil(static () => !SaveData.HasUnwrittenChanges);
         Directory.Delete(folder, recursive: true);
         File.WriteAllText(folder, "a file in the folder's place");
         SaveData.SetInt("n", 7);
         TestServer.RunUntil(static () => SavedValues.CannotSave);
+        // The message about the failure stores something, too. The game must try again without such a reason.
+        Run(5);
+        TestServer.RunUntil(static () => !SaveData.HasUnwrittenChanges);
         File.Delete(folder);
+        Run(35);
         TestServer.RunUntil(static () => !SavedValues.CannotSave);
         TestProfile.Restart();
         Assert.Equal(7, SaveData.GetInt("n"));

@@ -5,45 +5,8 @@ using static Vantorix.Tests.TestDevice;
 namespace Vantorix.Tests;
 
 /// <summary>Tests that progress is synchronised between folders and devices, and never goes backwards.</summary>
-public partial class CloudSaveTests : GameTest, IDisposable
+public class CloudSaveTests : CloudSaveTest
 {
-    readonly TestServer server = new();
-    readonly string laptop;
-    readonly string phone;
-
-    public CloudSaveTests()
-    {
-        laptop = SavedValues.Folder;
-        phone = laptop + "-phone";
-    }
-
-    public void Dispose() => server.Dispose();
-
-    void StartAndSync(string folder, TestServer? there = null) => Start(folder, there ?? server);
-
-    static void SaveProgress(int level, int crystals)
-    {
-        // Skip the gift for the first account, which would change the crystals.
-        SaveData.SetInt("ClaimFirstLoginFB", 1);
-        TestDevice.SaveProgress(level, crystals);
-    }
-
-    static (int Level, int Crystals) State =>
-        (ProtectedData.Get(SaveKeys.CampaignLevel), ProtectedData.Get(SaveKeys.Crystals));
-
-    /// <summary>
-    /// Signs a player in on the laptop, where he has already played, and then on the phone, which loads his progress.
-    /// </summary>
-    void SignInOnBothDevices(string account = "anna")
-    {
-        StartAndSync(laptop);
-        SaveProgress(30, 50);
-        SignIn(account);
-        StartAndSync(phone);
-        SignIn(account);
-        StartAndSync(phone);
-    }
-
     [Fact]
     public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
     {
@@ -75,14 +38,6 @@ public partial class CloudSaveTests : GameTest, IDisposable
         StartAndSync(laptop);
         Assert.Equal((40, 123), State);
     }
-
-    static (bool Sound, bool Music, int Language, bool Notifications) Settings =>
-        (
-            SoundManager.Instance.IsSoundEnabled(),
-            SoundManager.Instance.IsMusicEnabled(),
-            LocalizationManager.Instance.GetStoredLanguageNumber(),
-            NotificationManager.IsEnabled
-        );
 
     /// <summary>Sound off and English are stored as 0, the same as settings that were never changed.</summary>
     [Fact]
@@ -148,9 +103,12 @@ public partial class CloudSaveTests : GameTest, IDisposable
 
     int MatchPointsOnServer => server.Find<MatchPlayer>(CurrentPlayer.PlayerId)?.Score.Points ?? 0;
 
-    /// <summary>The device that stayed open still has the old points when it opens the match hub.</summary>
-    [Fact]
-    public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server()
+    /// <summary>
+    /// The device that stayed open still has the old points when it opens the match hub. If something was won there,
+    /// too, the player has to choose between two saves first.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server(bool hasWonThere)
     {
         SignInOnBothDevices();
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
@@ -159,10 +117,14 @@ public partial class CloudSaveTests : GameTest, IDisposable
         TestServer.RunUntil(() => MatchPointsOnServer == 2400);
 
         Open(laptop);
+        if (hasWonThere)
+            ProtectedData.Set(SaveKeys.ShipPieces, 400);
         server.Connect();
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || MatchPointsOnServer != 2400);
-        Assert.Equal((2400, 2400), (MatchPointsOnServer, ProtectedData.Get(SaveKeys.PvpPoints)));
+        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding && !ServerLink.HasPendingResponses);
+        Assert.Equal((hasWonThere, 2400), (SavedGamePopup.HasInstance, MatchPointsOnServer));
+        if (!hasWonThere)
+            Assert.Equal(2400, ProtectedData.Get(SaveKeys.PvpPoints));
     }
 
     /// <summary>
@@ -222,14 +184,6 @@ public partial class CloudSaveTests : GameTest, IDisposable
         );
     }
 
-    /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
-    void ReturnToOpenGame(string folder)
-    {
-        Open(folder);
-        server.Connect();
-        ProgressSync.EnsureInstance();
-    }
-
     /// <summary>
     /// Some changes do not count as a win but still belong to the player: a saved run, energy from mail, a new name.
     /// </summary>
@@ -255,17 +209,6 @@ public partial class CloudSaveTests : GameTest, IDisposable
         }
         Assert.Equal((false, hasWon ? 31 : 30), (SavedGamePopup.HasInstance, State.Level));
         Assert.Equal(1, SaveData.GetInt("SaveGameNew"));
-    }
-
-    /// <summary>
-    /// Simulates a player who has made progress on a second device and returns to the game that he left open on the
-    /// first.
-    /// </summary>
-    void PlayOnElsewhere()
-    {
-        SignInOnBothDevices();
-        SaveProgress(31, 60);
-        ReturnToOpenGame(laptop);
     }
 
     /// <summary>Otherwise, a glance at another window could end a long run and lose the boosters used in it.</summary>
@@ -323,9 +266,6 @@ public partial class CloudSaveTests : GameTest, IDisposable
         TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
         Assert.Equal((true, 77), (SavedGamePopup.HasInstance, State.Crystals));
     }
-
-    bool RestoreReplacedSave() =>
-        server.SendAsOperator($"{ServerEndpoints.RestoreProgress}?id={CurrentPlayer.PlayerId}").StartsWith("200");
 
     /// <summary>
     /// A laptop is used again after weeks offline, and the server has never seen its latest progress.

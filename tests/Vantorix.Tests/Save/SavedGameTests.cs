@@ -80,14 +80,18 @@ public class SavedGameTests : GameTest
         PlayerProgress saved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
 
         TestProfile.CreatePlayer();
-        SaveData.SetInt("spw_me", 5);
+        const string UnlistedKey = "A key that no table knows";
+        const string DeviceKey = "spw_me";
+        SaveData.SetInt(UnlistedKey, 5);
+        SaveData.SetInt(DeviceKey, 5);
         ProgressStore.ReplaceProgress(saved);
+        Assert.Equal((0, 5), (SaveData.GetInt(UnlistedKey), SaveData.GetInt(DeviceKey)));
         Assert.Equal("", string.Join(", ", keys.Where((key, index) => SaveData.GetInt(key) != index + 2)));
 
         ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!);
         // All players have reached the first level.
         Assert.Equal([SaveKeys.CampaignLevelCopy], keys.Where(static key => SaveData.GetInt(key) != 0));
-        Assert.Equal((1, 5), (SaveData.GetInt(SaveKeys.CampaignLevelCopy), SaveData.GetInt("spw_me")));
+        Assert.Equal((1, 5), (SaveData.GetInt(SaveKeys.CampaignLevelCopy), SaveData.GetInt(DeviceKey)));
     }
 
     /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
