@@ -1,4 +1,3 @@
-using Vantorix.Server;
 using static Vantorix.Tests.TestDevice;
 
 namespace Vantorix.Tests;

@@ -178,16 +178,6 @@ public class AccountSaveTests : CloudSaveTest
         Assert.Equal((false, 30), (PlayerAccount.IsSignedIn, server.Find<PlayerSave>(guest)!.CampaignLevel));
     }
 
-    static void AddChatWith(string friend)
-    {
-        SocialData
-            .GetOrBeginChat(new(friend, friend, 1))
-            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
-        SocialData.SaveChats();
-    }
-
-    static string[] Friends() => [.. SocialData.Chats.Select(static chat => chat.Partner.Id)];
-
     static void LoadChats()
     {
         PlayerSession.PlayerId = CurrentPlayer.PlayerId;
@@ -208,13 +198,13 @@ public class AccountSaveTests : CloudSaveTest
         StartAndSync(own);
         SaveProgress(30, 50);
         LoadChats();
-        AddChatWith("carl");
+        WriteTo("carl");
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna");
         StartAndSync(own);
         Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Level));
         LoadChats();
-        AddChatWith("bert");
+        WriteTo("bert");
         if (makesAnother)
             SignIn("dora");
         DeleteAccount();
@@ -222,7 +212,7 @@ public class AccountSaveTests : CloudSaveTest
         StartAndSync(own);
         Assert.Equal((false, (30, 50)), (PlayerAccount.IsSignedIn, State));
         LoadChats();
-        Assert.Equal(["carl"], Friends());
+        Assert.Equal("carl", Friends);
     }
 
     /// <summary>The guest's sister created the account on the machine that they share, and has signed out.</summary>
@@ -309,31 +299,31 @@ public class AccountSaveTests : CloudSaveTest
         Begin();
         SaveProgress(30, 50);
         SignIn("anna");
-        AddChatWith("bert");
+        WriteTo("bert");
         SignOut();
 
         Begin();
-        Assert.Empty(Friends());
-        AddChatWith("carl");
+        Assert.Equal("", Friends);
+        WriteTo("carl");
         SignIn("anna");
         Begin();
-        Assert.Equal(["bert"], Friends());
+        Assert.Equal("bert", Friends);
         // Somebody else creates an account on this machine.
         SignIn("dora");
-        Assert.Empty(Friends());
+        Assert.Equal("", Friends);
         SignIn("anna");
         Begin();
-        Assert.Equal(["bert"], Friends());
+        Assert.Equal("bert", Friends);
         // A new game keeps the player's friends, and therefore the chats.
         ProgressSync.StartNewGame(null);
 
         Begin();
-        Assert.Equal((0, "bert"), (State.Crystals, string.Join(' ', Friends())));
+        Assert.Equal((0, "bert"), (State.Crystals, Friends));
         SaveProgress(2, 0);
         SignOut();
 
         Begin();
-        Assert.Equal(["carl"], Friends());
+        Assert.Equal("carl", Friends);
     }
 
     /// <summary>The player has moved only the save folder, and the new machine has an id of its own.</summary>

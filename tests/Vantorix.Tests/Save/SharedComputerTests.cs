@@ -51,17 +51,6 @@ public sealed class SharedComputerTests : GameTest, IDisposable
 
     static string Id => CurrentPlayer.LoginId;
 
-    static void WriteTo(string friend)
-    {
-        SocialData
-            .GetOrBeginChat(new(friend, friend, 1))
-            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
-        SocialData.SaveChats();
-        SaveData.WriteBeforeQuit();
-    }
-
-    static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
-
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
     static SignInResponse Me => new() { LoginId = Id, DevicePassword = ServerIdentity.GetDevicePassword() };
 

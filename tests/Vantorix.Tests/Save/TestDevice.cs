@@ -96,4 +96,17 @@ static class TestDevice
         }
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
     }
+
+    /// <summary>Writes a private message. The server deletes it after delivery, so the chat exists only here.</summary>
+    public static void WriteTo(string friend)
+    {
+        SocialData
+            .GetOrBeginChat(new(friend, friend, 1))
+            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
+        SocialData.SaveChats();
+        SaveData.WriteBeforeQuit();
+    }
+
+    /// <summary>The players with whom the current one has private chats, separated by spaces.</summary>
+    public static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
 }
