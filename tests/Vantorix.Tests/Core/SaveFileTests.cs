@@ -62,6 +62,25 @@ public class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void Failed_write_is_repeated_until_the_disk_works_again()
+    {
+        string folder = SavedValues.Folder;
+        TestServer.RunUntil(static () => !SaveData.HasUnwrittenChanges);
+        Directory.Delete(folder, recursive: true);
+        File.WriteAllText(folder, "a file in the folder's place");
+        SaveData.SetInt("n", 7);
+        TestServer.RunUntil(static () => SavedValues.CannotSave);
+        // The message about the failure stores something, too. The game must try again without such a reason.
+        Run(5);
+        TestServer.RunUntil(static () => !SaveData.HasUnwrittenChanges);
+        File.Delete(folder);
+        Run(35);
+        TestServer.RunUntil(static () => !SavedValues.CannotSave);
+        TestProfile.Restart();
+        Assert.Equal(7, SaveData.GetInt("n"));
+    }
+
+    [Fact]
     public void Save_is_not_written_during_a_battle_but_is_written_when_the_game_quits()
     {
         string before = Blob;

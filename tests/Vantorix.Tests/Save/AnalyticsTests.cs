@@ -2,79 +2,93 @@ namespace Vantorix.Tests;
 
 public class AnalyticsTests : GameTest
 {
-    static string[] EventsLoggedBy(Action act)
+    /// <summary>Returns the names of the events that are reported during the action.</summary>
+    static string[] GetReportedNames(Action act) => [.. GetReports(act).Select(static report => report.Name)];
+
+    /// <summary>Returns the first value of each event with this name.</summary>
+    static object?[] GetReportedValues(string name, Action act) =>
+        [.. GetReports(act).Where(report => report.Name == name).Select(static report => report.Parameters[0].Value)];
+
+    static AnalyticsEvent[] GetReports(Action act)
     {
-        int before = AnalyticsManager.Instance.Events.Count;
+        AnalyticsManager.Instance.Events.Clear();
         act();
-        return [.. AnalyticsManager.Instance.Events.Skip(before).Select(static one => one.Name)];
+        return [.. AnalyticsManager.Instance.Events];
     }
 
     [Fact]
-    public void Recurring_events_are_reported_only_at_the_counts_that_matter()
+    public void Only_the_third_start_of_the_game_is_reported()
     {
-        AnalyticsManager events = AnalyticsManager.Instance;
-        Assert.Equal(
-            ["→ new_session_start3"],
-            EventsLoggedBy(() =>
-            {
-                for (int run = 0; run < 5; run++)
-                    events.ReportSessionStart();
-            })
-        );
-        Assert.Equal(
-            2,
-            EventsLoggedBy(() =>
-            {
-                foreach (int level in new[] { 5, 4, 5 })
-                    events.ReportNewLevel(level);
-            }).Length
-        );
-        Assert.Equal(
-            ["NEW_DAILYGIFT_3"],
-            EventsLoggedBy(() =>
-            {
-                foreach (int day in new[] { 2, 3, 8 })
-                    events.ReportEarlyDailyGift(day);
-            })
-        );
-
-        Product crystals = ProductCatalog.Find("crystal3")!;
-        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.Purchases.ReportPurchase(crystals, isFirst: true)));
-        string[] second = EventsLoggedBy(() => events.Purchases.ReportPurchase(crystals, isFirst: false));
-        Assert.Contains("→ NEW_IAP_crystal3", second);
-        Assert.DoesNotContain("FirstIAP", second);
-        Assert.Equal(2 * crystals.Dollars, SpendingTotals.Dollars);
-
-        EventsLoggedBy(static () => Scenes.Load("Nowhere"));
-        World.RunFrame();
-        Assert.Same(events, AnalyticsManager.Instance);
+        IEnumerable<string> reports = Enumerable
+            .Range(1, 5)
+            .Select(static _ => string.Concat(GetReportedNames(AnalyticsManager.Instance.ReportSessionStart)));
+        Assert.Equal(["", "", "→ new_session_start3", "", ""], reports);
     }
 
     [Fact]
-    public void Purchases_and_rewards_are_reported()
+    public void Level_is_reported_unless_a_higher_one_was_reported_before()
     {
-        TestProfile.Begin();
+        object?[] levels = GetReportedValues(
+            "level_up",
+            static () => Array.ForEach([5, 4, 5, 6], AnalyticsManager.Instance.ReportNewLevel)
+        );
+        Assert.Equal([5, 5, 6], levels);
+    }
+
+    [Fact]
+    public void Daily_gifts_of_the_first_week_are_reported_from_the_third_day()
+    {
+        string[] names = GetReportedNames(static () =>
+            Array.ForEach([2, 3, 7, 8], AnalyticsManager.Instance.ReportEarlyDailyGift)
+        );
+        Assert.Equal(["NEW_DAILYGIFT_3", "NEW_DAILYGIFT_7"], names);
+    }
+
+    [Fact]
+    public void First_purchase_is_reported_as_such_and_all_are_added_up()
+    {
+        static string[] Buy() => GetReportedNames(static () => TestStore.Buy("crystal3"));
+        string[] ofEach = ["InappGame", "→ NEW_IAP_crystal3"];
+        string[] ofFirst = ["FirstIAP", "Day1InAppGame"];
+        string[] all = [.. ofEach, .. ofFirst];
+        Assert.Equal(all, all.Intersect(Buy()));
+        Assert.Equal(ofEach, all.Intersect(Buy()));
+        Assert.Equal(2 * ProductCatalog.Find("crystal3")!.Dollars, SpendingTotals.Dollars);
+    }
+
+    [Fact]
+    public void Purchase_reports_the_vip_level_that_it_brings()
+    {
+        string[] names = GetReportedNames(static () => TestStore.Buy("crystal3"));
+        Assert.Equal(2, VipStatus.Level);
+        Assert.Contains("VIP-2", names);
+        Assert.Contains("→ Vip_2", names);
+    }
+
+    [Fact]
+    public void Ship_bought_for_a_single_battle_is_reported()
+    {
         ProtectedData.Set(SaveKeys.Gold, 10_000);
-        HashSet<string> told =
-        [
-            .. EventsLoggedBy(static () =>
-            {
-                ProductStore.PayAndGrant(ProductCatalog.Find("crystal3")!);
-                ExtraShips.TryBuy(4);
-                for (int turn = 0; turn < GameNumbers.MaxBattleGiftsPerDay; turn++)
-                    BattleWheel.CountSpinAndGrantGifts(new RewardList(), BattleWheelKind.Result);
-            }),
-        ];
-        Assert.Subset(
-            told,
-            new HashSet<string> { "Day1InAppGame", "VIP-2", "→ Vip_2", "CustomItem", "RewardMaxVideoIngame" }
-        );
+        Assert.Equal(["Spaceship4"], GetReportedValues("CustomItem", static () => ExtraShips.TryBuy(4)));
+    }
+
+    [Fact]
+    public void Gift_for_the_last_battle_wheel_of_a_day_is_reported()
+    {
+        static void Spin(int times)
+        {
+            for (int spin = 0; spin < times; spin++)
+                BattleWheel.CountSpinAndGrantGifts(new RewardList(), BattleWheelKind.Result);
+        }
+        const string Report = "RewardMaxVideoIngame";
+        Assert.DoesNotContain(Report, GetReportedNames(static () => Spin(GameNumbers.MaxBattleGiftsPerDay - 1)));
+        Assert.Contains(Report, GetReportedNames(static () => Spin(1)));
     }
 
     public static TheoryData<string, TransactionSource, EvolveStoneSource?> Stones =>
         new()
         {
-            // scene, source, place
+            // scene, source, reported place
             { "Campaign", TransactionSource.None, EvolveStoneSource.Campaign },
             { "Endless", TransactionSource.None, EvolveStoneSource.Endless },
             { "Hell", TransactionSource.None, EvolveStoneSource.HeroMode },
@@ -93,17 +107,21 @@ public class AnalyticsTests : GameTest
     )
     {
         new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
-        Assert.Equal(place, source.ToEvolveStoneSource());
+        AnalyticsEvent[] reports = GetReports(() => StoneStock.Add(3, 1, null, source));
+        Assert.Equal(
+            place == null ? [] : [("typeStone", 3), ("where", place)],
+            reports.Where(static report => report.Name == "CollectStone").SelectMany(static report => report.Parameters)
+        );
     }
 
     [Theory]
     [InlineData(true, "Boss_W")]
     [InlineData(false, "Boss_L")]
-    public void Replayed_boss_battle_reports_its_result(bool isWon, string told)
+    public void Replayed_boss_battle_reports_its_result(bool isWon, string name)
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.BossCampaign;
-        Assert.Contains(told, EventsLoggedBy(() => BattleReports.ReportEnd(battle, isWon)));
+        Assert.Contains(name, GetReportedNames(() => BattleReports.ReportEnd(battle, isWon)));
     }
 
     [Fact]
@@ -121,7 +139,7 @@ public class AnalyticsTests : GameTest
                 events.FreeRewards.ReportTaken(isTaken ? FreeRewardPlace.BonusGold : FreeRewardPlace.FreeToday);
             }
         }
-        string[] told = EventsLoggedBy(() =>
+        string[] names = GetReportedNames(() =>
         {
             Offer(9, isTaken: true);
             Offer(12, isTaken: false);
@@ -131,26 +149,24 @@ public class AnalyticsTests : GameTest
             ["Somewhat", "Extremely", "Very", "Somewhat", "Not", "NotAtAll", "Not", "Somewhat", "Very"],
             segments.Select(static segment => segment.Replace("Intertested", ""))
         );
-        Assert.Single(told, "BecameVeryIntertested");
+        Assert.Single(names, "BecameVeryIntertested");
     }
 
     [Fact]
     public void Energy_refill_reports_whether_it_was_bought_or_free()
     {
         ProtectedData.Set(SaveKeys.Crystals, 5);
-        AnalyticsManager.Instance.Events.Clear();
         EnergyOfferPopup.Show();
         Run(0.5f);
-        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
-        EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
-        Run(0.5f);
-        Assert.Equal(
-            [EnergySource.Crystal, EnergySource.VideoAds],
-            AnalyticsManager
-                .Instance.Events.Where(static one => one.Name == "Earn_Energy")
-                .Select(static one => one.Parameters[0].Value)
-                .Cast<EnergySource>()
+        object?[] sources = GetReportedValues(
+            "Earn_Energy",
+            static () =>
+            {
+                EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
+                EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
+            }
         );
+        Assert.Equal([EnergySource.Crystal, EnergySource.VideoAds], sources);
     }
 
     [Fact]
@@ -166,20 +182,24 @@ public class AnalyticsTests : GameTest
         };
         LuckyWheelSpins.IsFreeSpinUsed = true;
         LuckyWheelSpins.SecondsUntilFreeSpin = 60;
-        AnalyticsManager.Instance.Events.Clear();
-
-        GachaPopup.Show();
-        Run(0.1f);
-        BossRushLobbyPopup.Instance.Show();
-        BossRushShopPopup.Instance.Show();
-        MatchEventPopup.Instance.Show();
-        MatchEventPopup.Instance.PageTabs[2].Button.Click();
-        BossEventPopup.Instance.Show();
-        BossEventPopup.Instance.Tabs[1].Button.Click();
-        Run(0.1f);
-        PopupManager.Instance.HideAllPopups();
-        Scenes.Load("Event");
-        Run(0.1f);
+        object?[] places = GetReportedValues(
+            "Video_Popup_Show",
+            static () =>
+            {
+                GachaPopup.Show();
+                Run(0.1f);
+                BossRushLobbyPopup.Instance.Show();
+                BossRushShopPopup.Instance.Show();
+                MatchEventPopup.Instance.Show();
+                MatchEventPopup.Instance.PageTabs[2].Button.Click();
+                BossEventPopup.Instance.Show();
+                BossEventPopup.Instance.Tabs[1].Button.Click();
+                Run(0.1f);
+                PopupManager.Instance.HideAllPopups();
+                Scenes.Load("Event");
+                Run(0.1f);
+            }
+        );
         Assert.Equal(
             [
                 FreeRewardPlace.Spin,
@@ -189,11 +209,7 @@ public class AnalyticsTests : GameTest
                 FreeRewardPlace.MiniEventBoss,
                 FreeRewardPlace.FreeEventCoin,
             ],
-            AnalyticsManager
-                .Instance.Events.Where(static one => one.Name == "Video_Popup_Show")
-                .Select(static one => one.Parameters[0].Value)
-                .Cast<FreeRewardPlace>()
-                .Distinct()
+            places.Distinct()
         );
     }
 }

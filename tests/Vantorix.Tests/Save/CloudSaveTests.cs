@@ -5,42 +5,23 @@ using static Vantorix.Tests.TestDevice;
 namespace Vantorix.Tests;
 
 /// <summary>Tests that progress is synchronised between folders and devices, and never goes backwards.</summary>
-public partial class CloudSaveTests : GameTest, IDisposable
+public class CloudSaveTests : CloudSaveTest
 {
-    readonly TestServer server = new();
-
-    public void Dispose() => server.Dispose();
-
-    void StartAndSync(string folder, TestServer? there = null) => Start(folder, there ?? server);
-
-    static void SaveProgress(int level, int crystals)
-    {
-        // Skip the gift for the first account, which would change the crystals.
-        SaveData.SetInt("ClaimFirstLoginFB", 1);
-        SaveData.SetInt("A key that no table knows", level);
-        TestDevice.SaveProgress(level, crystals);
-    }
-
-    static (int, int, int) State =>
-        (
-            ProtectedData.Get(SaveKeys.CampaignLevel),
-            ProtectedData.Get(SaveKeys.Crystals),
-            SaveData.GetInt("A key that no table knows")
-        );
-
     [Fact]
     public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        const string UnlistedKey = "A key that no table knows";
+        StartAndSync(laptop);
+        SaveData.SetInt(UnlistedKey, 7);
         SaveProgress(40, 123);
 
-        Directory.Delete(folder, recursive: true);
-        StartAndSync(folder);
-
-        Assert.Equal((40, 123, 40), State);
-        StartAndSync(folder);
-        Assert.Equal((40, 123, 40), State);
+        Directory.Delete(laptop, recursive: true);
+        for (int start = 1; start <= 2; start++)
+        {
+            StartAndSync(laptop);
+            Assert.Equal((40, 123), State);
+            Assert.Equal(7, SaveData.GetInt(UnlistedKey));
+        }
         SaveProgress(41, 5);
         Assert.True(SaveData.CanWriteToDisk);
     }
@@ -48,127 +29,102 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Player_who_chooses_the_save_of_the_server_is_asked_to_restart_and_gets_it()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(40, 123);
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         ProgressSync.ReplaceLocalWithServerSave(static () => { });
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         Assert.Equal(Localizer.Localize("save_restored"), ConfirmPopup.Instance.ContentText.Value);
-        StartAndSync(folder);
-        Assert.Equal((40, 123, 40), State);
+        StartAndSync(laptop);
+        Assert.Equal((40, 123), State);
     }
 
     /// <summary>Sound off and English are stored as 0, the same as settings that were never changed.</summary>
     [Fact]
     public void Settings_return_with_a_deleted_folder_but_do_not_replace_ones_chosen_on_the_device()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        static (bool, bool, int) Settings() =>
-            (
-                SoundManager.Instance.IsSoundEnabled(),
-                SoundManager.Instance.IsMusicEnabled(),
-                LocalizationManager.Instance.GetStoredLanguageNumber()
-            );
-        StartAndSync(first);
+        StartAndSync(laptop);
         SoundManager.Instance.SetSoundEnabled(false);
         SoundManager.Instance.SetMusicEnabled(false);
         LocalizationManager.Instance.StoreLanguageNumber(0);
         SaveProgress(30, 50);
-        Directory.Delete(first, recursive: true);
-        StartAndSync(first);
-        Assert.Equal((30, (false, false, 0)), (State.Item1, Settings()));
+        Directory.Delete(laptop, recursive: true);
+        StartAndSync(laptop);
+        Assert.Equal((30, (false, false, 0, false)), (State.Level, Settings));
 
-        StartAndSync(first);
+        StartAndSync(laptop);
         SignIn("anna");
-        StartAndSync(second);
+        StartAndSync(phone);
         ProtectedData.Set(SaveKeys.CampaignLevel, 1);
         LocalizationManager.Instance.StoreLanguageNumber(7);
         SignIn("anna");
-        Assert.Equal((30, (true, true, 7)), (State.Item1, Settings()));
-    }
-
-    /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
-    [Theory, InlineData(SalePackType.FourShips), InlineData(SalePackType.Ship5)]
-    public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
-    {
-        SaveData.OpenWithoutBoot();
-        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        SaleOfTheDay.ChooseTodaysPack();
-        SaveData.SetInt("ItemSale", (int)pack);
-        ProgressStore.ReplaceProgress(PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!);
-        Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
+        Assert.Equal((30, (true, true, 7, false)), (State.Level, Settings));
     }
 
     [Fact]
     public void Old_progress_does_not_return_after_starting_a_new_game()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(40, 123);
         FirstGiftCodePopup.MarkFirstCodeUsed();
         ProgressSync.StartNewGame(null);
 
-        StartAndSync(folder);
-        Assert.NotEqual(40, State.Item1);
+        StartAndSync(laptop);
+        Assert.NotEqual(40, State.Level);
         Assert.True(FirstGiftCodePopup.IsFirstCodeUsed);
         SaveProgress(2, 0);
 
-        Directory.Delete(folder, recursive: true);
-        StartAndSync(folder);
-        Assert.Equal((2, 0, 2), State);
+        Directory.Delete(laptop, recursive: true);
+        StartAndSync(laptop);
+        Assert.Equal((2, 0), State);
     }
 
     [Fact]
     public void Account_progress_syncs_to_a_second_device_and_back()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
-        Assert.Equal((30, 50, 30), State);
+        Assert.Equal((30, 50), State);
 
-        StartAndSync(second);
+        StartAndSync(phone);
         SignIn("anna");
-        Assert.Equal((30, 50, 30), State);
-        StartAndSync(second);
+        Assert.Equal((30, 50), State);
+        StartAndSync(phone);
         SaveProgress(35, 70);
 
-        StartAndSync(first);
-        Assert.Equal((35, 70, 35), State);
+        StartAndSync(laptop);
+        Assert.Equal((35, 70), State);
 
-        Directory.Delete(second, recursive: true);
-        StartAndSync(second);
-        Assert.Equal((35, 70, 35), State);
+        Directory.Delete(phone, recursive: true);
+        StartAndSync(phone);
+        Assert.Equal((35, 70), State);
     }
 
-    /// <summary>The device that stayed open still has the old points when it opens the match hub.</summary>
-    [Fact]
-    public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server()
+    int MatchPointsOnServer => server.Find<MatchPlayer>(CurrentPlayer.PlayerId)?.Score.Points ?? 0;
+
+    /// <summary>
+    /// The device that stayed open still has the old points when it opens the match hub. If something was won there,
+    /// too, the player has to choose between two saves first.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server(bool hasWonThere)
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        string account = "";
-        int PointsThere() => server.Find<MatchPlayer>(account)?.Score.Points ?? -1;
-        StartAndSync(first);
-        SaveProgress(30, 50);
-        SignIn("anna");
-        account = CurrentPlayer.PlayerId;
-        StartAndSync(second);
-        SignIn("anna");
-        StartAndSync(second);
+        SignInOnBothDevices();
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         SaveProgress(31, 60);
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        TestServer.RunUntil(() => PointsThere() == 2400);
+        TestServer.RunUntil(() => MatchPointsOnServer == 2400);
 
-        Open(first);
+        Open(laptop);
+        if (hasWonThere)
+            ProtectedData.Set(SaveKeys.ShipPieces, 400);
         server.Connect();
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || PointsThere() != 2400);
-        Assert.Equal((2400, 2400), (PointsThere(), ProtectedData.Get(SaveKeys.PvpPoints)));
+        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding && !ServerLink.HasPendingResponses);
+        Assert.Equal((hasWonThere, 2400), (SavedGamePopup.HasInstance, MatchPointsOnServer));
+        if (!hasWonThere)
+            Assert.Equal(2400, ProtectedData.Get(SaveKeys.PvpPoints));
     }
 
     /// <summary>
@@ -178,8 +134,7 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Server_receives_the_match_points_as_they_are_after_the_save()
     {
-        int PointsThere() => server.Find<MatchPlayer>(CurrentPlayer.PlayerId)?.Score.Points ?? 0;
-        StartAndSync(SavedValues.Folder);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
@@ -190,8 +145,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
         server.Connect();
         PointReports.AddReport("a match", 20);
         ProtectedData.Set(SaveKeys.PvpPoints, 2380);
-        TestServer.RunUntil(() => PointsThere() > 0);
-        Assert.Equal(2380, PointsThere());
+        TestServer.RunUntil(() => MatchPointsOnServer > 0);
+        Assert.Equal(2380, MatchPointsOnServer);
     }
 
     /// <summary>
@@ -200,14 +155,13 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Progress_made_on_another_server_does_not_replace_the_home_save_without_asking()
     {
-        string folder = SavedValues.Folder;
         using TestServer friends = new();
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(40, 123);
-        Directory.Delete(folder, recursive: true);
-        StartAndSync(folder, friends);
+        Directory.Delete(laptop, recursive: true);
+        StartAndSync(laptop, friends);
         SaveProgress(2, 1);
-        StartAndSync(folder);
+        StartAndSync(laptop);
         Assert.Equal(
             (true, 40),
             (SavedGamePopup.HasInstance, server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.CampaignLevel)
@@ -218,12 +172,11 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void New_device_id_creates_a_new_player()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(40, 123);
         string before = CurrentPlayer.PlayerId;
         ChangeDeviceId();
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(2, 0);
         Assert.Equal(
             (CurrentPlayer.ReplacementDeviceId, 40),
@@ -231,72 +184,31 @@ public partial class CloudSaveTests : GameTest, IDisposable
         );
     }
 
-    /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
-    void ReturnToOpenGame(string folder)
-    {
-        Open(folder);
-        server.Connect();
-        ProgressSync.EnsureInstance();
-    }
-
     /// <summary>
     /// Some changes do not count as a win but still belong to the player: a saved run, energy from mail, a new name.
     /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Changes_made_on_another_device_are_kept_even_if_they_do_not_count_as_a_win(bool isLeftOpen)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Changes_made_on_another_device_are_loaded_without_asking(bool isLeftOpen, bool hasWon)
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
-        SessionStart.RefreshCachedValues(); // Done at every start, too: it grants the first ships.
-        SaveProgress(30, 50);
-        SignIn("anna");
-        StartAndSync(second);
-        SignIn("anna");
-        StartAndSync(second);
+        SignInOnBothDevices();
         SaveData.SetInt("SaveGameNew", 1);
-        SaveProgress(30, 50);
+        SaveProgress(hasWon ? 31 : 30, 50);
 
         if (isLeftOpen)
         {
-            ReturnToOpenGame(first);
+            ReturnToOpenGame(laptop);
             World.SetInBackground(false);
             TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         }
         else
         {
-            StartAndSync(first);
+            StartAndSync(laptop);
         }
-        Assert.Equal((false, 1), (SavedGamePopup.HasInstance, SaveData.GetInt("SaveGameNew")));
-    }
-
-    /// <summary>
-    /// Simulates a player who has made progress on a second device and returns to the game that he left open on the
-    /// first.
-    /// </summary>
-    void PlayOnElsewhere()
-    {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
-        SaveProgress(30, 50);
-        SignIn("anna");
-        StartAndSync(second);
-        SignIn("anna");
-        StartAndSync(second);
-        SaveProgress(31, 60);
-        ReturnToOpenGame(first);
-    }
-
-    [Fact]
-    public void Returning_to_an_open_window_loads_progress_made_on_another_device()
-    {
-        PlayOnElsewhere();
-        World.SetInBackground(false);
-        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
-        Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.HasInstance, State));
+        Assert.Equal((false, hasWon ? 31 : 30), (SavedGamePopup.HasInstance, State.Level));
+        Assert.Equal(1, SaveData.GetInt("SaveGameNew"));
     }
 
     /// <summary>Otherwise, a glance at another window could end a long run and lose the boosters used in it.</summary>
@@ -304,14 +216,12 @@ public partial class CloudSaveTests : GameTest, IDisposable
     public void Paused_battle_is_finished_before_progress_from_another_device_is_loaded()
     {
         PlayOnElsewhere();
-        CurrentBattle.Level = 1;
-        Scenes.Load("Campaign");
-        Run(1.8f);
+        TestBattle.Begin();
         PausePopup.PauseBattle();
         World.SetInBackground(false);
-        int looks = 0;
-        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || ++looks > 500);
-        Assert.Equal((false, 30), (ProgressSync.IsChoosingOrEnding, State.Item1));
+        int frames = 0;
+        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || ++frames > 500);
+        Assert.Equal((false, 30), (ProgressSync.IsChoosingOrEnding, State.Level));
         Scenes.Load("Home");
         TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
     }
@@ -319,12 +229,10 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Progress_won_offline_right_after_a_login_is_not_replaced_without_asking()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(40, 10);
         SignIn("bert");
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
 
@@ -343,8 +251,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 35);
         SaveData.WriteBeforeQuit();
         server.Restart();
-        StartAndSync(first);
-        Assert.Equal((true, 35), (SavedGamePopup.HasInstance, State.Item1));
+        StartAndSync(laptop);
+        Assert.Equal((true, 35), (SavedGamePopup.HasInstance, State.Level));
     }
 
     [Fact]
@@ -356,11 +264,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
         TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
         ProtectedData.Set(SaveKeys.Crystals, 77);
         TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
-        Assert.Equal((true, 77), (SavedGamePopup.HasInstance, State.Item2));
+        Assert.Equal((true, 77), (SavedGamePopup.HasInstance, State.Crystals));
     }
-
-    bool RestoreReplacedSave() =>
-        server.SendAsOperator($"{ServerEndpoints.RestoreProgress}?id={CurrentPlayer.PlayerId}").StartsWith("200");
 
     /// <summary>
     /// A laptop is used again after weeks offline, and the server has never seen its latest progress.
@@ -368,15 +273,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
-        string laptop = SavedValues.Folder;
-        string second = laptop + "-second";
-        StartAndSync(laptop);
-        SaveProgress(20, 10);
-        SignIn("anna");
-        StartAndSync(second);
-        SignIn("anna");
-        StartAndSync(second);
-        SaveProgress(21, 10);
+        SignInOnBothDevices();
+        SaveProgress(31, 10);
         Open(laptop);
         SaveProgress(60, 600);
 
@@ -386,48 +284,43 @@ public partial class CloudSaveTests : GameTest, IDisposable
         SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(laptop);
-        Assert.Equal((21, 10, 21), State);
+        Assert.Equal((31, 10), State);
 
         // The server's clock runs ahead for a while. That must not delete the kept save.
         server.Clock.Move(TimeSpan.FromDays(40));
-        SaveProgress(22, 10);
+        SaveProgress(32, 10);
         Assert.False(RestoreReplacedSave());
         server.Clock.Move(TimeSpan.FromDays(-40));
         Assert.True(RestoreReplacedSave());
-        StartAndSync(second);
-        Assert.Equal((60, 600, 60), State);
+        StartAndSync(phone);
+        Assert.Equal((60, 600), State);
     }
 
     [Fact]
     public void Server_owner_can_restore_a_replaced_save_within_a_month()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(40, 10);
         SignIn("anna");
         Assert.False(RestoreReplacedSave());
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(20, 5);
         SignIn("anna");
-        SavedGamePopup.Instance.ClickKeep();
-        Assert.True(SavedGamePopup.HasInstance);
-        SavedGamePopup.Instance.ClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
+        ChooseSave(ofServer: false);
         SaveProgress(21, 6);
         Assert.Equal(21, server.Find<PlayerSave>(CurrentPlayer.PlayerId)!.CampaignLevel);
 
         // Giving up a save with less progress does not displace the kept one.
-        StartAndSync(first + "-third");
+        StartAndSync(laptop + "-third");
         SaveProgress(10, 1);
         SignIn("anna");
         ChooseSave(ofServer: false);
 
         Assert.True(RestoreReplacedSave());
-        StartAndSync(second);
-        Assert.Equal((40, 10, 40), State);
+        StartAndSync(phone);
+        Assert.Equal((40, 10), State);
         server.Clock.Move(TimeSpan.FromDays(31));
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(41, 10);
         Assert.False(RestoreReplacedSave());
     }
@@ -435,42 +328,35 @@ public partial class CloudSaveTests : GameTest, IDisposable
     [Fact]
     public void Player_is_asked_only_about_progress_that_the_account_never_had()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
-        SaveProgress(30, 50);
-        SignIn("bert/anna");
-        StartAndSync(second);
-        SignIn("bert/anna");
+        SignInOnBothDevices("bert/anna");
 
         // Crystals spent on the other device are no reason to ask, because nothing was won here since.
-        StartAndSync(second);
         SaveProgress(31, 8);
-        StartAndSync(first);
-        Assert.Equal((false, 31, 8), (SavedGamePopup.HasInstance, State.Item1, State.Item2));
+        StartAndSync(laptop);
+        Assert.Equal((false, (31, 8)), (SavedGamePopup.HasInstance, State));
 
         // Both devices play on. The first one is offline and only gains pieces.
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(32, 90);
-        Open(first);
+        Open(laptop);
         ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
-        StartAndSync(first);
-        Assert.Equal((true, 31), (SavedGamePopup.HasInstance, State.Item1));
+        StartAndSync(laptop);
+        Assert.Equal((true, 31), (SavedGamePopup.HasInstance, State.Level));
 
         // If something else closes the question, it is shown again, even after a restart.
         PopupManager.Instance.HideAllPopups();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.HasInstance);
-        StartAndSync(first);
+        StartAndSync(laptop);
         ChooseSave(ofServer: false);
 
         // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked
         // again.
-        StartAndSync(second);
-        Assert.Equal((true, 32), (SavedGamePopup.HasInstance, State.Item1));
+        StartAndSync(phone);
+        Assert.Equal((true, 32), (SavedGamePopup.HasInstance, State.Level));
         ChooseSave(ofServer: true);
-        Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.ShipPieces)));
+        Assert.Equal((31, 400), (State.Level, ProtectedData.Get(SaveKeys.ShipPieces)));
     }
 
     /// <summary>
@@ -487,106 +373,75 @@ public partial class CloudSaveTests : GameTest, IDisposable
         bool wasKilled
     )
     {
-        string updated = SavedValues.Folder;
-        string second = updated + "-second";
-        StartAndSync(updated);
+        StartAndSync(laptop);
         ProtectedData.Set(SaveKeys.LevelStars + lastLevel, 1);
         SaveProgress(lastLevel, 50);
         SignIn("anna", "open sesame");
-        Open(updated, migrate: () => ProtectedData.Set(SaveKeys.CampaignLevel, lastLevel + 1));
+        Open(laptop, migrate: () => ProtectedData.Set(SaveKeys.CampaignLevel, lastLevel + 1));
         World.Quit();
         World.RunFrame();
-        Open(updated);
+        Open(laptop);
         if (hasWon)
             ProtectedData.Set(SaveKeys.ShipPieces, 400);
         (wasKilled ? (Action)SaveData.WriteBeforeQuit : World.Quit)();
 
-        StartAndSync(second);
+        StartAndSync(phone);
         SignIn("anna", "open sesame");
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(lastLevel, 60);
-        StartAndSync(updated);
-        Assert.Equal((hasWon, hasWon ? 50 : 60), (SavedGamePopup.HasInstance, State.Item2));
+        StartAndSync(laptop);
+        Assert.Equal((hasWon, hasWon ? 50 : 60), (SavedGamePopup.HasInstance, State.Crystals));
     }
 
     /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
     [Fact]
     public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
-        SaveProgress(30, 50);
-        SignIn("anna");
-        StartAndSync(second);
-        SignIn("anna");
-        StartAndSync(second);
+        SignInOnBothDevices();
         SaveProgress(31, 60);
-        StartAndSync(first);
+        StartAndSync(laptop);
         Assert.False(SavedGamePopup.HasInstance);
 
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(32, 70);
-        Open(first);
+        Open(laptop);
         ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
-        StartAndSync(first);
+        StartAndSync(laptop);
         Assert.True(SavedGamePopup.HasInstance);
-        SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        ChooseSave(ofServer: true);
 
-        StartAndSync(first);
-        Assert.Equal((32, 70, 32), State);
+        StartAndSync(laptop);
+        Assert.Equal((32, 70), State);
         ProfileChangeLog.Instance.TryUpload();
         TestServer.RunUntil(static () => ProfileChangeLog.Instance.PendingCount == 0);
-        string[] taken =
-        [
-            .. server
-                .Find<ProfileLog>(CurrentPlayer.PlayerId)!
-                .Changes.Where(static line => line.Kind == "GetSaveData")
-                .Select(static line => line.DetailsJson),
-        ];
         Assert.Equal(
             ["31 3", "32 2"],
-            taken
-                .Select(static line => JsonDocument.Parse(line).RootElement)
-                .Select(static line => $"{line.GetProperty("lv")} {line.GetProperty("sr")}")
+            server
+                .Find<ProfileLog>(CurrentPlayer.PlayerId)!
+                .Changes.Where(static change => change.Kind == "GetSaveData")
+                .Select(static change => JsonDocument.Parse(change.DetailsJson).RootElement)
+                .Select(static details => $"{details.GetProperty("lv")} {details.GetProperty("sr")}")
         );
     }
 
     [Fact]
     public void Progress_that_could_not_be_written_to_disk_is_restored_from_the_server()
     {
-        string folder = SavedValues.Folder;
-        string kept = folder + "-kept";
-        StartAndSync(folder);
+        string kept = laptop + "-kept";
+        StartAndSync(laptop);
         SaveProgress(30, 50);
 
-        Directory.Move(folder, kept);
-        File.WriteAllText(folder, "a file in the folder's place");
+        Directory.Move(laptop, kept);
+        File.WriteAllText(laptop, "a file in the folder's place");
         SaveProgress(31, 60);
         Assert.True(SavedValues.CannotSave);
         World.Reset();
-        File.Delete(folder);
-        Directory.Move(kept, folder);
+        File.Delete(laptop);
+        Directory.Move(kept, laptop);
 
-        StartAndSync(folder);
-        Assert.Equal((31, 60, 31), State);
-    }
-
-    [Fact]
-    public void Failed_disk_write_is_repeated_as_soon_as_the_disk_works_again()
-    {
-        SaveData.OpenWithoutBoot();
-        string folder = SavedValues.Folder;
-        Directory.Delete(folder);
-        File.WriteAllText(folder, "a file in the folder's place");
-        SaveData.SetInt("A key that no table knows", 7);
-        TestServer.RunUntil(static () => SavedValues.CannotSave);
-        File.Delete(folder);
-        TestServer.RunUntil(static () => !SavedValues.CannotSave);
-        TestProfile.Restart();
-        Assert.Equal(7, State.Item3);
+        StartAndSync(laptop);
+        Assert.Equal((31, 60), State);
     }
 
     /// <summary>
@@ -601,9 +456,9 @@ public partial class CloudSaveTests : GameTest, IDisposable
     public void Random_play_on_two_devices_loses_no_progress_without_asking_the_player(int seed)
     {
         const string Win = "a win ";
-        static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) =>
+        static HashSet<string> GetWins(IEnumerable<KeyValuePair<string, int>> all) =>
             [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
-        string[] devices = [SavedValues.Folder, SavedValues.Folder + "-second"];
+        string[] devices = [laptop, phone];
         StartAndSync(devices[0]);
         SaveProgress(5, 0);
         foreach (string device in devices)
@@ -612,8 +467,8 @@ public partial class CloudSaveTests : GameTest, IDisposable
             SignIn("anna");
         }
         string account = CurrentPlayer.PlayerId;
-        HashSet<string> OnServer() =>
-            Wins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.KeyedInts ?? []);
+        HashSet<string> GetWinsOnServer() =>
+            GetWins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.KeyedInts ?? []);
         Random random = new(seed);
         int asked = 0;
         HashSet<string> givenUp = [];
@@ -621,23 +476,22 @@ public partial class CloudSaveTests : GameTest, IDisposable
         {
             string device = devices[random.Next(2)];
             Open(device);
-            HashSet<string> here = Wins(SaveData.OpenStore!.IntByKey);
-            HashSet<string> there = OnServer();
+            HashSet<string> here = GetWins(SaveData.OpenStore!.IntByKey);
+            HashSet<string> there = GetWinsOnServer();
             StartAndSync(device);
             if (SavedGamePopup.HasInstance)
             {
                 // The other device's last save may have reached the server after that device was killed.
-                there = OnServer();
+                there = GetWinsOnServer();
                 asked++;
                 bool restores = random.Next(2) == 0;
-                (restores ? SavedGamePopup.Instance.ClickRestore : (Action)SavedGamePopup.Instance.ClickKeep)();
-                TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
-                Assert.Equal(restores ? there : here, Wins(SaveData.OpenStore!.IntByKey));
+                ChooseSave(restores);
+                Assert.Equal(restores ? there : here, GetWins(SaveData.OpenStore!.IntByKey));
                 givenUp.UnionWith((restores ? here : there).Except(restores ? there : here));
             }
             else
             {
-                Assert.Empty(here.Union(there).Except(givenUp).Except(Wins(SaveData.OpenStore!.IntByKey)));
+                Assert.Empty(here.Union(there).Except(givenUp).Except(GetWins(SaveData.OpenStore!.IntByKey)));
             }
             StartAndSync(device);
             for (int more = random.Next(3); more > 0; more--)

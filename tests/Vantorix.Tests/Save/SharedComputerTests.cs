@@ -51,17 +51,6 @@ public sealed class SharedComputerTests : GameTest, IDisposable
 
     static string Id => CurrentPlayer.LoginId;
 
-    static void WriteTo(string friend)
-    {
-        SocialData
-            .GetOrBeginChat(new(friend, friend, 1))
-            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
-        SocialData.SaveChats();
-        SaveData.WriteBeforeQuit();
-    }
-
-    static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
-
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
     static SignInResponse Me => new() { LoginId = Id, DevicePassword = ServerIdentity.GetDevicePassword() };
 
@@ -140,8 +129,9 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         Assert.Equal(0, Level);
     }
 
-    [Fact]
-    public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted()
+    /// <summary>His sister has signed in there, and deletes her account on her own machine.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted(bool isKilled)
     {
         string hers = SavedValues.Folder;
         string old = hers + "-old";
@@ -159,11 +149,14 @@ public sealed class SharedComputerTests : GameTest, IDisposable
         StartWithServerSave(hers);
         DeleteAccount();
 
-        Open(moved);
-        CurrentPlayer.HandleRefusedDevicePassword();
-        SaveData.WriteBeforeQuit();
+        if (isKilled)
+        {
+            Open(moved);
+            CurrentPlayer.HandleRefusedDevicePassword();
+            SaveData.WriteBeforeQuit();
+        }
         Start(moved, home);
-        Assert.Equal(guest, Id);
+        Assert.Equal((false, guest, true), (PlayerAccount.IsSignedIn, Id, SavedGamePopup.HasInstance));
     }
 
     [Fact]

@@ -15,6 +15,8 @@ static class TestDevice
         CurrentPlayer.ReplacementDeviceId = "";
         SaveData.OpenWithoutBoot();
         PossessionsDigest.ReadLast();
+        // Among other things, this grants the first ships.
+        SessionStart.RefreshCachedValues();
         migrate?.Invoke();
         PossessionsDigest.KeepLast();
     }
@@ -55,12 +57,15 @@ static class TestDevice
     }
 
     /// <summary>Signs out, which ends the game.</summary>
-    public static void SignOut()
+    public static void SignOut() => Assert.Null(TrySignOut());
+
+    /// <summary>Returns the key of the text that tells why the player cannot sign out, or null.</summary>
+    public static string? TrySignOut()
     {
         string? problem = null;
         PlayerAccount.Instance.SignOut(text => problem = text);
         TestServer.RunUntil(() => World.IsQuitting || problem != null);
-        Assert.Null(problem);
+        return problem;
     }
 
     /// <summary>Deletes the account, or the guest. The player then has to restart the game.</summary>
@@ -91,4 +96,17 @@ static class TestDevice
         }
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
     }
+
+    /// <summary>Writes a private message. The server deletes it after delivery, so the chat exists only here.</summary>
+    public static void WriteTo(string friend)
+    {
+        SocialData
+            .GetOrBeginChat(new(friend, friend, 1))
+            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
+        SocialData.SaveChats();
+        SaveData.WriteBeforeQuit();
+    }
+
+    /// <summary>The players with whom the current one has private chats, separated by spaces.</summary>
+    public static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
 }

@@ -3,29 +3,21 @@ using static Vantorix.Tests.TestDevice;
 
 namespace Vantorix.Tests;
 
-// Tests accounts, and the guest that remains on each machine.
-public partial class CloudSaveTests
+/// <summary>Tests of the progress of accounts, and of the guest who remains on each machine.</summary>
+public class AccountSaveTests : CloudSaveTest
 {
     [Fact]
     public void Each_account_of_a_device_keeps_its_own_progress()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         SignIn("bert");
         SaveProgress(35, 8);
-        foreach (
-            (string name, (int, int, int) state) in new[]
-            {
-                ("anna", (30, 50, 30)),
-                ("bert", (35, 8, 35)),
-                ("anna", (30, 50, 30)),
-            }
-        )
+        foreach ((string name, (int, int) state) in new[] { ("anna", (30, 50)), ("bert", (35, 8)), ("anna", (30, 50)) })
         {
             SignIn(name);
-            StartAndSync(folder);
+            StartAndSync(laptop);
             Assert.Equal((state, false), (State, RestoreReplacedSave()));
         }
         // The account's name is shown instead of the player's, because it has to be typed on other devices.
@@ -42,8 +34,7 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Deleting_an_account_also_deletes_the_guest_progress_from_which_it_was_created(bool isSecond)
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn(isSecond ? "dora" : "anna");
         if (isSecond)
@@ -55,8 +46,8 @@ public partial class CloudSaveTests
         PopupManager.Instance.HideAllPopups();
         TestServer.RunUntil(() => !closed.Exists() && ConfirmPopup.HasInstance);
 
-        StartAndSync(folder);
-        Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
+        StartAndSync(laptop);
+        Assert.Equal((false, isSecond ? (30, 50) : (0, 0)), (PlayerAccount.IsSignedIn, State));
         SignIn("anna", "another one");
         Assert.True(PlayerAccount.WasJustCreated);
     }
@@ -65,41 +56,37 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Signing_out_on_a_second_server_also_signs_the_device_out_on_the_first_one(bool deletes)
     {
-        string folder = SavedValues.Folder;
         using TestServer friends = new();
-        StartAndSync(folder);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(laptop);
         SaveProgress(20, 5);
         SignIn("anna");
-        StartAndSync(folder, friends);
+        StartAndSync(laptop, friends);
         SignIn("anna");
         if (deletes)
             DeleteAccount();
         else
             SignOut();
-        StartAndSync(folder);
+        StartAndSync(laptop);
         Assert.Equal("", PlayerAccount.AccountName);
-        StartAndSync(folder);
+        StartAndSync(laptop);
         SignIn("anna");
-        StartAndSync(folder);
-        Assert.Equal(("anna", (20, 5, 20)), (PlayerAccount.AccountName, State));
+        StartAndSync(laptop);
+        Assert.Equal(("anna", (20, 5)), (PlayerAccount.AccountName, State));
     }
 
     /// <summary>Anna is still signed in on the home server. Bert has an account only on a friend's server.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Account_from_another_server_does_not_give_access_to_the_one_used_on_the_home_server(bool beginsAnew)
     {
-        string folder = SavedValues.Folder;
         using TestServer friends = new();
-        StartAndSync(folder);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(laptop);
         SaveProgress(20, 5);
         SignIn("anna");
         string anna = CurrentPlayer.PlayerId;
-        StartAndSync(folder, friends);
+        StartAndSync(laptop, friends);
         SignIn("bert");
         SaveProgress(25, 6);
-        StartAndSync(folder);
+        StartAndSync(laptop);
         if (beginsAnew)
         {
             ProgressSync.StartNewGame(null);
@@ -108,13 +95,13 @@ public partial class CloudSaveTests
         {
             // Each sign-in brings a new password for the device, which differs from the one that the home server has
             // seen.
-            StartAndSync(folder, friends);
+            StartAndSync(laptop, friends);
             SignIn("carl");
             SignIn("bert");
-            StartAndSync(folder, friends);
+            StartAndSync(laptop, friends);
         }
-        StartAndSync(folder);
-        StartAndSync(folder);
+        StartAndSync(laptop);
+        StartAndSync(laptop);
         Assert.Equal(
             (beginsAnew ? "bert" : "", 20),
             (PlayerAccount.AccountName, server.Find<PlayerSave>(anna)!.CampaignLevel)
@@ -127,45 +114,41 @@ public partial class CloudSaveTests
     [Fact]
     public void New_game_started_as_a_guest_on_another_server_does_not_affect_the_account_at_home()
     {
-        string folder = SavedValues.Folder;
         using TestServer friends = new();
-        StartAndSync(folder);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(laptop);
         SaveProgress(20, 5);
         SignIn("bert");
-        StartAndSync(folder, friends);
-        StartAndSync(folder);
+        StartAndSync(laptop, friends);
+        StartAndSync(laptop);
         SignIn("anna");
         SignIn("bert");
-        StartAndSync(folder, friends);
+        StartAndSync(laptop, friends);
         Assert.False(PlayerAccount.IsSignedIn);
         ProgressSync.StartNewGame(null);
 
-        StartAndSync(folder);
-        StartAndSync(folder);
-        Assert.Equal(("bert", (20, 5, 20)), (PlayerAccount.AccountName, State));
+        StartAndSync(laptop);
+        StartAndSync(laptop);
+        Assert.Equal(("bert", (20, 5)), (PlayerAccount.AccountName, State));
     }
 
     /// <summary>The device must neither create the account again nor lose its progress.</summary>
     [Fact]
     public void Second_device_continues_as_a_guest_after_its_account_was_deleted()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
-        StartAndSync(second);
+        StartAndSync(phone);
         SignIn("anna");
-        StartAndSync(first);
+        StartAndSync(laptop);
         DeleteAccount();
 
-        StartAndSync(second);
-        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
+        StartAndSync(phone);
+        Assert.Equal((false, (30, 50)), (PlayerAccount.IsSignedIn, State));
         SaveProgress(31, 60);
-        Directory.Delete(second, recursive: true);
-        StartAndSync(second);
-        Assert.Equal((31, 60, 31), State);
+        Directory.Delete(phone, recursive: true);
+        StartAndSync(phone);
+        Assert.Equal((31, 60), State);
     }
 
     /// <summary>The player learns only afterwards that the account was deleted elsewhere.</summary>
@@ -175,7 +158,6 @@ public partial class CloudSaveTests
         string hers = SavedValues.Folder;
         string own = hers + "-own";
         StartAndSync(own);
-        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         string guest = CurrentPlayer.LoginId;
         StartAndSync(hers);
@@ -196,16 +178,6 @@ public partial class CloudSaveTests
         Assert.Equal((false, 30), (PlayerAccount.IsSignedIn, server.Find<PlayerSave>(guest)!.CampaignLevel));
     }
 
-    static void AddChatWith(string friend)
-    {
-        SocialData
-            .GetOrBeginChat(new(friend, friend, 1))
-            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
-        SocialData.SaveChats();
-    }
-
-    static string[] Friends() => [.. SocialData.Chats.Select(static chat => chat.Partner.Id)];
-
     static void LoadChats()
     {
         PlayerSession.PlayerId = CurrentPlayer.PlayerId;
@@ -224,51 +196,48 @@ public partial class CloudSaveTests
         SaveProgress(40, 60);
         SignIn("anna");
         StartAndSync(own);
-        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         LoadChats();
-        AddChatWith("carl");
+        WriteTo("carl");
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna");
         StartAndSync(own);
-        Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Item1));
+        Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Level));
         LoadChats();
-        AddChatWith("bert");
+        WriteTo("bert");
         if (makesAnother)
             SignIn("dora");
         DeleteAccount();
 
         StartAndSync(own);
-        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((false, (30, 50)), (PlayerAccount.IsSignedIn, State));
         LoadChats();
-        Assert.Equal(["carl"], Friends());
+        Assert.Equal("carl", Friends);
     }
 
     /// <summary>The guest's sister created the account on the machine that they share, and has signed out.</summary>
     [Fact]
     public void Guest_who_has_continued_to_play_keeps_the_progress_when_the_account_is_deleted()
     {
-        string folder = SavedValues.Folder;
-        StartAndSync(folder);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         SignOut();
-        StartAndSync(folder);
-        StartAndSync(folder);
+        StartAndSync(laptop);
+        StartAndSync(laptop);
         SaveProgress(50, 70);
         SignIn("anna");
         DeleteAccount();
 
-        StartAndSync(folder);
-        Assert.Equal((false, 50, 70), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
+        StartAndSync(laptop);
+        Assert.Equal((false, (50, 70)), (PlayerAccount.IsSignedIn, State));
     }
 
     /// <summary>The server still recognises the device itself.</summary>
     [Fact]
     public void Device_with_an_expired_password_signs_in_again_by_itself()
     {
-        StartAndSync(SavedValues.Folder);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         ServerIdentity.StoreDevicePassword("a proof that is no longer taken");
@@ -280,101 +249,81 @@ public partial class CloudSaveTests
         );
     }
 
+    /// <summary>The settings belong to the machine, not to the player.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account(bool isFolderMoved)
+    public void Guest_and_account_each_keep_their_progress_but_share_the_settings(bool isFolderMoved)
     {
-        string folder = SavedValues.Folder;
+        string folder = laptop;
         StartAndSync(folder);
-        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
+        LocalizationManager.Instance.StoreLanguageNumber(3);
+        Assert.Equal((true, true, 3, false), Settings);
         SaveProgress(30, 50);
         if (isFolderMoved)
         {
             World.Reset();
-            Directory.Move(folder, folder + "-moved");
             folder += "-moved";
+            Directory.Move(laptop, folder);
             StartAndSync(folder);
         }
-        SignIn("anna");
-        SaveProgress(40, 60);
-        SignOut();
-
-        StartAndSync(folder);
-        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
-        StartAndSync(folder);
-        SignIn("anna");
-        Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.HasInstance, State));
-    }
-
-    /// <summary>These settings belong to the machine, not to the player.</summary>
-    [Fact]
-    public void Settings_for_sound_and_language_and_notifications_are_kept_when_signing_out()
-    {
-        string folder = SavedValues.Folder;
-        static (bool, bool, int, bool) Settings() =>
-            (
-                SoundManager.Instance.IsSoundEnabled(),
-                SoundManager.Instance.IsMusicEnabled(),
-                LocalizationManager.Instance.GetStoredLanguageNumber(),
-                NotificationManager.IsEnabled
-            );
-        StartAndSync(folder);
-        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
-        LocalizationManager.Instance.StoreLanguageNumber(3);
-        Assert.Equal((true, true, 3, false), Settings());
-        SaveProgress(30, 50);
         SignIn("anna");
         SoundManager.Instance.SetSoundEnabled(false);
         SoundManager.Instance.SetMusicEnabled(false);
         LocalizationManager.Instance.StoreLanguageNumber(7);
         NotificationManager.IsEnabled = true;
+        SaveProgress(40, 60);
         SignOut();
+
         // The first start downloads the progress from the server, and the second one uses it.
-        StartAndSync(folder);
-        StartAndSync(folder);
-        Assert.Equal((30, (false, false, 7, true)), (State.Item1, Settings()));
+        for (int start = 1; start <= 2; start++)
+        {
+            StartAndSync(folder);
+            Assert.Equal((false, (30, 50)), (PlayerAccount.IsSignedIn, State));
+        }
+        Assert.Equal((false, false, 7, true), Settings);
+        SignIn("anna");
+        Assert.Equal((false, (40, 60)), (SavedGamePopup.HasInstance, State));
+        Assert.Equal((false, false, 7, true), Settings);
     }
 
     /// <summary>The server deletes messages after delivery, so these chats exist only on this machine.</summary>
     [Fact]
     public void Account_and_guest_on_the_same_machine_each_keep_their_own_private_chats()
     {
-        string folder = SavedValues.Folder;
         void Begin()
         {
             // The first start downloads the progress from the server, and the second one uses it.
-            StartAndSync(folder);
-            StartAndSync(folder);
+            StartAndSync(laptop);
+            StartAndSync(laptop);
             LoadChats();
         }
         Begin();
-        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
         SignIn("anna");
-        AddChatWith("bert");
+        WriteTo("bert");
         SignOut();
 
         Begin();
-        Assert.Empty(Friends());
-        AddChatWith("carl");
+        Assert.Equal("", Friends);
+        WriteTo("carl");
         SignIn("anna");
         Begin();
-        Assert.Equal(["bert"], Friends());
+        Assert.Equal("bert", Friends);
         // Somebody else creates an account on this machine.
         SignIn("dora");
-        Assert.Empty(Friends());
+        Assert.Equal("", Friends);
         SignIn("anna");
         Begin();
-        Assert.Equal(["bert"], Friends());
+        Assert.Equal("bert", Friends);
         // A new game keeps the player's friends, and therefore the chats.
         ProgressSync.StartNewGame(null);
 
         Begin();
-        Assert.Equal((0, "bert"), (State.Item2, string.Join(' ', Friends())));
+        Assert.Equal((0, "bert"), (State.Crystals, Friends));
         SaveProgress(2, 0);
         SignOut();
 
         Begin();
-        Assert.Equal(["carl"], Friends());
+        Assert.Equal("carl", Friends);
     }
 
     /// <summary>The player has moved only the save folder, and the new machine has an id of its own.</summary>
@@ -395,63 +344,33 @@ public partial class CloudSaveTests
             ChangeDeviceId();
             StartAndSync(old);
         }
-        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         string guest = CurrentPlayer.LoginId;
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (CurrentPlayer.LoginId, State));
+        Assert.Equal((guest, (30, 50)), (CurrentPlayer.LoginId, State));
 
         SignIn("anna");
         ChooseSave(ofServer: true);
         StartAndSync(moved);
-        Assert.Equal((40, 60, 40), State);
+        Assert.Equal((40, 60), State);
         if (beginsAnew)
         {
             ProgressSync.StartNewGame(null);
             StartAndSync(moved);
-            Assert.Equal(("anna", 0), (PlayerAccount.AccountName, State.Item2));
+            Assert.Equal(("anna", 0), (PlayerAccount.AccountName, State.Crystals));
         }
         SignOut();
 
         StartAndSync(moved);
-        Assert.Equal((false, guest, (30, 50, 30)), (PlayerAccount.IsSignedIn, CurrentPlayer.LoginId, State));
+        Assert.Equal((false, guest, (30, 50)), (PlayerAccount.IsSignedIn, CurrentPlayer.LoginId, State));
 
         // Friends and clan know the player by this id, so a new game must keep it.
         StartAndSync(moved);
         ProgressSync.StartNewGame(null);
         StartAndSync(moved);
-        Assert.Equal((guest, 0), (CurrentPlayer.LoginId, State.Item2));
-    }
-
-    /// <summary>The guest's sister has signed in there, and deletes her account on her own machine.</summary>
-    [Fact]
-    public void Guest_from_a_moved_save_folder_remains_when_the_account_used_there_is_deleted()
-    {
-        string hers = SavedValues.Folder;
-        string old = hers + "-old";
-        string moved = hers + "-moved";
-        StartAndSync(hers);
-        SaveProgress(40, 60);
-        SignIn("anna");
-        StartAndSync(old);
-        SessionStart.RefreshCachedValues();
-        SaveProgress(30, 50);
-        string guest = CurrentPlayer.LoginId;
-        World.Reset();
-        Directory.Move(old, moved);
-        StartAndSync(moved);
-        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
-        SignIn("anna");
-        StartAndSync(hers);
-        DeleteAccount();
-
-        StartAndSync(moved);
-        Assert.Equal(
-            (false, guest, true),
-            (PlayerAccount.IsSignedIn, CurrentPlayer.LoginId, SavedGamePopup.HasInstance)
-        );
+        Assert.Equal((guest, 0), (CurrentPlayer.LoginId, State.Crystals));
     }
 
     [Fact]
@@ -469,7 +388,7 @@ public partial class CloudSaveTests
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (CurrentPlayer.LoginId, State));
+        Assert.Equal((guest, (30, 50)), (CurrentPlayer.LoginId, State));
     }
 
     /// <summary>
@@ -478,22 +397,19 @@ public partial class CloudSaveTests
     [Fact]
     public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
-        StartAndSync(second);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(phone);
         SaveProgress(40, 10);
         SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("anna");
-        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
+        Assert.Equal((false, (30, 50)), (SavedGamePopup.HasInstance, State));
 
-        StartAndSync(second);
+        StartAndSync(phone);
         SignOut();
-        StartAndSync(second);
-        Assert.Equal((40, 10), (State.Item1, State.Item2));
+        StartAndSync(phone);
+        Assert.Equal((40, 10), State);
     }
 
     /// <summary>
@@ -503,13 +419,11 @@ public partial class CloudSaveTests
     [Fact]
     public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
     {
-        string folder = SavedValues.Folder;
-        string second = folder + "-second";
-        string third = folder + "-third";
-        StartAndSync(folder);
+        string third = laptop + "-third";
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(20, 7);
         SignIn("carl");
         server.Stop();
@@ -519,41 +433,40 @@ public partial class CloudSaveTests
         SaveProgress(5, 5);
         SignIn("bert");
 
-        StartAndSync(second);
+        StartAndSync(phone);
+        SaveData.ReadSaveProtection = static (_, done) => done(true, true);
         SignIn("bert");
-        Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.HasInstance, State));
+        Assert.Equal((true, (20, 7)), (SavedGamePopup.HasInstance, State));
 
-        StartAndSync(folder);
-        string? told = null;
-        PlayerAccount.Instance.SignOut(problem => told = problem);
-        TestServer.RunUntil(() => told != null || World.IsQuitting);
-        Assert.Equal(("account_not_on_server", "anna", (30, 50, 30)), (told, PlayerAccount.AccountName, State));
+        StartAndSync(laptop);
+        Assert.Equal("account_not_on_server", TrySignOut());
+        Assert.Equal(("anna", (30, 50)), (PlayerAccount.AccountName, State));
 
         // Following the advice in the message solves the problem.
         SignIn("anna");
         SignIn("bert");
-        Assert.Equal((false, 5), (SavedGamePopup.HasInstance, State.Item1));
-        StartAndSync(folder);
+        Assert.Equal((false, 5), (SavedGamePopup.HasInstance, State.Level));
+        StartAndSync(laptop);
         SignIn("anna");
-        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
+        Assert.Equal((false, (30, 50)), (SavedGamePopup.HasInstance, State));
     }
 
     /// <summary>An earlier save is still being sent at that moment.</summary>
     [Fact]
     public void Signing_out_reports_an_error_if_the_connection_is_lost()
     {
-        StartAndSync(SavedValues.Folder);
+        StartAndSync(laptop);
         NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         line.HoldNext();
         ProgressSync.RequestSave(isUrgent: true, SaveUploadReason.Win);
         TestServer.RunUntil(() => line.IsHolding);
-        string? told = null;
-        PlayerAccount.Instance.SignOut(problem => told = problem);
+        string? problem = null;
+        PlayerAccount.Instance.SignOut(text => problem = text);
         line.Dispose();
-        TestServer.RunUntil(() => told != null);
-        Assert.Equal("account_server_unreachable", told);
+        TestServer.RunUntil(() => problem != null);
+        Assert.Equal("account_server_unreachable", problem);
     }
 
     /// <summary>
@@ -563,28 +476,25 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(first);
-        SessionStart.RefreshCachedValues();
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         SaveProgress(31, 60);
-        StartAndSync(second);
+        StartAndSync(phone);
         SignIn("anna");
 
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(32, 70);
         if (looksIn)
         {
-            ReturnToOpenGame(second);
+            ReturnToOpenGame(phone);
             int step = SaveData.GetInt("saveStep");
             ProgressSync.Instance.SyncUntilAccepted(static () => { });
             TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
             World.Quit();
         }
-        StartAndSync(second);
-        Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.HasInstance, State));
+        StartAndSync(phone);
+        Assert.Equal((false, (32, 70)), (SavedGamePopup.HasInstance, State));
     }
 
     [Fact]
@@ -593,20 +503,18 @@ public partial class CloudSaveTests
         PlayOnElsewhere();
         SignIn("bert");
         Assert.True(ProgressSync.IsChoosingOrEnding);
+        Assert.Equal(("anna", (31, 60)), (PlayerAccount.AccountName, State));
     }
 
     [Fact]
     public void Signing_in_to_the_current_account_again_asks_no_questions()
     {
-        StartAndSync(SavedValues.Folder);
+        StartAndSync(laptop);
         SaveProgress(30, 50);
         SignIn("anna");
         SaveProgress(31, 60);
         SignIn("anna");
-        Assert.Equal(
-            (false, false, (31, 60, 31)),
-            (SavedGamePopup.HasInstance, ProgressSync.IsChoosingOrEnding, State)
-        );
+        Assert.Equal((false, false, (31, 60)), (SavedGamePopup.HasInstance, ProgressSync.IsChoosingOrEnding, State));
     }
 
     /// <summary>
@@ -615,116 +523,22 @@ public partial class CloudSaveTests
     [Fact]
     public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {
-        string first = SavedValues.Folder;
-        string second = first + "-second";
-        StartAndSync(second);
+        StartAndSync(phone);
         SaveProgress(30, 50);
         SignIn("anna");
-        StartAndSync(first);
+        StartAndSync(laptop);
         SaveProgress(50, 5);
         SignIn("anna");
         ChooseSave(ofServer: true);
-        StartAndSync(second);
+        StartAndSync(phone);
         DeleteAccount();
 
-        Open(first);
+        Open(laptop);
         PlayerAccount.Instance.HandleRefusedDevicePassword();
         SaveData.WriteBeforeQuit();
-        StartAndSync(first);
-        Assert.Equal((true, 30), (SavedGamePopup.HasInstance, State.Item1));
-        SavedGamePopup.Instance.ClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
-        Assert.Equal((50, 5, 50), State);
-    }
-
-    /// <summary>The operator gives an account a new password. Returns it.</summary>
-    string ResetPassword(string account) =>
-        server.SendAsOperator($"{ServerEndpoints.ResetPassword}?id={account}").Split(" with ")[1].Split(' ')[0];
-
-    [Theory]
-    [InlineData("Anna", "anna")]
-    [InlineData("Max <3", "max 3")]
-    [InlineData("\u200FMax", "max")]
-    public void Only_the_latest_password_opens_an_account_whether_player_or_operator_has_set_it(
-        string name,
-        string plain
-    )
-    {
-        const string Wrong = "account_wrong_password";
-        string first = SavedValues.Folder;
-        StartAndSync(first);
-        SaveProgress(30, 50);
-        Assert.Equal(
-            (PlayerAccount.UnknownAccountProblem, false),
-            (TrySignIn("Anan", "open sesqme"), PlayerAccount.IsSignedIn)
-        );
-        SignIn(name, "open sesqme");
-        int status = -1;
-        AccountRequests.ChangePassword("open sesame", reply => status = reply?.Status ?? 1);
-        TestServer.RunUntil(() => status >= 0);
-        Assert.Equal(ReplyStatus.Ok, status);
-        // A player whose id equals the account's name is somebody else.
-        Assert.Equal(
-            ReplyStatus.Refused,
-            server
-                .Ask<ChangePasswordResponse>(
-                    "anna",
-                    new ChangePasswordRequest { NewPasswordProof = new string('k', 40) }
-                )
-                .Status
-        );
-        StartAndSync(first + "-second");
-        Assert.Equal((Wrong, null), (TrySignIn(name, "open sesqme"), TrySignIn(name, "open sesame")));
-
-        string given = ResetPassword(Uri.EscapeDataString(name.ToUpperInvariant()));
-        StartAndSync(first + "-third");
-        Assert.Equal((Wrong, null), (TrySignIn(plain, "open sesame"), TrySignIn(plain, given)));
-        Assert.Equal((30, 50, 30), State);
-        // Devices that are signed in stay signed in.
-        StartAndSync(first);
-        Assert.True(PlayerAccount.IsSignedIn);
-    }
-
-    [Fact]
-    public void Operator_can_sign_all_devices_out_of_an_account_and_give_it_a_new_password()
-    {
-        string hers = SavedValues.Folder;
-        string his = hers + "-second";
-        StartAndSync(hers);
-        SaveProgress(30, 50);
-        SignIn("anna");
-        StartAndSync(his);
-        SignIn("anna");
-        StartAndSync(his);
-        Assert.True(PlayerAccount.IsSignedIn);
-
-        string given = ResetPassword("anna&alone=true");
-        StartAndSync(his);
-        Assert.Equal((false, "account_wrong_password"), (PlayerAccount.IsSignedIn, TrySignIn("anna", "open sesame")));
-        StartAndSync(hers);
-        // Anna once left other progress as a guest on this device, so she has to choose.
-        Assert.Equal((false, true), (PlayerAccount.IsSignedIn, SavedGamePopup.HasInstance));
-        SavedGamePopup.Instance.ClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
-        Assert.Null(TrySignIn("anna", given));
-        Assert.Equal((true, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
-    }
-
-    [Fact]
-    public void Account_created_by_an_older_version_opens_with_its_name_as_it_was_typed()
-    {
-        SignInRequest older = new()
-        {
-            LoginName = "Max <3",
-            DisplayName = "Max <3",
-            Provider = AccountProvider.GooglePlay,
-            PasswordProof = AccountProof.CreateForOldAccount("Max <3", "open sesame"),
-        };
-        Assert.Equal(ReplyStatus.Ok, server.Ask<SignInResponse>("anna", older).Status);
-        StartAndSync(SavedValues.Folder);
-        Assert.Equal(
-            ("account_wrong_password", null),
-            (TrySignIn("Max <3", "open sesqme"), TrySignIn("Max <3", "open sesame"))
-        );
+        StartAndSync(laptop);
+        Assert.Equal((true, 30), (SavedGamePopup.HasInstance, State.Level));
+        ChooseSave(ofServer: true);
+        Assert.Equal((50, 5), State);
     }
 }
