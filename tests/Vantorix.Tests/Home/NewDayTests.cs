@@ -117,6 +117,6 @@ public class NewDayTests : HomeTest
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName != "Home");
         Run(0.1f);
-        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyEndless));
+        Assert.Equal((2, 1), (HomeScreen.GiftDay, QuestManager.Instance.Daily.GetProgress((int)DailyQuest.FlyEndless)));
     }
 }
