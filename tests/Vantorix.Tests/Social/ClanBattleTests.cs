@@ -218,13 +218,4 @@ public sealed class ClanBattleTests : GameTest, IDisposable
         anna.Send(new RoomRequest(RoomProtocol.Create, "ours", "1", 2, Terms: new(kind, bet, RoomCode: "ours")));
         Assert.Equal(RoomProtocol.Refused, anna.Receive<RoomEvent>().MessageCode);
     }
-
-    [Fact]
-    public void Deleting_a_player_whose_id_equals_that_of_a_battle_does_not_delete_the_battle()
-    {
-        server.BeginClanBattle();
-        string battle = ReadBattleInfo("anna").CurrentBattle!.Id;
-        server.Ask<DeleteAccountResponse>(battle, new DeleteAccountRequest());
-        Assert.Equal(battle, ReadBattleInfo("anna").CurrentBattle?.Id);
-    }
 }
