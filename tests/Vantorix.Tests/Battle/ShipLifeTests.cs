@@ -238,6 +238,27 @@ public class ShipLifeTests : GameTest
         Assert.False(test.State.Shields.Ship12Shield.IsActive);
     }
 
+    /// <summary>The ship's own shield, its super wings and the item from the loadout may be active at once.</summary>
+    [Theory]
+    [InlineData("Ship/Ship8Shield")]
+    [InlineData("Ship/Ship12Shield")]
+    [InlineData("Ship/HawkWing")]
+    public void Remaining_time_of_each_shield_is_on_the_screen_while_the_ship_is_at_its_bottom(string template)
+    {
+        GameObject ship = TestShip.CreateIdle(new(0, -PlayerShip.MaxY)).Controller.GameObject;
+        BombAndShieldBuilder.Build(ship);
+        ship.Transform.Find("ItemShield")!.GameObject.SetActive(true);
+        Templates.Create(template, parent: ship.Transform).SetActive(true);
+        RunFrames(2);
+        float[] heights =
+        [
+            .. GameObject.FindAll<ShieldCountdown>().Select(static shield => shield.PercentText!.Transform.Position.Y),
+        ];
+        Assert.Equal(2, heights.Length);
+        Assert.All(heights, static height => Assert.InRange(height, 0.15f - Camera.ViewHalfHeight, 0));
+        Assert.True(Math.Abs(heights[0] - heights[1]) > 0.3f);
+    }
+
     [Fact]
     public void Ring_around_the_ship_is_visible_exactly_as_long_as_the_ship_is_invulnerable()
     {

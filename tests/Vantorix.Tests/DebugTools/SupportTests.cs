@@ -34,6 +34,16 @@ public class SupportTests : GameTest
     }
 
     [Fact]
+    public void Copy_button_copies_exactly_the_player_id_for_which_support_asks()
+    {
+        AboutPopup about = AboutPopup.Instance;
+        about.Show();
+        Run(1);
+        about.ClickCopy();
+        Assert.Equal((CurrentPlayer.PlayerId, CurrentPlayer.PlayerId), (about.PlayerIdText.Value, Input.Clipboard));
+    }
+
+    [Fact]
     public void Support_menu_opens_when_its_code_is_tapped_without_a_long_pause()
     {
         SettingsPopup.Instance.Show();

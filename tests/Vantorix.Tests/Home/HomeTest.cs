@@ -3,6 +3,9 @@ namespace Vantorix.Tests;
 /// <summary>The base of tests about the home screen and the map, for players of any level.</summary>
 public abstract class HomeTest : GameTest
 {
+    /// <summary>A day without a holiday event, whose button would take a slot at the side.</summary>
+    protected static readonly DateTime UsualDay = new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+
     protected readonly ScriptedInput hand = new();
 
     protected static void BeginAt(int level)
@@ -11,10 +14,9 @@ public abstract class HomeTest : GameTest
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
     }
 
-    /// <summary>Starts on a day without a holiday event, whose button would take a slot at the side.</summary>
     protected static void BeginOnAUsualDay(int level)
     {
-        DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.SystemClock = static () => UsualDay;
         BeginAt(level);
     }
 
@@ -23,6 +25,15 @@ public abstract class HomeTest : GameTest
         Scenes.Load("Home");
         RunFrames(2);
         return HomeScreen.Instance;
+    }
+
+    /// <summary>Closes the popup of the daily gift with a double click.</summary>
+    protected static void CloseDailyGift()
+    {
+        Run(1.5f);
+        RewardPopup.Instance.ClickClaim();
+        RewardPopup.Instance.ClickClaim();
+        Run(1);
     }
 
     /// <summary>Runs the game while the pointer keeps moving.</summary>
@@ -35,9 +46,9 @@ public abstract class HomeTest : GameTest
         }
     }
 
-    protected static void GoToNextDay() =>
-        TrustedTime.FollowServerClock(
-            new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
-            1
-        );
+    protected static void GoToNextDay()
+    {
+        DateTime tomorrow = DeviceClock.SystemClock().AddDays(1);
+        DeviceClock.SystemClock = () => tomorrow;
+    }
 }

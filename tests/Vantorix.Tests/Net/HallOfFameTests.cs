@@ -1,7 +1,39 @@
 namespace Vantorix.Tests;
 
+/// <summary>The hall of fame, and the two leaderboards that list many more players.</summary>
 public class HallOfFameTests : GameTest
 {
+    /// <summary>What the leaderboards of the campaign and of matches have in common.</summary>
+    sealed record Leaderboard(
+        HangarTab[] Tabs,
+        ScrollRect Rows,
+        Text OwnName,
+        Text Notice,
+        GameObject LoadingIndicator
+    );
+
+    static Leaderboard OpenLeaderboard(string scene)
+    {
+        Scenes.Load(scene);
+        TestServer.Run(0.5f);
+        if (GameObject.FindFirst<LeaderboardListScreen>() is { } campaign)
+            return new(
+                campaign.Tabs,
+                campaign.List.ScrollView,
+                campaign.OwnRow.NameText,
+                campaign.NoticeText,
+                campaign.LoadingIndicator
+            );
+        MatchRankingScreen matches = GameObject.FindFirst<MatchRankingScreen>()!;
+        return new(
+            matches.BoardTabs,
+            matches.RankingList.ScrollView,
+            matches.OwnRow.NameText,
+            matches.NoticeText,
+            matches.LoadingNotice
+        );
+    }
+
     static string[] VisibleNames(HallOfFameScreen hall) =>
         [
             .. hall
@@ -65,13 +97,8 @@ public class HallOfFameTests : GameTest
         ProgressStore.SetPlayerName("Anna");
         PlayerSession.PlayerId = CurrentPlayer.PlayerId;
         server.Connect();
-        Scenes.Load(scene);
-        (GameObject loading, Text name) Board() =>
-            GameObject.FindFirst<LeaderboardListScreen>() is { } board ? (board.LoadingIndicator, board.OwnRow.NameText)
-            : GameObject.FindFirst<MatchRankingScreen>() is { } ranking
-                ? (ranking.LoadingNotice, ranking.OwnRow.NameText)
-            : default;
-        TestServer.RunUntil(() => Board() is { loading.IsActiveSelf: false, name.Value: "Anna" });
+        Leaderboard board = OpenLeaderboard(scene);
+        TestServer.RunUntil(() => board is { LoadingIndicator.IsActiveSelf: false, OwnName.Value: "Anna" });
         PlayerCardLoader.OpenCard(PlayerSession.PlayerId);
         PlayerNamePopup.Instance.Show(null);
         TestServer.RunUntil(static () => PlayerNamePopup.Instance.IsShown);
@@ -79,7 +106,7 @@ public class HallOfFameTests : GameTest
         PlayerNamePopup.Instance.ClickConfirm();
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups is [PlayerCardPopup]);
         PlayerCardPopup.Instance.Hide();
-        TestServer.RunUntil(() => Board().name.Value == "Berta");
+        TestServer.RunUntil(() => board.OwnName.Value == "Berta");
     }
 
     /// <summary>The player has switched to another tab in the meantime, and possibly back.</summary>
@@ -101,30 +128,26 @@ public class HallOfFameTests : GameTest
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
-        Scenes.Load(scene);
-        TestServer.Run(0.5f);
+        Leaderboard board = OpenLeaderboard(scene);
         PlayerSession.OwnProfile.CountryCode = "us";
-        (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) =
-            GameObject.FindFirst<LeaderboardListScreen>() is { } board
-                ? (board.Tabs, board.LoadingIndicator, board.NoticeText, board.List.ScrollView)
-            : GameObject.FindFirst<MatchRankingScreen>() is { } ranking
-                ? (ranking.BoardTabs, ranking.LoadingNotice, ranking.NoticeText, ranking.RankingList.ScrollView)
-            : default;
         line.HoldNext();
-        tabs[1].Button.Click();
+        board.Tabs[1].Button.Click();
         TestServer.RunUntil(() => line.IsHolding);
-        tabs[0].Button.Click();
+        board.Tabs[0].Button.Click();
         if (returnsToTab)
-            tabs[1].Button.Click();
-        TestServer.RunUntil(() => !loading.IsActiveSelf);
+            board.Tabs[1].Button.Click();
+        TestServer.RunUntil(() => !board.LoadingIndicator.IsActiveSelf);
         // A list that is filled again starts at its top.
-        rows.ScrollPosition = new(0, 0.5f);
+        board.Rows.ScrollPosition = new(0, 0.5f);
         if (isLost)
             ServerLink.Close();
         else
             line.ReleaseResponse();
         TestServer.Run(0.5f);
-        Assert.Equal(0.5f, rows.ScrollPosition.Y, 0.01f);
-        Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Localizer.Localize("msg_check_internet") });
+        Assert.Equal(0.5f, board.Rows.ScrollPosition.Y, 0.01f);
+        Assert.DoesNotContain(
+            board.Notice.Value,
+            new[] { "msg_check_internet", Localizer.Localize("msg_check_internet") }
+        );
     }
 }

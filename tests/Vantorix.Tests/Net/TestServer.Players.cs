@@ -192,6 +192,15 @@ sealed partial class TestServer
         return rival;
     }
 
+    /// <summary>
+    /// The game opens a room with a code, and another player joins it. Returns once both are flying.
+    /// </summary>
+    public TestClient StartMatchByCode(MatchKind kind = MatchKind.PvP1vs1)
+    {
+        MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
+        return StartMatch();
+    }
+
     /// <summary>Another player joins the match for which the game is waiting. Returns once both are flying.</summary>
     public TestClient StartMatch(string player = "berta") => StartMatch([player])[0];
 

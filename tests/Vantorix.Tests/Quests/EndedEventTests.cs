@@ -3,15 +3,7 @@ namespace Vantorix.Tests;
 /// <summary>What happens to pages and dialogs that stay open after their event.</summary>
 public class EndedEventTests : GameTest
 {
-    static readonly DateTime Holiday = new(2031, 6, 18, 10, 0, 0, DateTimeKind.Utc);
-
-    public EndedEventTests()
-    {
-        DeviceClock.SystemClock = static () => Holiday;
-        SessionRunner.EnsureInstance();
-        ProtectedData.Set(SaveKeys.CampaignLevel, 31);
-        TestEvents.Start(days: 3);
-    }
+    public EndedEventTests() => TestEvents.StartAll();
 
     /// <summary>Rewards that were reached are paid later on the home screen.</summary>
     [Fact]
@@ -19,11 +11,11 @@ public class EndedEventTests : GameTest
     {
         MilestoneRewards.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
         EnergyEventPopup.Instance.Show();
-        ClaimAfter(Holiday.AddDays(3));
-        DeviceClock.SystemClock = static () => Holiday.AddDays(9);
+        ClaimAfter(TestEvents.Noon.AddDays(3));
+        DeviceClock.SystemClock = static () => TestEvents.Noon.AddDays(9);
         SpendingGoals.CrystalWeek.CountSpending(SpendingGoals.CrystalWeek.Goals[0].SpentAmount);
         CrystalWeekPopup.Instance.Show();
-        ClaimAfter(Holiday.AddDays(10));
+        ClaimAfter(TestEvents.Noon.AddDays(10));
 
         static void ClaimAfter(DateTime end)
         {
@@ -45,7 +37,7 @@ public class EndedEventTests : GameTest
     {
         EventListEntry way = Array.Find(EventListEntry.All, static way => way.TitleKey == "champion_title")!;
         Assert.NotEqual(Localizer.Localize("event_over"), way.CountdownText);
-        DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
+        DeviceClock.SystemClock = static () => TestEvents.Noon.AddDays(3.1);
         Assert.Equal(Localizer.Localize("event_over"), way.CountdownText);
     }
 
@@ -61,7 +53,7 @@ public class EndedEventTests : GameTest
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
         EnergyEventPopup.Instance.Show();
-        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
+        DeviceClock.SystemClock = static () => TestEvents.Noon.AddDays(4);
         second.Click();
         MatchEventPopup.Instance.CoinSourceList.Content.Transform.GetChild(1).GameObject.Get<TaskRow>()!.Button.Click();
         EnergyEventPopup.Instance.ClickBuyPass();
@@ -75,7 +67,7 @@ public class EndedEventTests : GameTest
         DroneEventPopup.Instance.Show();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[1].Button.Click();
-        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
+        DeviceClock.SystemClock = static () => TestEvents.Noon.AddDays(4);
         Assert.All(
             [
                 (DroneEventPopup.Instance.Offers, (BasePopup)DroneEventPopup.Instance),
@@ -105,7 +97,7 @@ public class EndedEventTests : GameTest
             {
                 Id = 1,
                 IsEnabled = true,
-                EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+                EndTime = new DateTimeOffset(TestEvents.Noon.AddDays(3)).ToUnixTimeMilliseconds(),
             }
         );
         UniverseXManager.Instance.StartNewSeasonIfDue();
@@ -115,7 +107,7 @@ public class EndedEventTests : GameTest
             bool? isSold = null;
             ProductStore.Buy(sku, bought => isSold = bought.Success);
             Run(1);
-            DeviceClock.SystemClock = () => Holiday.AddDays(days);
+            DeviceClock.SystemClock = () => TestEvents.Noon.AddDays(days);
             StorePurchasePopup.Instance.BuyButton.Click();
             Run(1);
             return isSold;

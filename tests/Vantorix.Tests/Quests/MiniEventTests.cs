@@ -2,27 +2,7 @@ namespace Vantorix.Tests;
 
 public class MiniEventTests : GameTest
 {
-    static readonly DateTime Holiday = new(2031, 6, 18, 10, 0, 0, DateTimeKind.Utc);
-
-    public MiniEventTests()
-    {
-        DeviceClock.SystemClock = static () => Holiday;
-        SessionRunner.EnsureInstance();
-        ProtectedData.Set(SaveKeys.CampaignLevel, 31);
-        Begin(1);
-    }
-
-    static void Begin(int run) =>
-        EventRuns.MiniEventList = [
-            .. Enum.GetValues<MiniEvent>()
-                .Select(kind => new MiniEventInfo
-                {
-                    RunNumber = run,
-                    Kind = (int)kind,
-                    IsEnabled = true,
-                    EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
-                }),
-        ];
+    public MiniEventTests() => TestEvents.StartAll();
 
     [Theory]
     [InlineData(true, 1, true)]
@@ -30,11 +10,8 @@ public class MiniEventTests : GameTest
     [InlineData(false, 1, false)]
     public void Event_runs_until_its_end_unless_the_operator_has_switched_it_off(bool isEnabled, int days, bool runs)
     {
-        foreach (MiniEventInfo info in EventRuns.MiniEventList!)
-        {
-            info.IsEnabled = isEnabled;
-            info.EndTime = new DateTimeOffset(Holiday.AddDays(days)).ToUnixTimeMilliseconds();
-        }
+        TestEvents.Start(days);
+        EventRuns.MiniEventList!.ForEach(info => info.IsEnabled = isEnabled);
         Assert.All(Enum.GetValues<MiniEvent>(), kind => Assert.Equal(runs, MiniEvents.IsRunning(kind)));
     }
 
@@ -66,7 +43,7 @@ public class MiniEventTests : GameTest
         Assert.NotNull(bosses.Buy(Skin));
         Assert.Equal((0, true), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.IsDroneSkinOwned(9, 4)));
 
-        Begin(2);
+        EventRuns.MiniEventList!.ForEach(static info => info.RunNumber++);
         Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.GetBoughtCount(Pieces), bosses.IsSoldOut(Skin)));
     }
 
@@ -94,62 +71,6 @@ public class MiniEventTests : GameTest
         Assert.Equal(650, ProtectedData.Get(SaveKeys.Crystals));
     }
 
-    /// <summary>A skin's icon looks like the ship or drone itself, and its price takes months to collect.</summary>
-    [Theory]
-    [InlineData(RewardType.Drone10Skin3, 10, false)]
-    [InlineData(RewardType.Ship10Skin6, 10, true)]
-    [InlineData(RewardType.TwinPower10, 10, true)]
-    [InlineData(RewardType.Ship7SportCostume, 7, true)]
-    public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(
-        RewardType look,
-        int number,
-        bool isForShip
-    )
-    {
-        string question = ExchangeQuestion.Format(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
-        Assert.All(
-            (string[])[ItemInfo.Of(look).Name, "130", "350"],
-            part => Assert.Contains(part, question, StringComparison.Ordinal)
-        );
-        string Asked()
-        {
-            ExchangeQuestion.Ask(new(look, 1), question, static () => { });
-            return ConfirmPopup.Instance.ContentText.Value;
-        }
-        string warning = Localizer.Localize(isForShip ? "reward_needs_ship" : "reward_needs_drone");
-        Assert.Contains(warning, Asked(), StringComparison.Ordinal);
-        if (isForShip)
-            Ships.Unlock(number);
-        else
-            PlayerHangar.SetDroneOwned(number);
-        Assert.Equal(question, Asked());
-    }
-
-    /// <summary>A golden chest costs the coins of a whole event, and each one needs a key of its own.</summary>
-    [Theory]
-    [InlineData(RewardType.GoldenChest, RewardType.GoldenKey, "golden_no_key")]
-    [InlineData(RewardType.GoldenKey, RewardType.GoldenChest, "golden_no_chest")]
-    public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(
-        RewardType thing,
-        RewardType other,
-        string warning
-    )
-    {
-        bool IsTold()
-        {
-            ExchangeQuestion.Ask(new(thing, 1), "", static () => { });
-            return ConfirmPopup.Instance.ContentText.Value.Contains(
-                Localizer.Localize(warning),
-                StringComparison.Ordinal
-            );
-        }
-        Assert.True(IsTold());
-        Give(other, 1);
-        Assert.False(IsTold());
-        Give(thing, 1);
-        Assert.Equal(thing == RewardType.GoldenChest, IsTold());
-    }
-
     [Fact]
     public void Drone_skin_offer_is_pointed_out_only_to_players_who_own_the_drone()
     {
@@ -162,55 +83,6 @@ public class MiniEventTests : GameTest
         Assert.True(OfferTrack.Drones.HasRedDot(Look));
     }
 
-    /// <summary>
-    /// The coins expire with the event. Before its last day, players may be saving them for something bigger.
-    /// </summary>
-    [Fact]
-    public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
-    {
-        EventListEntry way = Array.Find(EventListEntry.All, static way => way.TitleKey == "champion_title")!;
-        Give(RewardType.MatchCoin, 20);
-        Assert.False(way.HasRedDot);
-        DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
-        Assert.True(way.HasRedDot);
-        Assert.Equal(Localizer.Localize("event_spend_in", "12:00:00"), way.CountdownText);
-        Assert.NotNull(MatchEvent.Buy(0));
-        Assert.False(way.HasRedDot);
-    }
-
-    [Fact]
-    public void Event_offer_is_greyed_out_until_the_player_has_enough_coins()
-    {
-        MatchEventPopup.Instance.Show();
-        MatchEventPopup.Instance.PageTabs[1].Button.Click();
-        OfferCard offer = MatchEventPopup.Instance.OfferGrid.GameObject.GetAllInChildren<OfferCard>().First();
-        (Color, bool) Shown() =>
-            (offer.PriceTags[0].AmountText.Color, offer.Button.GameObject.Get<Image>()!.Effects.Grey > 0);
-        Assert.Equal((PriceTag.UnaffordableColor, true), Shown());
-        Give(RewardType.MatchCoin, 20);
-        Run(1);
-        Assert.Equal((Color.White, false), Shown());
-    }
-
-    [Fact]
-    public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
-    {
-        MatchRecords.SetEventRewardClaimed(0, 0, true);
-        MatchEventPopup.Instance.Show();
-        string First(int mode)
-        {
-            MatchEventPopup.Instance.ModeTabs[mode].Button.Click();
-            return MatchEventPopup
-                .Instance.QuestList.Content.Transform.GetChild(0)
-                .GameObject.Get<TaskRow>()!
-                .TitleText.Value;
-        }
-        Assert.Equal(
-            [Localizer.Localize("champion_beat", 10), Localizer.Localize("champion_beat", 5)],
-            new[] { 0, 1 }.Select(First)
-        );
-    }
-
     /// <summary>Covers large bosses that appear without an announcement, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]
@@ -219,7 +91,6 @@ public class MiniEventTests : GameTest
     {
         GameRandom.Seed(1);
         SideMode.FindByName(mode).StartLevel(2);
-        Begin(1);
         Run(2);
         for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
         {
@@ -246,7 +117,7 @@ public class MiniEventTests : GameTest
         foreach (BattleMode mode in BattleMode.All.Where(mode => !withResult.Contains(mode.Id)))
         {
             TinyBoss tiny = new([1]);
-            Begin(1);
+            TestEvents.Start(days: 3);
             BattleManager battle = BattleManager.Instance;
             battle.Mode = mode;
             battle.Boss.Number = 5;
@@ -257,46 +128,6 @@ public class MiniEventTests : GameTest
                 $"{mode.Id}: {CampaignRecords.GetBossMedals() - before}"
             );
         }
-    }
-
-    [Fact]
-    public void Event_board_pays_for_enough_points_and_lands_on_its_main_prize_within_13_turns()
-    {
-        const int Chest = 3;
-        const int ChestNeeds = 3;
-        const int Runs = 12;
-        EventCounters.AddCoins(
-            Runs * EventPrizeBoard.CoinsForTenTurns + 100,
-            EventCoinSource.EventLevel,
-            TransactionSource.None,
-            null
-        );
-        List<int> landings = [];
-        while (EventPrizeBoard.PayAndPlayTurns(isTen: true) is { } run)
-            landings.AddRange(run.Landings);
-        Assert.Null(EventPrizeBoard.PayAndPlayTurns(isTen: false));
-        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, EventCounters.GetCoins()));
-        Assert.True(
-            landings
-                .Chunk(13)
-                .Where(static turns => turns.Length == 13)
-                .All(static turns => turns.Contains(EventPrizeBoard.MainPlace))
-        );
-        int onChest = landings.Count(static place => place == Chest);
-        Assert.Equal(
-            (onChest / ChestNeeds, onChest % ChestNeeds),
-            (ItemStock.GetChests(ChestType.NormalChest), EventPrizeBoard.GetPoints(Chest))
-        );
-
-        int points = EventPrizeBoard.GetPoints(EventPrizeBoard.MainPlace);
-        Assert.Equal(
-            [true, true, true, false],
-            Enumerable.Range(0, 4).Select(static stage => EventPrizeBoard.ClaimStage(stage) != null)
-        );
-        Assert.Equal(
-            (points + 1, true),
-            (EventPrizeBoard.GetPoints(EventPrizeBoard.MainPlace), EventPrizeBoard.ClaimStage(1) == null)
-        );
     }
 
     [Fact]
@@ -343,7 +174,7 @@ public class MiniEventTests : GameTest
         Array.ForEach(free, static button => button.Click());
         Run(1);
         Assert.Equal([true, true], AreGrey());
-        DeviceClock.SystemClock = static () => Holiday.AddDays(1);
+        DeviceClock.SystemClock = static () => TestEvents.Noon.AddDays(1);
         DailyGifts.BeginDay(2);
         Run(1);
         Assert.Equal([false, false], AreGrey());

@@ -153,10 +153,8 @@ public sealed partial class RepeatedTapTests
         RunOnline(0.1f);
     }
 
-    /// <summary>
-    /// Creates a clan with a second member, who asks for aid, and with a request to join. Returns its id.
-    /// </summary>
-    int CreateClan()
+    /// <summary>Creates a clan with a second member, who asks for aid, and with a request to join.</summary>
+    void CreateClan()
     {
         GoHome();
         string mate = "mate" + ++players;
@@ -166,7 +164,6 @@ public sealed partial class RepeatedTapTests
         server.AskClan(guest, new AskToJoinClanRequest { ClanId = clan });
         server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetPlayer(mate)));
         server.AskClan(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
-        return clan;
     }
 
     void OpenClan(int page)
@@ -180,11 +177,8 @@ public sealed partial class RepeatedTapTests
 
     void OpenLobby()
     {
-        int clan = CreateClan();
-        string rival = "rival" + players;
-        int other = server!.CreateClan(rival);
-        server.AskClan(rival, new SendClanChallengeRequest { OpponentClanId = clan });
-        TestServer.SendAndWait(new SendClanChallengeRequest { OpponentClanId = other });
+        CreateClan();
+        server!.BeginOwnClanBattle(opponent: "rival" + players);
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBattleMemberRow>() != null);
     }

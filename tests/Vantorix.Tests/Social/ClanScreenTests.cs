@@ -410,4 +410,18 @@ public sealed class ClanScreenTests : GameTest, IDisposable
             Assert.Single(server.Find<Server.Mailbox>(ServerIdentity.GetDeviceId())!.Messages).PlaceholderValues
         );
     }
+
+    [Fact]
+    public void Acceptance_by_a_clan_is_announced_after_the_current_battle_ends()
+    {
+        TestBattle.Begin(3);
+        server.LogIn();
+        server.JoinClan("anna");
+        TestServer.RunUntil(static () => OwnClan.Name != "");
+        string news = Localizer.Localize("clan_welcome", "Clan of anna");
+        Run(0.5f);
+        Assert.NotEqual(news, ToastManager.Instance.MessageText.Value);
+        Scenes.Load("Home");
+        TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == news);
+    }
 }

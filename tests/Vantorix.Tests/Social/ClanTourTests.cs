@@ -138,6 +138,32 @@ public sealed class ClanTourTests : GameTest, IDisposable
         Assert.Equal(wins, server.AskClan("anna", new ReadClanTourLeaderboardsRequest()).OwnScore.WinCount);
     }
 
+    [Fact]
+    public void Tour_screen_never_announces_the_begin_or_end_of_a_tour_without_a_time()
+    {
+        StartTour();
+        server.Connect();
+        server.CreateClan();
+        Scenes.Load(ClanTourScreen.SceneName);
+        World.RunFrame();
+        ClanTourScreen screen = GameObject.FindFirst<ClanTourScreen>()!;
+        RunUntilTitle("clan_tour_on");
+        server.Skip(TimeSpan.FromMinutes(30));
+        RunUntilTitle("clan_tour_next");
+        server.SkipTo(DateTime.UnixEpoch.AddMilliseconds(ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourStart));
+        RunUntilTitle("clan_tour_on");
+
+        void RunUntilTitle(string key) =>
+            TestServer.RunUntil(() =>
+            {
+                bool isAnnounced =
+                    screen.TitleText.Value == Localizer.Localize("clan_tour_on")
+                    || screen.TitleText.Value == Localizer.Localize("clan_tour_next");
+                Assert.True(!isAnnounced || screen.CountdownText.Value != "", screen.TitleText.Value);
+                return screen.TitleText.Value == Localizer.Localize(key);
+            });
+    }
+
     /// <summary>The player may stay on the result screen until the tour has ended.</summary>
     [Fact]
     public void Play_again_after_the_end_of_the_tour_returns_to_the_tour_screen()

@@ -9,6 +9,10 @@ public sealed class ClanTourScreen : Component
     public const string SceneName = "ClanTour";
 
     const float PollSeconds = 10;
+
+    /// <summary>Seconds after the start or end of a tour until the new state is requested.</summary>
+    const float ChangeRequestDelay = 1;
+
     const int ShownClanCount = 3;
 
     public GameObject ContentPanel = null!;
@@ -29,6 +33,9 @@ public sealed class ClanTourScreen : Component
 
     readonly List<ListRow> shownRows = [];
     ReadClanTourTimesResponse? tourTimes;
+
+    /// <summary>Start or end of a tour after which this screen has requested the new state.</summary>
+    long requestedChange;
 
     /// <summary>Null until the server has answered.</summary>
     public static ReadClanTourLeaderboardsResponse? Leaderboards { get; private set; }
@@ -86,7 +93,7 @@ public sealed class ClanTourScreen : Component
     {
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
-        TitleText.Value = Localize(times.IsRunning ? "clan_tour_on" : "clan_tour_next");
+        ShowTimeLeft(times);
         ShowPlayer(boards.OwnScore, times.IsRunning);
         ShowClan(boards.OwnClan);
         shownRows.Fill(
@@ -130,13 +137,36 @@ public sealed class ClanTourScreen : Component
 
     protected override void Update()
     {
-        if (tourTimes == null)
+        if (tourTimes is not { } times)
             return;
-        CountdownText.Value = OwnClanBattle.FormatTimeLeft(
-            tourTimes.IsRunning ? tourTimes.EndTime : tourTimes.NextStartTime
-        );
-        if (tourTimes.IsRunning && OwnClanBattle.IsOver(tourTimes.EndTime))
+        ShowTimeLeft(times);
+        if (times.IsRunning && OwnClanBattle.IsOver(times.EndTime))
             PlayButton.GameObject.SetActive(false);
+        RequestChange(times.IsRunning ? times.EndTime : times.NextStartTime);
+    }
+
+    /// <summary>
+    /// Shows when the tour ends, or when the next one begins. When that one begins, its end is not known until the
+    /// server has answered.
+    /// </summary>
+    void ShowTimeLeft(ReadClanTourTimesResponse times)
+    {
+        bool isRunning = times.IsRunning && !OwnClanBattle.IsOver(times.EndTime);
+        string timeLeft = OwnClanBattle.FormatTimeLeft(isRunning ? times.EndTime : times.NextStartTime);
+        string title = isRunning ? "clan_tour_on" : "clan_tour_next";
+        TitleText.Value = Localize(timeLeft == "" ? "loading_one_moment" : title);
+        CountdownText.Value = timeLeft;
+    }
+
+    /// <summary>Requests the new state soon after a tour has begun or ended, instead of at the next poll.</summary>
+    /// <param name="time">When the tour begins or ends, in milliseconds since 1970.</param>
+    void RequestChange(long time)
+    {
+        if (time == requestedChange || !OwnClanBattle.IsOver(time))
+            return;
+        requestedChange = time;
+        CancelCalls(nameof(RequestTour));
+        CallLater(nameof(RequestTour), ChangeRequestDelay, unscaled: true);
     }
 
     public void ClickPlay()
