@@ -171,6 +171,34 @@ public sealed class ContinueKeyTests : GameTest
     }
 
     /// <summary>
+    /// A battle against others goes on while the game asks whether to leave it, so the way back has to be quick.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enter_after_an_accidental_Escape_returns_to_a_battle_against_others(bool isRace)
+    {
+        using TestServer server = new();
+        if (isRace)
+        {
+            TestRace.Fly(SurvivalRaceKind.Survival30);
+        }
+        else
+        {
+            server.Connect();
+            MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
+            server.StartMatch();
+        }
+        TestServer.RunUntil(static () => BattleManager.IsPlaying);
+        Press(Key.Escape);
+        Run(0.6f);
+        Assert.True(ConfirmPopup.HasInstance);
+        Press(Key.Enter);
+        Run(0.6f);
+        Assert.Equal((false, true), (ConfirmPopup.HasInstance, BattleManager.IsPlaying));
+    }
+
+    /// <summary>
     /// Presses the keys repeatedly on each screen reached from home, in a loadout with a price, at a paid revive and at
     /// a friend's challenge.
     /// </summary>
