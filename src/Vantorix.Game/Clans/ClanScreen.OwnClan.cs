@@ -143,7 +143,7 @@ public sealed partial class ClanScreen
             ToastManager.Instance.Show(ClanRequests.GetRefusalText(ClanStatusCode.LeaderCannotLeave));
             return;
         }
-        ConfirmPopup.Instance.Show(
+        ConfirmPopup.Instance.AskWithWarning(
             Localize(ownClanInfo!.Clan!.MemberCount == 1 ? "clan_dissolve_ask" : "clan_leave_ask"),
             () => SendAndReload(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.ReportClanLeft())
         );

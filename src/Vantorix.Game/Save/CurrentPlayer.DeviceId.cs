@@ -24,7 +24,7 @@ public static partial class CurrentPlayer
                 StoreDeviceId();
             return;
         }
-        ConfirmPopup.Instance.Show(
+        ConfirmPopup.Instance.AskWithWarning(
             Localize("account_new_game_ask"),
             static () =>
             {

@@ -72,6 +72,40 @@ public sealed class ContinueKeyTests : GameTest
         Assert.Equal("Replay", ContinueKey.FindButton()?.Name);
     }
 
+    /// <summary>
+    /// Popups that recommend something lead away from the next battle, so Enter presses their "Later".
+    /// </summary>
+    [Fact]
+    public void Popups_show_the_key_if_Enter_does_not_press_the_golden_button()
+    {
+        Action[] popups =
+        [
+            static () => ModeInvitationPopup.Instance.Show(HomeEntries.Planets),
+            static () => ShipRecommendationPopup.Instance.OfferNewShip(ship: 9),
+            static () => ShipUnlockedPopup.Instance.Show(ship: 9),
+        ];
+        foreach (Action show in popups)
+        {
+            show();
+            Run(1);
+            Button button = ContinueKey.FindButton()!;
+            Assert.Equal("Enter", button.Transform.Find("Key/Letter")!.GameObject.Get<Text>()!.Value);
+            Press(Key.Enter);
+            Run(1);
+            Assert.True(PopupManager.IsScreenFree);
+        }
+    }
+
+    [Fact]
+    public void Enter_leads_from_the_first_gift_code_to_the_field_for_codes()
+    {
+        FirstGiftCodePopup.ShowOrOpenGiftCodes();
+        Run(1);
+        Press(Key.Enter);
+        Run(1);
+        Assert.Same(GiftCodePopup.Instance.CodeInput, InputField.Focused);
+    }
+
     [Fact]
     public void Enter_claims_the_first_completed_quest_of_the_list()
     {
@@ -168,6 +202,34 @@ public sealed class ContinueKeyTests : GameTest
         Assert.True(BattleScreen.Instance!.ReviveDialog.IsOpen);
         Press(Key.Enter);
         Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.ReviveDialog.IsOpen, BattleManager.State));
+    }
+
+    /// <summary>
+    /// A battle against others goes on while the game asks whether to leave it, so the way back has to be quick.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enter_after_an_accidental_Escape_returns_to_a_battle_against_others(bool isRace)
+    {
+        using TestServer server = new();
+        if (isRace)
+        {
+            TestRace.Fly(SurvivalRaceKind.Survival30);
+        }
+        else
+        {
+            server.Connect();
+            MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
+            server.StartMatch();
+        }
+        TestServer.RunUntil(static () => BattleManager.IsPlaying);
+        Press(Key.Escape);
+        Run(0.6f);
+        Assert.True(ConfirmPopup.HasInstance);
+        Press(Key.Enter);
+        Run(0.6f);
+        Assert.Equal((false, true), (ConfirmPopup.HasInstance, BattleManager.IsPlaying));
     }
 
     /// <summary>

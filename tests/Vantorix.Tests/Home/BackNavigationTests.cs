@@ -284,6 +284,24 @@ public sealed class BackNavigationTests : GameTest
         }
     }
 
+    /// <summary>The choice of races needs a server, so the test of the home screen does not get there.</summary>
+    [Fact]
+    public void Back_key_returns_to_the_choice_of_races_from_wherever_its_buttons_lead()
+    {
+        string[] lost =
+        [
+            .. FindDeadEnds(() =>
+            {
+                Begin();
+                SurvivalEntryPopup.Instance.Show(
+                    new(SurvivalRaceKind.SurvivalSquad, DateTime.MaxValue, false, DateTime.MaxValue)
+                );
+                WaitAndClaimRewards();
+            }),
+        ];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+    }
+
     [Fact]
     public void Back_key_retraces_several_steps_one_by_one()
     {

@@ -27,7 +27,7 @@ public sealed class KeyList : Component
         {
             if (GameSettings.ShouldMoveToPointer)
                 return Localize("setting_touch");
-            return Localize(GameSettings.ShouldHoldToMove ? "setting_drag" : "setting_mouse_only");
+            return Localize(GameSettings.ShouldHoldToMove ? "setting_drag" : "setting_move_mouse");
         }
     }
 }

@@ -71,7 +71,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
         {
             if (entry == SquadEntry.Quick)
             {
-                Hide();
+                HideWithoutReturn();
                 SurvivalRace.Join(SurvivalRaceKind.SurvivalSquad, price, isMasterLeague);
             }
             else

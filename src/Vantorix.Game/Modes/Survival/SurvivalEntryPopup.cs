@@ -97,8 +97,11 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     void PlayInSquad(SquadEntry entry)
     {
         SoundManager.PlayClick();
-        Hide();
-        SquadEntryPopup.Instance.Show(entry, openRace.IsMasterLeagueRunning);
+        OpenRaceInfo race = openRace;
+        HideUntilReturn(
+            () => SquadEntryPopup.Instance.Show(entry, race.IsMasterLeagueRunning),
+            () => Instance.Show(race)
+        );
     }
 
     void UpdateTimes()

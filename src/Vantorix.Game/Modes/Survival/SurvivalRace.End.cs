@@ -144,7 +144,10 @@ public sealed partial class SurvivalRace
     public void AskToLeave()
     {
         if (Result == null && IsFlying)
-            ConfirmPopup.Instance.Show(Localize(IsDefeated ? "survival_leave_squad_ask" : "match_leave_ask"), GiveUp);
+            ConfirmPopup.Instance.AskWithWarning(
+                Localize(IsDefeated ? "survival_leave_squad_ask" : "match_leave_ask"),
+                GiveUp
+            );
         else
             ReturnToHub();
     }

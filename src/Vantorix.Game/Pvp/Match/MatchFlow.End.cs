@@ -93,7 +93,7 @@ public sealed partial class MatchFlow
     public void AskToLeave()
     {
         if (State.Phase == MatchPhase.Flying && Outcome == null)
-            ConfirmPopup.Instance.Show(Localize("match_leave_ask"), Leave);
+            ConfirmPopup.Instance.AskWithWarning(Localize("match_leave_ask"), Leave);
         else
             Leave();
     }

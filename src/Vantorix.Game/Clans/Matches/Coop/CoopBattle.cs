@@ -126,7 +126,7 @@ public sealed class CoopBattle : Component, IBackStep
         if (CoopRoom.Current is not { } room)
             return false;
         if (!PopupManager.Instance.TryHideTopPopup())
-            ConfirmPopup.Instance.Show(Localize("clan_battle_leave_friend_ask"), room.Leave);
+            ConfirmPopup.Instance.AskWithWarning(Localize("clan_battle_leave_friend_ask"), room.Leave);
         return true;
     }
 }
