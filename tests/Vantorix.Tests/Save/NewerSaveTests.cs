@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 /// <summary>
@@ -52,6 +54,16 @@ public class NewerSaveTests : GameTest
             static trade => trade.SkinPackNumber > 0
         );
         Assert.True(Enum.IsDefined(MissionTrack.GetRewardSkin()));
+    }
+
+    [Fact]
+    public void Battles_of_a_newer_version_in_its_new_levels_stay_counted()
+    {
+        int[] tries = [.. Enumerable.Range(1, (GameNumbers.CampaignLevelCount + 1) * Difficulties.Count)];
+        SaveData.SetString(SaveKeys.CampaignTries, JsonSerializer.Serialize(tries));
+        LevelTries.CountBattle(1, Difficulties.Normal);
+        tries[0]++;
+        Assert.Equal(tries, LevelTries.LoadAllTries());
     }
 
     static void Visit(string scene)
