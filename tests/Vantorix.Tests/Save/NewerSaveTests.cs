@@ -72,6 +72,9 @@ public class NewerSaveTests : GameTest
                 EquippedSlot = 1,
             },
         ]);
+        RewardList rewards = new();
+        rewards.AddGranted((RewardType)UnknownItem, 5);
+        UnclaimedRewards.Add(rewards);
         Visit(nameof(ShopRoom));
         foreach ((_, string scene, Action open) in ScreenVisitor.FindPages())
         {
