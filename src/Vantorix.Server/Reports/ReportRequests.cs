@@ -91,7 +91,7 @@ public sealed class ReportRequests(
     public ReportBaseResponse AddStatistics(Sender sender, ReportPlayStatisticsRequest request)
     {
         // A newer version of the game may have more levels. The rest of its report still counts.
-        request.LevelStatistics.RemoveAll(static stats => stats.Level > LevelCount);
+        request.LevelStatistics.RemoveAll(static stats => stats is { Level: > LevelCount });
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
         CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(sender.PlayerId);
