@@ -33,7 +33,10 @@ static class LevelTries
         return tries[index];
     }
 
-    /// <summary>Returns three numbers per level, one for each difficulty.</summary>
+    /// <summary>
+    /// Returns three numbers per level, one for each difficulty. The list is longer if a newer version on another device
+    /// has more levels, whose counts must not be lost.
+    /// </summary>
     public static int[] LoadAllTries()
     {
         int[] tries = [];
@@ -46,7 +49,7 @@ static class LevelTries
         {
             Log.Warning("Cannot read how often each level was tried, so the counts start again: " + error.Message);
         }
-        Array.Resize(ref tries, GameNumbers.CampaignLevelCount * Difficulties.Count);
+        Array.Resize(ref tries, Math.Max(tries.Length, GameNumbers.CampaignLevelCount * Difficulties.Count));
         return tries;
     }
 }

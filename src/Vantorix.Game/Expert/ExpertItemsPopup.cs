@@ -52,8 +52,10 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         itemCards = [.. ExpertItemRewards.All.Select(CreateCard)];
         if (selectedItem == ExpertItemId.None)
             selectedItem =
-                Inventory.FindItemInSlot(ship, 1)?.Item.ItemId
-                ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
+                Inventory
+                    .Items.Where(static item => item.IsKnown)
+                    .MaxBy(item => item.IsEquippedIn(ship, 1))
+                    ?.Item.ItemId
                 ?? ExpertItemRewards.All[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
@@ -77,7 +79,8 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             return;
         }
         selectedSlot = slot;
-        selectedItem = Inventory.FindItemInSlot(ship, slot)?.Item.ItemId ?? selectedItem;
+        if (Inventory.FindItemInSlot(ship, slot) is { IsKnown: true } item)
+            selectedItem = item.Item.ItemId;
         Refresh();
     }
 

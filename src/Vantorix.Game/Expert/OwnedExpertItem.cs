@@ -36,6 +36,10 @@ public sealed class OwnedExpertItem
     public ExpertItem Item =>
         new((ExpertItemId)Id, (ExpertItemRarity)Math.Clamp(Rarity, 0, (int)ExpertItemRarity.Mythical));
 
+    /// <summary>False for an item that the player has from a newer version of the game on another device.</summary>
+    [JsonIgnore]
+    public bool IsKnown => Item.Info != null;
+
     public bool IsEquippedIn(int ship, int slot) => EquippedShip == ship && EquippedSlot == slot;
 }
 

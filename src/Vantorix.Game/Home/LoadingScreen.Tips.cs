@@ -19,11 +19,12 @@ public partial class LoadingScreen
         int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
+        int boss = (CurrentBattle.Level + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
         // Other modes have no campaign level, and in the first one, the boss is still too far away.
-        bool showsBoss = !showsTip && Mode.CampaignLevel > 1;
+        bool showsBoss = !showsTip && Mode.CampaignLevel > 1 && boss <= GameNumbers.BossCount;
         TipPanel?.SetActive(showsTip || showsBoss);
         if (showsBoss)
-            ShowBossAhead();
+            ShowBossAhead(boss);
         if (!showsTip)
             return;
         int number = PickNextTip();
@@ -32,9 +33,8 @@ public partial class LoadingScreen
     }
 
     /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
-    void ShowBossAhead()
+    void ShowBossAhead(int boss)
     {
-        int boss = (CurrentBattle.Level + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
         LocalizationManager texts = LocalizationManager.Instance;
         TipImage!.Sprite = BossCatalog.GetPortrait(boss);
         TipImage.KeepAspect = true;

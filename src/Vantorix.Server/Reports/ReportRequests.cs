@@ -90,6 +90,8 @@ public sealed class ReportRequests(
     /// </summary>
     public ReportBaseResponse AddStatistics(Sender sender, ReportPlayStatisticsRequest request)
     {
+        // A newer version of the game may have more levels. The rest of its report still counts.
+        request.LevelStatistics.RemoveAll(static stats => stats is { Level: > LevelCount });
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
         CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(sender.PlayerId);

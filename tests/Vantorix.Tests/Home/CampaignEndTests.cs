@@ -112,4 +112,16 @@ public sealed class CampaignEndTests : GameTest
         }
         Assert.Equal([true, false], isLocked.Distinct());
     }
+
+    /// <summary>The number of levels need not be a multiple of four.</summary>
+    [Fact]
+    public void Loading_screen_announces_no_boss_after_the_last_one()
+    {
+        // Beginners see no tips, which could appear instead.
+        ProtectedData.Set(SaveKeys.CampaignLevel, 1);
+        CurrentBattle.Level = GameNumbers.BossCount * BossRecord.LevelsPerBoss + 1;
+        Scenes.Load("LoadingCampaign");
+        RunFrames(3);
+        Assert.False(GameObject.FindFirst<LoadingScreen>()!.TipPanel!.IsActiveSelf);
+    }
 }

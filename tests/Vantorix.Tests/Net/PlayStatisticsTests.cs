@@ -66,12 +66,31 @@ public sealed class PlayStatisticsTests : GameTest, IDisposable
         SendReport(
             new ReportPlayStatisticsRequest
             {
-                ReportId = "unknown level",
+                ReportId = "impossible level",
                 PlayedMinutes = 1,
-                LevelStatistics = [new() { Level = GameNumbers.CampaignLevelCount + 1 }],
+                LevelStatistics = [new() { Level = 0 }],
             }
         );
         Assert.Equal((10, 6), (Today.Minutes, Today.Battles));
+    }
+
+    [Fact]
+    public void Report_of_a_newer_version_counts_without_its_new_levels()
+    {
+        SendReport(
+            new ReportPlayStatisticsRequest
+            {
+                ReportId = "newer",
+                PlayedMinutes = 5,
+                LevelStatistics =
+                [
+                    new() { Level = 7, TryCount = 2 },
+                    new() { Level = CampaignLevels.Count + 1, TryCount = 2 },
+                ],
+            }
+        );
+        Assert.Equal(5, Today.Minutes);
+        Assert.Equal(2, server.Find<LevelStatistics>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!.TryCount);
     }
 
     void SendReport(ReportBaseRequest told, string player = "anna")

@@ -278,15 +278,14 @@ sealed partial class TestServer : IDisposable
     IEnumerable<string> FindOrphanedRecords()
     {
         string[] exceptions = [StoredNames.Get(typeof(FriendRecord)), StoredNames.Get(typeof(PendingMessages))];
+        string[] ownerKinds = [StoredNames.Get(typeof(Credentials)), StoredNames.Get(typeof(DeletedAccount))];
         (string Kind, string Owner)[] records =
         [
             .. Query("SELECT kind, id FROM Records").Select(static row => (row[0], row[1].Split('/')[^1])),
         ];
         HashSet<string> players =
         [
-            .. records
-                .Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
-                .Select(static row => row.Owner),
+            .. records.Where(row => ownerKinds.Contains(row.Kind)).Select(static row => row.Owner),
         ];
         return records
             .Where(row =>

@@ -82,7 +82,7 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
     static void StartBoss(int boss)
     {
         BoardPilots(boss);
-        int item = boss * 2 % ExpertItemRewards.All.Length;
+        ExpertItemId[] items = ExpertItemRewards.All;
         new DevBattle
         {
             Level = BossRecord.LevelsPerBoss * boss,
@@ -91,7 +91,7 @@ sealed record BotBattle(string Name, Action Open, Action<int> Join)
             Ship = 1 + boss % GameNumbers.ShipCount,
             Power = 1 + boss % WeaponPower.MaxLevel,
             Skin = 1 + boss % ShipSkinController.SkinCount,
-            ExpertItems = $"{ExpertItemRewards.All[item]},{ExpertItemRewards.All[item + 1]}",
+            ExpertItems = $"{items[boss * 2 % items.Length]},{items[(boss * 2 + 1) % items.Length]}",
         }.Start();
     }
 

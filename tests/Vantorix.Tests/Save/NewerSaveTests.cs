@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 /// <summary>
@@ -52,6 +54,50 @@ public class NewerSaveTests : GameTest
             static trade => trade.SkinPackNumber > 0
         );
         Assert.True(Enum.IsDefined(MissionTrack.GetRewardSkin()));
+    }
+
+    /// <summary>The test fails if any screen causes an exception.</summary>
+    [Fact]
+    public void All_screens_open_with_levels_and_items_of_a_newer_version()
+    {
+        const int UnknownItem = 9999;
+        TypicalPlayers.SetUpPlayer(GameNumbers.CampaignLevelCount);
+        ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount + 1);
+        ProtectedData.Set(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 1);
+        Inventory.ReplaceItems([
+            new()
+            {
+                Id = UnknownItem,
+                EquippedShip = 1,
+                EquippedSlot = 1,
+            },
+        ]);
+        RewardList rewards = new();
+        rewards.AddGranted((RewardType)UnknownItem, 5);
+        UnclaimedRewards.Add(rewards);
+        Visit(nameof(ShopRoom));
+        foreach ((_, string scene, Action open) in ScreenVisitor.FindPages())
+        {
+            Visit(scene);
+            open();
+            Run(1);
+        }
+        Visit("Hangar");
+        ExpertItemsPopup.Instance.Show(ship: 1);
+        Run(1);
+        ExpertItemsPopup.Instance.SlotCards[0].Button.Click();
+        Assert.NotEqual("", ExpertItemsPopup.Instance.ItemNameText.Value);
+        Assert.Equal(UnknownItem, Assert.Single(Inventory.Items).Id);
+    }
+
+    [Fact]
+    public void Battles_of_a_newer_version_in_its_new_levels_stay_counted()
+    {
+        int[] tries = [.. Enumerable.Range(1, (GameNumbers.CampaignLevelCount + 1) * Difficulties.Count)];
+        SaveData.SetString(SaveKeys.CampaignTries, JsonSerializer.Serialize(tries));
+        LevelTries.CountBattle(1, Difficulties.Normal);
+        tries[0]++;
+        Assert.Equal(tries, LevelTries.LoadAllTries());
     }
 
     static void Visit(string scene)
