@@ -76,6 +76,19 @@ public partial class HomeScreen
     }
 
     /// <summary>
+    /// Shows rewards that are recorded after the day has begun, such as the prizes of the last world boss. These are
+    /// granted as soon as the server has answered.
+    /// </summary>
+    IEnumerator ShowLateRewards()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => IsDailyGiftHandled && IsReadyForPopup && UnclaimedRewards.HasRecorded);
+            UnclaimedRewards.ShowRecorded();
+        }
+    }
+
+    /// <summary>
     /// Begins the new day without showing its gift, because the player is busy or in a battle. Progress counts for the
     /// new day from then on. The very first day always begins on the home screen.
     /// </summary>

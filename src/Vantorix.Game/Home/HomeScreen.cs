@@ -74,6 +74,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         VersionCheck.CheckOnce();
         NewsCardManager.Instance.LoadIfOutdated();
         StartRoutine(WatchDays());
+        StartRoutine(ShowLateRewards());
     }
 
     void AnnounceNews()

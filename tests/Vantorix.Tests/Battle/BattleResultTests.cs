@@ -130,6 +130,24 @@ public class BattleResultTests : GameTest
         Assert.InRange(remark.ShownSize, 20, remark.FontSize);
     }
 
+    /// <summary>The first line says that time is up, and the advice below it needs two lines.</summary>
+    [Fact]
+    public void Remark_after_a_boss_rush_that_ran_out_of_time_is_large_enough_to_read()
+    {
+        Text.Fonts = new SystemFonts(static _ => default);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
+        ProtectedData.Set(SaveKeys.Gold, 60_000);
+        DeathSwitch.SetCanDie(false);
+        BossRushState.ShipNumber = 1;
+        BossRushFight.ChooseBoss(100, isFreeReward: false);
+        TestBattle.Begin(scene: "BossRush");
+        RunUntil(static () => BossRushTimer.Instance!.IsOver);
+        Run(1);
+        Text remark = Screen.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText;
+        Assert.Equal(2, remark.Value.Split('\n').Length);
+        Assert.InRange(remark.ShownSize, 20, remark.FontSize);
+    }
+
     /// <summary>The boss no longer exists by then, so the result cannot show its remaining health.</summary>
     [Fact]
     public void Defeat_screen_is_complete_even_if_the_boss_dies_during_the_last_revive_offer()

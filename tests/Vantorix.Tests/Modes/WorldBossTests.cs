@@ -132,6 +132,25 @@ public class WorldBossTests : GameTest, IDisposable
         Assert.Equal(6_000, ProtectedData.Get(SaveKeys.Gold) - gold);
     }
 
+    /// <summary>The game learns about the new boss a moment after it has shown the daily gift.</summary>
+    [Fact]
+    public void Home_screen_shows_the_unclaimed_prizes_of_the_last_boss_as_soon_as_they_are_paid()
+    {
+        TypicalPlayers.SetUpPlayer(40);
+        int lastBoss = Read("anna").Boss.Id - 1;
+        WorldBossPrizes.BeginBossIfNew(lastBoss, 0, 0);
+        server.Store(CurrentPlayer.Id, new WorldBossFighter { BossNumber = lastBoss, TotalDamage = 25_000 });
+        server.Connect();
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () => HomeScreen.Instance.IsDailyGiftHandled);
+        Assert.Null(WorldBossStatus.Boss);
+        ScreenVisitor.CloseRewards(Run);
+        TestServer.RunUntil(static () =>
+            RewardPopup.Instance is { IsOpen: true } rewards
+            && rewards.HeaderLineText.Value == Localizer.Localize("reward_earned_before")
+        );
+    }
+
     /// <summary>
     /// If the next fight costs gold, the loadout stays closed as well, because it would cover the offer of a free
     /// attempt.

@@ -48,6 +48,16 @@ public sealed class ClanBossFightTests : GameTest
         Assert.False(boss.IsDying);
     }
 
+    /// <summary>One ship may need minutes for the last thousandth of the health.</summary>
+    [Fact]
+    public void Health_bar_of_a_boss_is_not_empty_while_it_is_still_fighting()
+    {
+        BossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
+        Run(1);
+        Assert.False(boss.IsDying);
+        Assert.InRange(boss.HealthBar!.ScaledFill!.LocalScale.X, 0.01f, 0.05f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Clan_boss_can_be_fought_again_only_if_it_was_not_defeated(bool isFallen)
     {

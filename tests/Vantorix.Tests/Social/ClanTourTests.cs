@@ -164,6 +164,24 @@ public sealed class ClanTourTests : GameTest, IDisposable
             });
     }
 
+    /// <summary>The screen asks the server every ten seconds whether the prizes have been paid.</summary>
+    [Fact]
+    public void Text_about_the_prize_does_not_disappear_while_the_server_is_asked_again()
+    {
+        StartTour();
+        server.Skip(TimeSpan.FromMinutes(32));
+        server.Connect();
+        server.CreateClan();
+        Scenes.Load(ClanTourScreen.SceneName);
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanTourScreen>() is { RewardText.Value: not "" });
+        Text reward = GameObject.FindFirst<ClanTourScreen>()!.RewardText;
+        for (int frame = 0; frame < 15 * 60; frame++)
+        {
+            TestServer.RunSteadily(1 / 60f);
+            Assert.NotEqual("", reward.Value);
+        }
+    }
+
     /// <summary>The player may stay on the result screen until the tour has ended.</summary>
     [Fact]
     public void Play_again_after_the_end_of_the_tour_returns_to_the_tour_screen()

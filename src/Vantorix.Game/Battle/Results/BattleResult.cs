@@ -192,8 +192,19 @@ public sealed partial class BattleResult : Component
     {
         string? text = FindRemark(passedWaves);
         RemarkText.GameObject.SetActive(text != null);
-        RemarkText.Value = text ?? "";
-        SetRemarkHeight(RemarkText.Value.Split('\n').Length);
+        if (text != null)
+            SetRemark(text);
+    }
+
+    /// <summary>Shows a remark, with one more line if it would only fit in very small text.</summary>
+    void SetRemark(string text)
+    {
+        const float MinReadableSize = 22;
+        int lines = text.Split('\n').Length;
+        RemarkText.Value = text;
+        SetRemarkHeight(lines);
+        if (RemarkText.ShownSize < MinReadableSize)
+            SetRemarkHeight(Math.Max(2, lines) + 1);
     }
 
     string? FindRemark(int passedWaves)
@@ -218,13 +229,9 @@ public sealed partial class BattleResult : Component
     /// <summary>Shows the name and the description of a new booster.</summary>
     void ShowNewBooster(ItemInfo booster)
     {
-        const float MinReadableSize = 22;
         SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         RemarkText.GameObject.SetActive(true);
-        RemarkText.Value = $"{Localize("home_new")} {booster.Name}\n{booster.Description}";
-        // If the description only fits on one line in very small text, give it two.
-        if (RemarkText.ShownSize < MinReadableSize)
-            SetRemarkHeight(3);
+        SetRemark($"{Localize("home_new")} {booster.Name}\n{booster.Description}");
     }
 
     /// <summary>Help for a player who keeps losing the newest level; null if it has just been tried.</summary>

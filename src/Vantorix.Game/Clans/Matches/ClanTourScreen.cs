@@ -102,8 +102,10 @@ public sealed class ClanTourScreen : Component
         );
         PlayButton.GameObject.SetActive(times.IsRunning);
         PlainPrice.Show(StakeText, RewardType.Gold, StakeWinnings.IsDailyLimitReached ? 0 : times.StakeGold);
-        RewardText.Value = "";
-        if (!times.IsRunning)
+        // Between two tours, the text stays until the server has answered. Otherwise, it would flicker.
+        if (times.IsRunning)
+            RewardText.Value = "";
+        else
             ClanRequests.Send(new ReadClanTourPrizesRequest(), ShowReward);
     }
 

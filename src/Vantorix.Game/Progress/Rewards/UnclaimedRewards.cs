@@ -12,6 +12,9 @@ public static class UnclaimedRewards
     const string Key = "EarnedBefore";
     const string DailyGiftKey = "GiftWhileAway";
 
+    /// <summary>Whether there are rewards that the player has not seen yet.</summary>
+    public static bool HasRecorded => !string.IsNullOrWhiteSpace(SaveData.GetString(Key));
+
     /// <summary>Records the rewards that a feature has just granted because of its reset.</summary>
     /// <param name="takenBack">Items that the reset takes away again at once, so they are not shown.</param>
     public static void Add(RewardList? claimed, params ReadOnlySpan<RewardType> takenBack) =>

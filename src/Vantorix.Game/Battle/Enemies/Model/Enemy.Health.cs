@@ -8,6 +8,11 @@ public partial class Enemy
     const int GradualHealSteps = 10;
     const float GradualHealStepSeconds = 0.1f;
 
+    /// <summary>
+    /// What the health bar shows at least while the enemy lives. A world boss can fight on for minutes with even less.
+    /// </summary>
+    const float MinShownHealth = 0.02f;
+
     public float Health;
     public float MaxHealth;
 
@@ -46,7 +51,7 @@ public partial class Enemy
     {
         if (!HealthBar.Exists() || !HealthBar.GameObject.IsActive)
             return;
-        HealthBar.Progress = Health / MaxHealth;
+        HealthBar.Progress = Health > 0 ? Math.Max(MinShownHealth, Health / MaxHealth) : 0;
         if (Health <= 0)
             HealthBar.GameObject.SetActive(false);
     }
