@@ -139,7 +139,7 @@ public class WorldBossTests : GameTest, IDisposable
         TypicalPlayers.SetUpPlayer(40);
         int lastBoss = Read("anna").Boss.Id - 1;
         WorldBossPrizes.BeginBossIfNew(lastBoss, 0, 0);
-        server.Store(CurrentPlayer.Id, new WorldBossFighter { BossNumber = lastBoss, TotalDamage = 25_000 });
+        server.Store(CurrentPlayer.PlayerId, new WorldBossFighter { BossNumber = lastBoss, TotalDamage = 25_000 });
         server.Connect();
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.Instance.IsDailyGiftHandled);
