@@ -265,8 +265,8 @@ public sealed class AccountRequests(
             DeleteRecords(guestId);
         if (isAccount)
             InvalidateIds(sender);
-        else if (IsAccountOfOtherServer(sender))
-            store.Delete<Credentials>(sender.LoginId);
+        else if (sender.LoginId.StartsWith(AccountIdPrefix, StringComparison.Ordinal))
+            ForgetPasswords(sender.LoginId);
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         if (ban != null)
             store.Put(deletesGuest ? guestId : playerId, ban);
@@ -296,12 +296,15 @@ public sealed class AccountRequests(
     }
 
     /// <summary>
-    /// Whether a sender who has no account here uses one of another server. Each sign-in there brings a new device
-    /// password, so the one that is known here must be forgotten. A guest's never changes, and must be kept: otherwise
-    /// somebody else could take his id.
+    /// Forgets the passwords for an account of another server. Each sign-in there brings a new one, with which the player
+    /// must be able to return. A guest's never changes, and must be kept: otherwise somebody else could take his id.
     /// </summary>
-    static bool IsAccountOfOtherServer(Sender sender) =>
-        sender.LoginId == sender.PlayerId && sender.LoginId.StartsWith(AccountIdPrefix, StringComparison.Ordinal);
+    void ForgetPasswords(string loginId)
+    {
+        Credentials credentials = store.Get<Credentials>(loginId);
+        credentials.ForgetPasswords();
+        store.Put(loginId, credentials);
+    }
 
     void DeleteInvitations(string playerId)
     {

@@ -26,7 +26,14 @@ public sealed partial class Authenticator(Store store, Limits limits)
         )
             return null;
         if (store.Find<Credentials>(id) is { } known)
+        {
+            if (known.AcceptsNextPassword)
+            {
+                known.Add(password);
+                store.Put(id, known);
+            }
             return known.Accepts(password) ? new Sender(known.GetPlayerId(id), device, origin) { LoginId = id } : null;
+        }
         // Nobody may log in with the id by which others know the owner of an account.
         if (store.Find<DeletedAccount>(id) != null || store.Find<Account>(id) != null)
             return null;

@@ -25,6 +25,13 @@ public sealed class Credentials
     [JsonPropertyName("player")]
     public string PlayerId = "";
 
+    /// <summary>
+    /// Whether the next login is accepted with any password, which is then the only valid one. Never set this for a
+    /// player who has anything on this server.
+    /// </summary>
+    [JsonPropertyName("isOpen")]
+    public bool AcceptsNextPassword;
+
     public string GetPlayerId(string loginId) => PlayerId == "" ? loginId : PlayerId;
 
     /// <summary>Returns the player who logs in with this id.</summary>
@@ -44,10 +51,17 @@ public sealed class Credentials
         return accepts;
     }
 
+    public void ForgetPasswords()
+    {
+        PasswordHashes.Clear();
+        AcceptsNextPassword = true;
+    }
+
     public void Add(string password)
     {
         if (PasswordHashes.Count >= MaxPasswords)
             PasswordHashes.RemoveAt(0);
         PasswordHashes.Add(Hash(password));
+        AcceptsNextPassword = false;
     }
 }

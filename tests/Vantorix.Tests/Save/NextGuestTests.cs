@@ -181,4 +181,22 @@ public sealed class NextGuestTests : IDisposable
         SignInResponse stranger = new() { LoginId = Device, DevicePassword = "a guess about the password" };
         Assert.Equal(ReplyStatus.WrongDevicePassword, server.AskAs<PingResponse>(stranger, new PingRequest()).Status);
     }
+
+    /// <summary>
+    /// An account of another server gets a new password with each sign-in there. The player has deleted everything here,
+    /// where he may have created another account before.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Player_from_another_server_can_return_with_a_new_password_after_deleting_everything(bool hasAccountHere)
+    {
+        const string Id = "acc-0123456789ABCDEF01234567";
+        if (hasAccountHere)
+            server.SignIn(Id, "anna", Device);
+        server.Ask<DeleteAccountResponse>(Id, new DeleteAccountRequest(), device: Device);
+        PingResponse LogIn(string password) =>
+            server.AskAs<PingResponse>(new() { LoginId = Id, DevicePassword = password }, new PingRequest());
+        PingResponse reply = LogIn("the password from the next sign-in");
+        Assert.Equal((ReplyStatus.Ok, !hasAccountHere), (reply.Status, reply.SenderId == Id));
+        Assert.Equal(ReplyStatus.WrongDevicePassword, LogIn("a guess about the password").Status);
+    }
 }
