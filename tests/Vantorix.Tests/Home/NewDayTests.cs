@@ -84,31 +84,6 @@ public class NewDayTests : HomeTest
         );
     }
 
-    /// <summary>The click begins the new day, which grants gold, but the gift appears only after the popup.</summary>
-    [Fact]
-    public void Top_bar_does_not_reveal_a_gift_before_the_popup_that_shows_it()
-    {
-        ClaimTodaysGift();
-        TestStore.Buy("subgold");
-        ScreenVisitor.CloseRewards(Run);
-        Run(3);
-        string gold = TopBar.Instance.GoldText!.Value;
-        Assert.Equal(Localizer.FormatNumber(Wallet.Gold), gold);
-        GoToNextDay();
-        World.RunFrame();
-        HomeScreen.Instance.FindButton(HomeEntries.Shop)!.Get<Button>()!.Click();
-        Run(3);
-        Assert.NotEqual(Localizer.FormatNumber(Wallet.Gold), gold);
-        Assert.Equal(gold, TopBar.Instance.GoldText.Value);
-        PopupManager.Instance.HideAllPopups();
-        TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
-        Run(1);
-        Assert.Equal(gold, TopBar.Instance.GoldText.Value);
-        ScreenVisitor.CloseRewards(Run);
-        Run(3);
-        Assert.Equal(Localizer.FormatNumber(Wallet.Gold), TopBar.Instance.GoldText.Value);
-    }
-
     [Fact]
     public void New_day_also_begins_if_the_player_starts_a_battle_before_the_daily_gift_appears()
     {

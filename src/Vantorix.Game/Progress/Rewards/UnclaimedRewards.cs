@@ -60,18 +60,6 @@ public static class UnclaimedRewards
         };
     }
 
-    /// <summary>
-    /// Returns how much of an item was granted, but not shown yet. The top bar must not reveal it before.
-    /// </summary>
-    public static int GetHiddenAmount(RewardType id) =>
-        new[] { Key, DailyGiftKey }
-            .SelectMany(ReadEntries)
-            .Where(entry => entry.Id == id && !entry.IsPiece)
-            .Sum(static entry => entry.Amount);
-
-    static IEnumerable<RewardEntry> ReadEntries(string key) =>
-        SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseEntry);
-
     /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void ShowRecorded()
     {
@@ -127,15 +115,14 @@ public static class UnclaimedRewards
     /// <summary>Returns the rewards that are recorded under a key, and clears the record.</summary>
     static RewardList? TakeEntries(string key)
     {
-        RewardEntry[] entries = [.. ReadEntries(key)];
+        string[] entries = SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (entries.Length == 0)
             return null;
         SaveData.SetString(key, "");
         RewardList rewards = new();
-        foreach (RewardEntry entry in entries)
-            rewards.AddGranted(entry);
+        foreach (string entry in entries)
+            rewards.AddGranted(ParseEntry(entry));
         SaveData.Save();
-        TopBar.RefreshSoon();
         return rewards;
     }
 }

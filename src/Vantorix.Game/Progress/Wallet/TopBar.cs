@@ -57,8 +57,8 @@ public partial class TopBar : SceneSingleton<TopBar>
     {
         if (!ShouldKeepTotalsWhenEnabled)
             Wallet.Reload();
-        shownGold = VisibleGold;
-        shownCrystals = VisibleCrystals;
+        shownGold = Wallet.Gold;
+        shownCrystals = Wallet.Crystals;
         ShowTotals();
         GoldButton?.Clicked.SetOnlyListener(ClickGold);
         CrystalsButton?.Clicked.SetOnlyListener(ClickCrystal);
@@ -127,17 +127,10 @@ public partial class TopBar : SceneSingleton<TopBar>
             Instance.PendingChangesText?.SetActive(GameSettings.ArePendingChangesShown());
     }
 
-    static int VisibleGold => GetVisibleTotal(RewardType.Gold, Wallet.Gold);
-
-    static int VisibleCrystals => GetVisibleTotal(RewardType.Crystal, Wallet.Crystals);
-
-    /// <summary>Returns the total without gifts that the player has not seen yet.</summary>
-    static int GetVisibleTotal(RewardType id, int total) => Math.Max(0, total - UnclaimedRewards.GetHiddenAmount(id));
-
     void ShowTotals()
     {
-        CountUp(GoldText, shownGold, VisibleGold, value => shownGold = value);
-        CountUp(CrystalsText, shownCrystals, VisibleCrystals, value => shownCrystals = value);
+        CountUp(GoldText, shownGold, Wallet.Gold, value => shownGold = value);
+        CountUp(CrystalsText, shownCrystals, Wallet.Crystals, value => shownCrystals = value);
         if (EnergyText != null)
             EnergyText.Value = $"{PlayerEnergy.GetAmount()}/{GameNumbers.MaxEnergy}";
     }
