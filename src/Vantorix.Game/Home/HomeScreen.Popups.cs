@@ -21,10 +21,10 @@ public partial class HomeScreen
         PopupManager.IsScreenFree && Announcement is not { IsShown: true } && !OpenScreens.IsModeIntroductionRunning;
 
     /// <summary>
-    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that
-    /// was meant for a button.
+    /// Whether nothing is open, there is no input, and the game is not waiting for a server. Otherwise a popup that opens
+    /// by itself could take a click that was meant for a button, or be blocked.
     /// </summary>
-    public bool IsReadyForPopup => IsIdle && Input.IsIdle;
+    public bool IsReadyForPopup => IsIdle && Input.IsIdle && !BackRules.IsWaiting();
 
     /// <summary>Whether a popup may open by itself now.</summary>
     public bool CanAutoOpen => hasDayBegunQuietly && IsReadyForPopup;
