@@ -42,9 +42,8 @@ public interface IReply
     int Status { get; set; }
 
     /// <summary>
-    /// The id by which others know the player who logs in with the id that the request was sent with. A player's own
-    /// never changes, but if he creates an account, it is the next guest who logs in with the old id. Null if the
-    /// request was refused.
+    /// The sender's player id. If he has just created an account, it is that of the device's next guest, who logs in with
+    /// the same id from now on. Null if the request was refused.
     /// </summary>
     string? SenderId { get; set; }
 }

@@ -263,14 +263,17 @@ public sealed class AccountRequests(
         DeleteRecords(playerId);
         if (deletesGuest)
             DeleteRecords(guestId);
-        if (isAccount)
+        string nextId = deletesGuest ? guestId : playerId;
+        bool isFromOtherServer = !isAccount && sender.LoginId.StartsWith(AccountIdPrefix, StringComparison.Ordinal);
+        if (isAccount || isFromOtherServer)
             InvalidateIds(sender);
-        else if (sender.LoginId.StartsWith(AccountIdPrefix, StringComparison.Ordinal))
-            ForgetPasswords(sender.LoginId);
+        // Each sign-in on the other server brings a new password, with which the player must be able to return.
+        if (isFromOtherServer)
+            nextId = nextGuests.Reopen(sender.LoginId);
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         if (ban != null)
-            store.Put(deletesGuest ? guestId : playerId, ban);
-        settings.Inherit(idsWithSettings, deletesGuest ? guestId : playerId);
+            store.Put(nextId, ban);
+        settings.Inherit(idsWithSettings, nextId);
         return new() { DeletedIds = deletesGuest ? [sender.LoginId, sender.DeviceId] : [sender.LoginId] };
     }
 
@@ -293,17 +296,6 @@ public sealed class AccountRequests(
             store.Delete<Credentials>(id);
             store.Put(id, new DeletedAccount());
         }
-    }
-
-    /// <summary>
-    /// Forgets the passwords for an account of another server. Each sign-in there brings a new one, with which the player
-    /// must be able to return. A guest's never changes, and must be kept: otherwise somebody else could take his id.
-    /// </summary>
-    void ForgetPasswords(string loginId)
-    {
-        Credentials credentials = store.Get<Credentials>(loginId);
-        credentials.ForgetPasswords();
-        store.Put(loginId, credentials);
     }
 
     void DeleteInvitations(string playerId)

@@ -7,7 +7,7 @@ public sealed record UnverifiedSender(string PlayerId, string DeviceId, string P
 
 /// <summary>
 /// Authenticates players. Games choose an id and a long random password themselves. The first request with a new id
-/// registers both, and all later ones need the same password.
+/// registers both, and all later ones need the same password, or one that the server has created since.
 /// </summary>
 public sealed partial class Authenticator(Store store, Limits limits)
 {

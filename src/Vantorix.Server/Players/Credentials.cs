@@ -20,14 +20,14 @@ public sealed class Credentials
     public List<string> PasswordHashes = [];
 
     /// <summary>
-    /// The player who logs in with this id. Empty if it is also his player id, as for everybody who has no account.
+    /// The player who logs in with this id. Empty if it is also his player id, as for the first guest of a device.
     /// </summary>
     [JsonPropertyName("player")]
     public string PlayerId = "";
 
     /// <summary>
-    /// Whether the next login is accepted with any password, which is then the only valid one. Never set this for a
-    /// player who has anything on this server.
+    /// Whether the next login is accepted with any password, which is then the only valid one. See <see
+    /// cref="NextGuests.Reopen"/>.
     /// </summary>
     [JsonPropertyName("isOpen")]
     public bool AcceptsNextPassword;
@@ -49,12 +49,6 @@ public sealed class Credentials
         foreach (string hash in PasswordHashes)
             accepts |= CryptographicOperations.FixedTimeEquals(givenHash, Encoding.ASCII.GetBytes(hash));
         return accepts;
-    }
-
-    public void ForgetPasswords()
-    {
-        PasswordHashes.Clear();
-        AcceptsNextPassword = true;
     }
 
     public void Add(string password)

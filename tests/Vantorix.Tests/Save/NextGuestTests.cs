@@ -183,20 +183,26 @@ public sealed class NextGuestTests : IDisposable
     }
 
     /// <summary>
-    /// An account of another server gets a new password with each sign-in there. The player has deleted everything here,
-    /// where he may have created another account before.
+    /// An account of another server gets a new password with each sign-in there. Because anybody could be first to send
+    /// one, it must not lead to the player whom others still know.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Player_from_another_server_can_return_with_a_new_password_after_deleting_everything(bool hasAccountHere)
+    public void Player_from_another_server_returns_as_a_new_one_after_deleting_everything(bool hasAccountHere)
     {
         const string Id = "acc-0123456789ABCDEF01234567";
         if (hasAccountHere)
             server.SignIn(Id, "anna", Device);
+        server.SendMail(Id, "dora");
+        string knownId = server.ReadMail("dora")[0].SenderId;
+        server.WriteSetting("Players", $$"""{ "{{knownId}}": { "hTChat": true } }""");
         server.Ask<DeleteAccountResponse>(Id, new DeleteAccountRequest(), device: Device);
+        Assert.Equal(ClanStatusCode.PlayerNotFound, server.SendMail("dora", knownId));
+
         PingResponse LogIn(string password) =>
             server.AskAs<PingResponse>(new() { LoginId = Id, DevicePassword = password }, new PingRequest());
         PingResponse reply = LogIn("the password from the next sign-in");
-        Assert.Equal((ReplyStatus.Ok, !hasAccountHere), (reply.Status, reply.SenderId == Id));
+        Assert.Equal((ReplyStatus.Ok, ClosableFeatures.typedChat), (reply.Status, reply.ClosedFeatures));
+        Assert.NotEqual(knownId, reply.SenderId);
         Assert.Equal(ReplyStatus.WrongDevicePassword, LogIn("a guess about the password").Status);
     }
 }
