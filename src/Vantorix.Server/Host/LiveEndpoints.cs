@@ -44,7 +44,7 @@ public sealed class LiveEndpoints(
 
     async Task AcceptGame(HttpContext context, LiveDoor endpoint)
     {
-        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } connection)
+        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context, endpoint) is not { } connection)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
@@ -66,7 +66,7 @@ public sealed class LiveEndpoints(
     }
 
     /// <summary>Returns null if the sender cannot prove his id.</summary>
-    async Task<LiveConnection?> Authenticate(HttpContext context)
+    async Task<LiveConnection?> Authenticate(HttpContext context, LiveDoor endpoint)
     {
         string GetHeader(string name) => context.Request.Headers[name].ToString();
         UnverifiedSender unverifiedSender = new(
@@ -84,7 +84,7 @@ public sealed class LiveEndpoints(
                 if (authenticator.Authenticate(unverifiedSender) is not { } sender)
                     return null;
                 LiveConnection connection = new(sender, turns);
-                connections.Add(connection);
+                connections.Add(connection, endpoint);
                 return connection;
             });
         }
@@ -102,7 +102,11 @@ public sealed class LiveEndpoints(
         Task sending = connection.WriteMessages(socket);
         try
         {
-            await turns.Run(() => endpoint.OnConnected(connection));
+            await turns.Run(() =>
+            {
+                if (connections.IsOpen(connection))
+                    endpoint.OnConnected(connection);
+            });
             await Listen(socket, endpoint, connection);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
@@ -111,8 +115,7 @@ public sealed class LiveEndpoints(
         }
         finally
         {
-            await turns.Run(() => endpoint.OnDisconnected(connection));
-            connection.Close();
+            await turns.Run(() => connections.Close(connection));
             // Wait until nothing is being sent any more, whether or not it was sent successfully.
             await sending.ContinueWith(static _ => { }, TaskScheduler.Default);
         }

@@ -77,6 +77,18 @@ public sealed class LiveLoginTests : IDisposable
             TestServer.WaitUntil(() => server.FindRecordKinds("Anna").Length == 0);
     }
 
+    [Fact]
+    public void Friends_see_that_a_deleted_player_has_gone_offline()
+    {
+        SignInResponse account = CreateAccount();
+        LogIn(server.ConnectAs(SocialProtocol.Path, account, device: "copy"), "Anna");
+        TestClient dora = server.ConnectFriend("dora");
+        dora.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: account.PlayerId));
+        Assert.True(dora.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsOnline);
+        server.AskAs<DeleteAccountResponse>(account, new DeleteAccountRequest(), device: Device);
+        Assert.False(dora.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsOnline);
+    }
+
     /// <summary>The brother plays as the next guest on the device where his sister has created an account.</summary>
     [Fact]
     public void Next_guest_takes_over_no_seat_invitation_or_message_of_the_previous_player()
