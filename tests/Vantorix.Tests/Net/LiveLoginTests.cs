@@ -4,7 +4,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Who may use live connections. They are only authenticated when they are opened, and can then stay open for hours.
+/// Live connections are only authenticated when they are opened, and can then stay open for hours.
 /// </summary>
 public sealed class LiveLoginTests : IDisposable
 {
